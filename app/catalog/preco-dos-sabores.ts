@@ -1,0 +1,17 @@
+import { numero } from '../core/dinheiro';
+
+/** How the price of several flavours is worked out: all added up, the dearest one, or in proportion. */
+export type RegraDosSabores = 'somar' | 'maisCaro' | 'fracionar';
+
+/** What the chosen flavours add to the price of one unit. A flavour still to be chosen counts 0. */
+export function precoDosSabores(
+  sabores: { item?: { preco: string | number } | null }[] | null | undefined,
+  regra: RegraDosSabores,
+): number {
+  if (!sabores?.length) return 0;
+  const centavos = sabores.map(({ item }) => Math.round(numero(item?.preco) * 100));
+  const soma = centavos.reduce((total, preco) => total + preco, 0);
+  if (regra === 'somar') return soma / 100;
+  if (regra === 'maisCaro') return Math.max(...centavos) / 100;
+  return Math.round(soma / centavos.length) / 100;
+}

@@ -1,0 +1,22 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ProdutoService } from '../../catalog/produto.service';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { ProdutosClientePage } from '../produtos-cliente/produtos-cliente.page';
+
+/** Everything on promotion. */
+@Component({
+  selector: 'page-promocao-cliente',
+  imports: [CabecalhoTela, IonContent, ProdutosClientePage],
+  template: `
+    <cabecalho-tela titulo="Promoções" saida="voltar" />
+    <ion-content>
+      <div class="cardapio"><page-produtos-cliente [produtos]="produtos()" /></div>
+    </ion-content>
+  `,
+})
+export class PromocaoClientePage {
+  protected readonly produtos = toSignal(inject(ProdutoService).buscarAtivosEmPromocao().pipe(avisarFalha()));
+}
