@@ -1,0 +1,303 @@
+import { Injectable, signal } from '@angular/core';
+import {
+  collection,
+  doc,
+  getDocs,
+  limit,
+  orderBy,
+  query,
+  runTransaction,
+  setDoc,
+  Timestamp,
+  where,
+  writeBatch,
+  type DocumentReference,
+  type DocumentSnapshot,
+} from 'firebase/firestore';
+import { BehaviorSubject, from, map, of, switchMap, type Observable, type Subscription } from 'rxjs';
+import { LocalService } from '../core/business-document/local.service';
+import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
+import { paraDocumento } from '../core/data/documento';
+import { Nuvem } from '../core/data/nuvem';
+import { TipoPedido } from '../core/pedido';
+import { TimeService } from '../core/time.service';
+import { depoisDaPausa, horariosLivres } from './agendar-hoje';
+import { aceitaAgendarNaSemana, horariosDaData } from './agendar-outro-dia';
+import type { DiaFuncionamento, HorarioVenda } from './dia-funcionamento';
+import { FuncionamentoService } from './funcionamento.service';
+import { diaDaSemana, naLoja } from './hora';
+import { recebePedidos, StatusHorario, type Horario, type ServicosPausados } from './horario';
+import { HorarioAgendamento } from './horario-agendamento';
+import { abreMaisTarde, proximaAbertura } from './proxima-abertura';
+
+/** The shift is no longer in the state in which the person saw it. */
+export class CaixaMudou extends Error {}
+
+/**
+ * Owns the shifts: whether the business takes orders, and for which times they can be scheduled. The texts of the area
+ * call a shift "caixa".
+ */
+@Injectable({ providedIn: 'root' })
+export class CaixaService {
+  /** Whether the current shift is open or paused. The root keeps it, and `horario`, up to date. */
+  readonly aberto$ = new BehaviorSubject(false);
+
+  private readonly atual = signal<Horario | null>(null);
+  private readonly proximaAbertura = signal<string | undefined>(undefined);
+  private readonly proximasAberturas = signal<Record<string, string>>({});
+  private readonly calculos = new Map<string | undefined, Subscription>();
+
+  constructor(
+    private readonly nuvem: Nuvem,
+    private readonly timeService: TimeService,
+    private readonly localService: LocalService,
+    private readonly funcionamentoService: FuncionamentoService,
+  ) {}
+
+  /** The current shift, in whatever state; null while there is none. Templates that read it follow it. */
+  get horario(): Horario | null {
+    return this.atual();
+  }
+  set horario(horario: Horario | null) {
+    this.atual.set(horario);
+  }
+
+  /** When the business opens next, such as "hoje - 18:00"; known after `proximoHorario`. */
+  get proximoHrAbrir(): string | undefined {
+    return this.proximaAbertura();
+  }
+
+  /** The same for other businesses, by their ids. */
+  get locaisProximoHrAbrir(): Record<string, string> {
+    return this.proximasAberturas();
+  }
+
+  /** The latest shift as a list of one, live; empty when the business never had any. */
+  buscarUltimoHorarioCaixa(): Observable<Horario[]> {
+    return this.localService.id$.pipe(switchMap((id) => this.buscarUltimo(id)));
+  }
+
+  /** The current shift while it is open or paused, live. */
+  aberto(): Observable<Horario | undefined> {
+    return this.buscarUltimoHorarioCaixa().pipe(map(([horario]) => (recebePedidos(horario) ? horario : undefined)));
+  }
+
+  /** The same for another business. */
+  localAberto(localId: string): Observable<Horario | undefined> {
+    return this.buscarUltimo(localId).pipe(map(([horario]) => (recebePedidos(horario) ? horario : undefined)));
+  }
+
+  /** The open shift, read once; null also while it is paused. */
+  async abertoPromise(): Promise<Horario | null> {
+    const abertos = where('status', '==', StatusHorario.aberto);
+    const { docs } = await getDocs(query(this.colecao, abertos, orderBy('inicio', 'desc'), limit(1)));
+    return docs[0] ? (docs[0].data() as Horario) : null;
+  }
+
+  /** Live; undefined while there is no such shift. */
+  buscarPorId(id: string): Observable<Horario | undefined> {
+    return documentoAoVivo(doc(this.colecao, id));
+  }
+
+  /**
+   * Writes the given members of a shift and of its slots, and leaves everything else as stored. A slot without `id` is
+   * new.
+   */
+  async salvar(horario: Partial<Horario>, horarios: Partial<HorarioAgendamento>[] = []): Promise<void> {
+    if (!horario.id) return;
+    const turno = doc(this.colecao, horario.id);
+    const gravacao = writeBatch(this.nuvem.firestore).update(turno, paraDocumento(horario));
+    for (const dados of horarios) {
+      const vaga = this.vaga(turno, dados.id);
+      const documento = paraDocumento({ ...dados, id: vaga.id });
+      if (dados.id) gravacao.update(vaga, documento);
+      else gravacao.set(vaga, documento);
+    }
+    await gravacao.commit();
+  }
+
+  /** Closes the current shift. */
+  async fechar(finalizarPedidos: boolean): Promise<void> {
+    const termino = await this.agora();
+    await this.mudar((atual) => {
+      // Somebody else was faster. What is left is the wish to have its orders finished.
+      if (!recebePedidos(atual)) return finalizarPedidos ? { finalizarPedidos } : {};
+      return { status: StatusHorario.fechado, pausado: false, termino, finalizarPedidos, fechouAuto: false };
+    });
+  }
+
+  /** Pauses the current shift for the given services, until `fim` or until the staff resumes. */
+  async pausar({ entregas, retiradas }: Partial<ServicosPausados>, fim?: Date): Promise<void> {
+    await this.mudar(({ status }) => {
+      if (status !== StatusHorario.aberto) throw new CaixaMudou('Só um caixa aberto pode ser pausado.');
+      return {
+        status: StatusHorario.fechado,
+        pausado: true,
+        pausa: { entregas: entregas === true, retiradas: retiradas === true },
+        fimPausa: fim ? Timestamp.fromDate(fim) : null,
+      };
+    });
+  }
+
+  /** Ends the pause of the current shift. */
+  async retomar(): Promise<void> {
+    await this.mudar(({ status, pausado }) => {
+      if (status === StatusHorario.aberto) return {};
+      if (!pausado) throw new CaixaMudou('O caixa já foi fechado.');
+      const pausa = { entregas: false, retiradas: false };
+      return { status: StatusHorario.aberto, pausado: false, pausa, fimPausa: null };
+    });
+  }
+
+  /** Says whether the back end is to finish the orders of the current shift once it is closed. */
+  async finalizarPedidosDepois(finalizarPedidos: boolean): Promise<void> {
+    await this.mudar(() => ({ finalizarPedidos }));
+  }
+
+  /** Asks the back end for a shift outside the schedule. It opens within a moment. */
+  async abrirManualmente(finalizarPedidos: boolean): Promise<void> {
+    const { id } = doc(this.colecao);
+    const pedido: Horario = { id, agendamento: false, inicio: null, manual: true, finalizarPedidos };
+    await setDoc(doc(this.colecao, id), pedido);
+  }
+
+  /**
+   * The slots of the current shift for an order of this type, live. They have not ended before `referencia`, or before
+   * now. `todos` adds the slots that customers cannot choose.
+   */
+  horariosAgendamento(tipo: TipoPedido, todos = false, referencia?: Timestamp): Observable<HorarioAgendamento[]> {
+    return this.aberto().pipe(
+      switchMap((horario) => {
+        if (!horario || !this.permiteAgendarNoTurno(horario, todos)) return of([]);
+        return this.horariosDoTurno(horario).pipe(
+          switchMap(async (horarios) => {
+            const aPartirDe = (referencia ?? (await this.agora())).toMillis();
+            const semPausa = todos ? aPartirDe : depoisDaPausa(horario, tipo, aPartirDe);
+            return horariosLivres(horarios, semPausa, tipo, todos);
+          }),
+        );
+      }),
+    );
+  }
+
+  filtrarHorarios(
+    horarios: HorarioAgendamento[],
+    referencia: Timestamp,
+    tipo: TipoPedido,
+    todos = false,
+  ): HorarioAgendamento[] {
+    return horariosLivres(horarios, referencia.toMillis(), tipo, todos);
+  }
+
+  /** Whether an order of this type can be scheduled for later in the current shift, live. */
+  permiteAgendamento(tipo: TipoPedido): Observable<boolean> {
+    return this.horariosAgendamento(tipo).pipe(map(({ length }) => length > 0));
+  }
+
+  /** The slots for an order of this type on another date. */
+  async horariosAgendamentoData(data: Date, tipo: TipoPedido): Promise<HorarioVenda[]> {
+    if (!this.localService.local) return [];
+    const doDia = where('numeroDaSemana', '==', diaDaSemana(data));
+    const [{ docs }, agora] = await Promise.all([
+      getDocs(query(this.funcionamentoService.collection, doDia)),
+      this.agoraNaLoja(),
+    ]);
+    return docs[0] ? horariosDaData(docs[0].data() as DiaFuncionamento, data, agora, tipo) : [];
+  }
+
+  async permiteAgendamentoData(data: Date, tipo: TipoPedido): Promise<boolean> {
+    return (await this.horariosAgendamentoData(data, tipo)).length > 0;
+  }
+
+  /** Whether customers can schedule orders while the shop is closed. Without the days, it reads the schedule. */
+  async permiteAgendarCaixaFechado(dias: DiaFuncionamento[] = []): Promise<boolean> {
+    if (!this.localService.local?.agendarCaixaFechado) return false;
+    if (dias.length) return aceitaAgendarNaSemana(dias, diaDaSemana(new Date()));
+    const { docs } = await getDocs(this.funcionamentoService.collection);
+    const todos = docs.map((documento) => documento.data() as DiaFuncionamento);
+    return aceitaAgendarNaSemana(todos, diaDaSemana(new Date()));
+  }
+
+  /** Whether one of today's opening periods still lies ahead, live. */
+  antesDeAbrir(): Observable<boolean> {
+    return this.funcionamentoService
+      .buscarTodos()
+      .pipe(switchMap(async (dias) => abreMaisTarde(dias, await this.agoraNaLoja())));
+  }
+
+  /** Finds out when the business, or another one, opens next; see `proximoHrAbrir`. */
+  proximoHorario(localId?: string): void {
+    const id = localId ?? this.localService.local?.id;
+    if (!id) return;
+    const texto$ = from(this.agoraNaLoja(id)).pipe(
+      switchMap((agora) => this.funcionamentoService.buscarTodos(id).pipe(map((dias) => proximaAbertura(dias, agora)))),
+    );
+    this.calculos.get(localId)?.unsubscribe();
+    const calculo = texto$.subscribe((texto) => {
+      if (!texto) return;
+      if (localId) this.proximasAberturas.update((textos) => ({ ...textos, [localId]: texto }));
+      else this.proximaAbertura.set(texto);
+    });
+    this.calculos.set(localId, calculo);
+  }
+
+  private get colecao() {
+    return this.localService.colecao('horarios_caixa');
+  }
+
+  private buscarUltimo(localId: string): Observable<Horario[]> {
+    const turnos = collection(this.localService.docPorId(localId), 'horarios_caixa');
+    return aoVivo(query(turnos, orderBy('inicio', 'desc'), limit(1)), comId<Horario>);
+  }
+
+  /** A paused shift has slots only where orders can be scheduled with the shop closed. */
+  private permiteAgendarNoTurno({ status, agendamento }: Horario, todos: boolean): boolean {
+    return (
+      status === StatusHorario.aberto ||
+      Boolean(this.localService.local?.agendarCaixaFechado) ||
+      Boolean(agendamento) ||
+      todos
+    );
+  }
+
+  private horariosDoTurno({ id }: Horario): Observable<HorarioAgendamento[]> {
+    const horarios = collection(doc(this.colecao, id), 'horarios');
+    return aoVivo(
+      query(horarios, orderBy('inicio')),
+      (documento) => new HorarioAgendamento(comId<HorarioAgendamento>(documento)),
+    );
+  }
+
+  private vaga(turno: DocumentReference, id?: string): DocumentReference {
+    const horarios = collection(turno, 'horarios');
+    return id ? doc(horarios, id) : doc(horarios);
+  }
+
+  /** Changes the current shift as it is stored now: another device or the schedule may have changed it meanwhile. */
+  private async mudar(mudanca: (atual: Horario) => Partial<Horario>): Promise<void> {
+    const { horario } = this;
+    if (!horario) throw new CaixaMudou('Não há caixa aberto.');
+    const turno = doc(this.colecao, horario.id);
+    // Whoever was asked at the end of the period has answered by this.
+    const resposta = horario.exibeAlerta === false ? { exibeAlerta: false } : {};
+    await runTransaction(this.nuvem.firestore, async (transacao) => {
+      const atual = (await transacao.get(turno)).data() as Horario | undefined;
+      if (!atual) throw new CaixaMudou('O caixa não existe mais.');
+      transacao.update(turno, { ...resposta, ...mudanca(atual) });
+    });
+  }
+
+  private agora(): Promise<Timestamp> {
+    return this.timeService.getTimestamp(this.localService.local?.timezone || undefined);
+  }
+
+  /** What calendar and clock of a business show now. */
+  private async agoraNaLoja(localId = this.localService.local?.id): Promise<Date> {
+    const fuso = this.localService.locais.find(({ id }) => id === localId)?.timezone || undefined;
+    return naLoja(await this.timeService.getDate(fuso), fuso);
+  }
+}
+
+function comId<T>(documento: DocumentSnapshot): T {
+  return { ...(documento.data() as T), id: documento.id };
+}

@@ -1,0 +1,98 @@
+import { Injectable } from '@angular/core';
+import {
+  collection,
+  doc,
+  getDocsFromServer,
+  orderBy,
+  query,
+  runTransaction,
+  setDoc,
+  updateDoc,
+  where,
+  type CollectionReference,
+} from 'firebase/firestore';
+import type { Observable } from 'rxjs';
+import { LocalService } from '../core/business-document/local.service';
+import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
+import { paraDocumento } from '../core/data/documento';
+import { Nuvem } from '../core/data/nuvem';
+import { novaSemana, type DiaFuncionamento, type HorarioDia } from './dia-funcionamento';
+
+/** The weekly schedule. The back end opens and closes the shop by it. */
+@Injectable({ providedIn: 'root' })
+export class FuncionamentoService {
+  constructor(
+    private readonly nuvem: Nuvem,
+    private readonly localService: LocalService,
+  ) {}
+
+  get collection(): CollectionReference {
+    return this.localService.colecao('dias_funcionamento');
+  }
+
+  /** Stores a new day, which gets its `id` here. */
+  async cadastrar(dia: Omit<DiaFuncionamento, 'id'>): Promise<void> {
+    const { id } = doc(this.collection);
+    await setDoc(doc(this.collection, id), paraDocumento(Object.assign(dia, { id })));
+  }
+
+  /** Gives a business its seven days, if it has none. Two devices that do so at once create the same ones. */
+  async cadastrarSemana(): Promise<void> {
+    const colecao = this.collection;
+    // Only the server knows: a device without connection finds nothing.
+    if (!(await getDocsFromServer(colecao)).empty) return;
+    await runTransaction(this.nuvem.firestore, async (transacao) => {
+      const semana = novaSemana().map((dia) => ({ ...dia, id: `dia-${dia.numeroDaSemana}` }));
+      const gravados = await Promise.all(semana.map(({ id }) => transacao.get(doc(colecao, id))));
+      semana.forEach((dia, i) => gravados[i]!.exists() || transacao.set(doc(colecao, dia.id), dia));
+    });
+  }
+
+  /** Writes the given members and leaves the others as stored. New periods and slots get their ids here. */
+  async atualizar(dia: Partial<DiaFuncionamento> & { id: string }): Promise<void> {
+    for (const periodo of dia.horariosDia ?? []) {
+      periodo.id ||= this.novoId();
+      for (const venda of periodo.vendas ?? []) venda.id ||= this.novoId();
+    }
+    await updateDoc(doc(this.collection, dia.id), paraDocumento(dia));
+  }
+
+  /** Puts off the end of a period for one shift. False when the day has no such period. */
+  async adiarTermino(diaId: string, periodoId: string, termino: string): Promise<boolean> {
+    const referencia = doc(this.collection, diaId);
+    return runTransaction(this.nuvem.firestore, async (transacao) => {
+      const { horariosDia = [] } = ((await transacao.get(referencia)).data() ?? {}) as Partial<DiaFuncionamento>;
+      if (!horariosDia.some(({ id }) => id === periodoId)) return false;
+      const adiados = horariosDia.map((periodo) => (periodo.id === periodoId ? adiar(periodo, termino) : periodo));
+      transacao.update(referencia, { horariosDia: adiados });
+      return true;
+    });
+  }
+
+  /** Live; undefined while there is no such day. */
+  buscarPorId(id: string): Observable<DiaFuncionamento | undefined> {
+    return documentoAoVivo(doc(this.collection, id));
+  }
+
+  /** The days with that number, live; Sunday is 1. */
+  buscarPorNumeroDia(numero: number): Observable<DiaFuncionamento[]> {
+    return this.localService.consultar('dias_funcionamento', where('numeroDaSemana', '==', numero));
+  }
+
+  /** The whole week of the current business or of another one, live, Sunday first. */
+  buscarTodos(localId?: string): Observable<DiaFuncionamento[]> {
+    const porDia = orderBy('numeroDaSemana');
+    if (!localId) return this.localService.consultar('dias_funcionamento', porDia);
+    return aoVivo(query(collection(this.localService.docPorId(localId), 'dias_funcionamento'), porDia));
+  }
+
+  private novoId(): string {
+    return doc(this.collection).id;
+  }
+}
+
+/** Put off once more, a period still goes back to the end that the schedule had. */
+function adiar(periodo: HorarioDia, termino: string): HorarioDia {
+  const terminoBkp = periodo.adiou ? periodo.terminoBkp : periodo.termino;
+  return { ...periodo, termino, terminoBkp, adiou: true };
+}
