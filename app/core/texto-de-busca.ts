@@ -8,6 +8,7 @@ export function normalizar(texto: string): string {
 
 /** Share of letter pairs that two texts have in common (Sørensen–Dice), from 0 to 1. */
 export function semelhanca(a: string, b: string): number {
+  if (a === b) return 1;
   const [paresDeA, paresDeB] = [pares(a), pares(b)];
   const total = paresDeA.length + paresDeB.length;
   const emComum = paresDeA.filter((par) => {

@@ -1,0 +1,9 @@
+import type { Endereco } from '../core/endereco';
+
+/** A place where customers fetch their orders (`enderecos_retirar`). Orders keep a copy, found again by its `id`. */
+export interface EnderecoRetirar extends Partial<
+  Pick<Endereco, 'logradouro' | 'numero' | 'complemento' | 'bairro' | 'cidade' | 'uf'>
+> {
+  id?: string;
+  nome?: string;
+}

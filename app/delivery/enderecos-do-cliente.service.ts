@@ -1,0 +1,23 @@
+import { Injectable } from '@angular/core';
+import { doc, runTransaction } from 'firebase/firestore';
+import type { Usuario } from '../accounts/usuario';
+import { LocalService } from '../core/business-document/local.service';
+import { paraDocumento } from '../core/data/documento';
+import type { Endereco } from '../core/endereco';
+
+/** The addresses that a customer keeps (`enderecos` of the person's document). */
+@Injectable({ providedIn: 'root' })
+export class EnderecosDoClienteService {
+  constructor(private readonly localService: LocalService) {}
+
+  /** Changes the stored list, so what another device has saved meanwhile is not lost. Gives the new list. */
+  alterar(cliente: Usuario, mudar: (guardados: Endereco[]) => Endereco[]): Promise<Endereco[]> {
+    const documento = doc(this.localService.colecao('usuarios'), (cliente.uid || cliente.id)!);
+    return runTransaction(documento.firestore, async (transacao) => {
+      const guardados = (await transacao.get(documento)).get('enderecos') as Endereco[] | null | undefined;
+      const enderecos = mudar(guardados ?? []);
+      transacao.update(documento, paraDocumento({ enderecos }));
+      return enderecos;
+    });
+  }
+}
