@@ -8,7 +8,7 @@ import { lerDocumentoUmaVez, lerUmaVez } from '../core/data/uma-vez';
 import { dinheiro } from '../core/dinheiro';
 import { normalizar } from '../core/texto-de-busca';
 import { ordenar } from './ordenar';
-import { precoDosSabores } from './preco-dos-sabores';
+import { precoDosSabores, regraDosSabores } from './preco-dos-sabores';
 import { precoMinimo } from './preco-minimo';
 import type { ItemOpcao, OpcaoProduto, Produto } from './produto';
 
@@ -82,20 +82,14 @@ export class OpcoesProdutoService {
   }
 
   /** What the chosen flavours add to the price of one unit. */
-  calcularSabor(
-    { somarPrecoSabores }: Pick<Produto, 'somarPrecoSabores'>,
-    sabores: Parameters<typeof precoDosSabores>[0],
-  ): number {
-    return precoDosSabores(sabores, somarPrecoSabores ? 'somar' : this.cobraMaisCaro ? 'maisCaro' : 'fracionar');
+  calcularSabor(produto: Pick<Produto, 'somarPrecoSabores'>, sabores: Parameters<typeof precoDosSabores>[0]): number {
+    return precoDosSabores(sabores, regraDosSabores(produto, this.localService.config));
   }
 
   /** Follows the words "O valor é definido". */
   getMsgSabor(): string {
-    return this.cobraMaisCaro ? 'pelo sabor mais caro' : 'conforme divisão proporcional dos sabores';
-  }
-
-  private get cobraMaisCaro(): boolean {
-    return this.localService.config?.valorDoSabor === 'maisCaro';
+    const maisCaro = regraDosSabores({}, this.localService.config) === 'maisCaro';
+    return maisCaro ? 'pelo sabor mais caro' : 'conforme divisão proporcional dos sabores';
   }
 
   private preparar(grupo: Omit<OpcaoProduto, 'id'>) {

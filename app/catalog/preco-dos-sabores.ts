@@ -1,7 +1,18 @@
+import type { ConfigLocal } from '../core/business-document/config-local';
 import { numero } from '../core/dinheiro';
+import type { Produto } from './produto';
 
 /** How the price of several flavours is worked out: all added up, the dearest one, or in proportion. */
 export type RegraDosSabores = 'somar' | 'maisCaro' | 'fracionar';
+
+/** The product's own rule goes before the one of the business. */
+export function regraDosSabores(
+  { somarPrecoSabores }: Pick<Produto, 'somarPrecoSabores'>,
+  config: Pick<ConfigLocal, 'valorDoSabor'> | undefined,
+): RegraDosSabores {
+  if (somarPrecoSabores) return 'somar';
+  return config?.valorDoSabor === 'maisCaro' ? 'maisCaro' : 'fracionar';
+}
 
 /** What the chosen flavours add to the price of one unit. A flavour still to be chosen counts 0. */
 export function precoDosSabores(

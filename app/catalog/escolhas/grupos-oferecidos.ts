@@ -1,0 +1,20 @@
+import { ordenar } from '../ordenar';
+import type { OpcaoProduto, Produto } from '../produto';
+
+/** The option groups that can be answered now, in order, each with the items on sale. */
+export function gruposOferecidos({ opcoes = [] }: Pick<Produto, 'opcoes'>): OpcaoProduto[] {
+  return ordenar(opcoes, ({ nome }) => nome)
+    .filter(ligado)
+    .map((grupo) => ({ ...grupo, itens: ordenar((grupo.itens ?? []).filter(ligado), ({ nome }) => nome) }))
+    .filter(podeSerRespondido);
+}
+
+function podeSerRespondido({ itens, permiteRepetirItem, qntMin }: OpcaoProduto): boolean {
+  const quantos = itens?.length ?? 0;
+  return quantos > 0 && (Boolean(permiteRepetirItem) || (qntMin ?? 0) <= quantos);
+}
+
+/** Without a switch, a group or item is on. */
+export function ligado({ on }: { on?: boolean | null }): boolean {
+  return on !== false;
+}

@@ -1,0 +1,32 @@
+import { novaOpcaoPedido, type OpcaoPedido } from '../../core/produto-pedido';
+import type { ItemOpcao, Produto } from '../produto';
+import type { Escolhas } from './escolhas';
+
+/** How many flavours one unit can have: [1, 2, 3]. Empty for a product without flavours. */
+export function quantidadesDeSabores({ qntSabores, qntMinSabores }: Produto): number[] {
+  const minimo = Number(qntMinSabores) >= 0 ? Number(qntMinSabores ?? 1) : 1;
+  return Array.from({ length: Math.max((qntSabores ?? 0) - minimo + 1, 0) }, (_, i) => minimo + i);
+}
+
+/** The flavours on offer. */
+export function itensDeSabor({ grupos }: Escolhas): ItemOpcao[] {
+  return grupos.find(({ sabor }) => sabor)?.itens ?? [];
+}
+
+/** Makes room for so many flavours. Those chosen already keep their places. */
+export function comTantosSabores(escolhas: Escolhas, quantos: number): Escolhas {
+  const grupo = escolhas.grupos.find(({ sabor }) => sabor);
+  if (!grupo) return escolhas;
+  const sabores = Array.from({ length: quantos }, (_, i) => escolhas.sabores[i] ?? novaOpcaoPedido(grupo));
+  return { ...escolhas, sabores: nomearSabores(sabores) };
+}
+
+/** Whether every flavour is chosen; also when there is none to choose. */
+export function escolheuSabores({ sabores }: Pick<Escolhas, 'sabores'>): boolean {
+  return sabores.every(({ item }) => item?.id);
+}
+
+/** "Sabor", or "Sabor 1", "Sabor 2" and so on. */
+export function nomearSabores(sabores: OpcaoPedido[]): OpcaoPedido[] {
+  return sabores.map((sabor, i) => ({ ...sabor, nome: sabores.length === 1 ? 'Sabor' : `Sabor ${i + 1}` }));
+}
