@@ -112,9 +112,9 @@ export class CategoriaService {
       .pipe(map((categorias) => categorias.map(({ id, descricao }) => ({ id: id!, descricao }))));
   }
 
-  /** In the order that the staff chose, or by name. */
+  /** In the order that the staff chose, or by name. The first category of a business has no place and stays first. */
   ordenarCategorias(categorias: Categoria[]): Categoria[] {
-    return ordenar(categorias, ({ descricao }) => descricao);
+    return ordenar(categorias, ({ descricao }) => descricao, 0);
   }
 
   /** Nobody waits for the products: the category itself is saved by now. */

@@ -1,0 +1,103 @@
+import assert from 'node:assert/strict';
+import { after, before, it } from 'node:test';
+import { filter, firstValueFrom } from 'rxjs';
+import { Shop } from '../../test/shop';
+import type { AuthService } from '../accounts/auth.service';
+import { Http } from '../core/data/http';
+import { novaCategoria, type Subcategoria } from './categoria';
+import { CategoriaService } from './categoria.service';
+import { ImagensDoCatalogo } from './imagens-do-catalogo';
+import { novoIngrediente } from './ingrediente';
+import { IngredienteService } from './ingrediente.service';
+import type { Produto } from './produto';
+import { ProdutoService } from './produto.service';
+
+let shop: Shop;
+let produtoService: ProdutoService;
+let categoriaService: CategoriaService;
+let ingredienteService: IngredienteService;
+
+before(async () => {
+  shop = await Shop.open();
+  const permissoes = { menu: ['Produtos' as const, 'Categorias' as const, 'Ingredientes' as const], pedidos: [] };
+  const { nuvem, localService } = await shop.enter({ tipo: 'Gerência', empresa: true, permissoes });
+  const visitante = { isConsumo: () => false } as AuthService;
+  const imagens = new ImagensDoCatalogo(nuvem, localService);
+  produtoService = new ProdutoService(visitante, localService, nuvem, new Http(), imagens);
+  categoriaService = new CategoriaService(localService, nuvem, new Http(), imagens);
+  ingredienteService = new IngredienteService(localService);
+  await firstValueFrom(localService.local$.pipe(filter(Boolean)));
+});
+after(() => shop.close());
+
+const ler = (produto: { id?: string }) => firstValueFrom(produtoService.buscarPorId(produto.id!));
+
+async function cadastrar(campos: Partial<Produto>): Promise<Produto> {
+  const produto = { nome: 'Suco', preco: '9,00', on: true, ...campos } as Produto;
+  await produtoService.cadastrar(produto);
+  return produto;
+}
+
+it('sells on each channel what belongs there, at its price, and lists follow their own channel', async () => {
+  const daMesa = produtoService.buscarAtivos(true).pipe(filter(({ length }) => length === 1));
+  const entregas = firstValueFrom(produtoService.buscarAtivos().pipe(filter(({ length }) => length === 1)));
+  await cadastrar({ nome: 'Prato', vendaConsumo: true, vendaDelivery: false, precoConsumo: '18,00' });
+  assert.equal((await firstValueFrom(daMesa))[0]!.preco, '18,00');
+  await cadastrar({ nome: 'Marmita', vendaDelivery: true });
+  assert.deepEqual(
+    (await entregas).map(({ nome, preco }) => [nome, preco]),
+    [['Marmita', '9,00']],
+  );
+});
+
+it('remembers why a product is off, and forgets nothing else', async () => {
+  const suco = await cadastrar({ subcategoria: undefined });
+  assert.equal((await ler(suco))!.subcategoria, null);
+  await produtoService.atualizarStatus(suco.id, false);
+  await produtoService.atualizarStatus(suco.id, true);
+  assert.partialDeepStrictEqual(await ler(suco), { nome: 'Suco', on: true, desativado: 'temporario' });
+  await assert.rejects(produtoService.atualizarOrdem('nenhum', 1));
+});
+
+it('replaces the hours in which a product is sold', async () => {
+  const { id } = await cadastrar({});
+  const periodo = { inicio: '11:00', termino: '14:00', diaId: '', nomeDia: '' };
+  const horario = (horarioId: string, numeroDia: number) => ({
+    ...periodo,
+    horarioId,
+    numeroDia,
+  });
+  const salvos = async () => (await produtoService.buscarHorariosDoProduto(id)).map(({ horarioId }) => horarioId);
+  await produtoService.salvarHorario([horario('a', 2), horario('b', 1)], id);
+  assert.deepEqual(await salvos(), ['b', 'a']);
+  await produtoService.salvarHorario([horario('a', 2), horario('c', 3)], id);
+  assert.deepEqual(await salvos(), ['a', 'c']);
+  await produtoService.salvarHorario([], id);
+  assert.deepEqual(await salvos(), []);
+});
+
+it('puts a new category at the end, and gives its subcategories ids', async () => {
+  const nova = (descricao: string) => ({ ...novaCategoria(), descricao, status: 'Ativado' as const });
+  const doces: Subcategoria = { nome: 'Doces' };
+  const [pizzas, massas] = [{ ...nova('Pizzas'), subcategorias: [doces] }, nova('Massas')];
+  await categoriaService.cadastrar(pizzas);
+  await categoriaService.cadastrar(massas);
+  assert.deepEqual([pizzas.ordem, massas.ordem], [null, 1]);
+  const salvas = await firstValueFrom(categoriaService.buscarAtivos().pipe(filter(({ length }) => length === 2)));
+  const [primeira] = categoriaService.ordenarCategorias(salvas);
+  assert.deepEqual(primeira!.subcategorias, [{ id: doces.id!, nome: 'Doces' }]);
+});
+
+it('offers as extras what is on sale in the category, under its present name', async () => {
+  const sucos = { id: 'sucos', descricao: 'Sucos' };
+  const gelo = { ...novoIngrediente(), nome: 'Gelo', preco: '0,50', categorias: [sucos] };
+  await ingredienteService.cadastrar(gelo);
+  const oferta = () => firstValueFrom(ingredienteService.listarAdicionaisOnPorCategoria(sucos));
+  const id = (await ingredienteService.buscarAdicionalPorCategoria(sucos))[0]!.id!;
+  assert.deepEqual(await oferta(), [{ id, nome: 'Gelo', preco: '0,50', permiteRemover: true }]);
+  await ingredienteService.atualizarStatus(id, false);
+  assert.deepEqual(await oferta(), []);
+  assert.equal((await ingredienteService.buscarAdicionalPorCategoria(sucos)).length, 1);
+  const renomeada = { ...sucos, descricao: 'Sucos naturais' };
+  assert.deepEqual(await firstValueFrom(ingredienteService.listarPorCategoria(renomeada)), []);
+});

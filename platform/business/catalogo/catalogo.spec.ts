@@ -1,0 +1,103 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { addManager } from '../../test/people';
+import { TestPlatform } from '../../test/test-platform';
+import { chaveDoMotivo } from './categorias';
+
+let server: TestPlatform;
+
+before(async () => {
+  server = await TestPlatform.start();
+  server.platform.documents.set('locais/centro', { id: 'centro' });
+  addManager(server, 'centro', 'ana');
+});
+
+after(() => server.stop());
+
+const ler = (caminho: string) => server.platform.documents.get(`locais/centro/${caminho}`)!;
+const gravar = (caminho: string, dados: object) => server.set('ana', `locais/centro/${caminho}`, { ...dados });
+
+test('a promotion ends after its last day, and an old form cannot bring it back', async () => {
+  server.platform.clock.set(new Date('2030-01-31T15:00:00Z'));
+  const item = { id: 'catupiry', preco: '7,00', precoOriginal: '9,00', promocaoDelivery: true };
+  const pizza = {
+    on: true,
+    categoria: { id: 'pizzas' },
+    preco: '40,00',
+    precoOriginal: '50,00',
+    isPromocao: true,
+    dataTerminoPromocao: '2030-01-31',
+    opcoes: [{ id: 'borda', itens: [{ ...item, dataTerminoPromocaoDelivery: '2030-01-31' }] }],
+  };
+  await gravar('categorias/pizzas', { descricao: 'Pizzas', status: 'Ativado' });
+  await gravar('produtos/pizza', pizza);
+  assert.equal(ler('categorias/pizzas')['temPromocao'], true);
+  server.platform.timetable.runAll();
+  assert.equal(ler('produtos/pizza')['isPromocao'], true);
+
+  server.platform.clock.set(new Date('2030-02-01T03:00:00Z'));
+  server.platform.timetable.runAll();
+  const esperado = {
+    preco: '50,00',
+    precoOriginal: null,
+    isPromocao: false,
+    opcoes: [{ itens: [{ preco: '9,00', precoOriginal: null, promocaoDelivery: false }] }],
+  };
+  assert.partialDeepStrictEqual(ler('produtos/pizza'), esperado);
+  assert.equal(ler('categorias/pizzas')['temPromocao'], false);
+  await gravar('produtos/pizza', pizza);
+  assert.partialDeepStrictEqual(ler('produtos/pizza'), esperado);
+});
+
+test('products follow their category, and are switched only when the category itself was', async () => {
+  await gravar('categorias/sucos', { descricao: 'Sucos', status: 'Ativado', aceitaIngredientes: false });
+  await gravar('produtos/uva', { on: true, categoria: { id: 'sucos', descricao: 'Sucos' } });
+  await gravar('produtos/caju', {
+    on: false,
+    desativado: 'permanente',
+    categoria: { id: 'sucos', descricao: 'Sucos' },
+  });
+  const salvar = async (status: string, desativado: string | null) => {
+    await gravar('categorias/sucos', { descricao: 'Sucos naturais', status, aceitaIngredientes: true });
+    const path = '/api/categorias/atualizar-produtos/sucos';
+    assert.equal((await server.call('POST', path, { local: 'centro', desativado }, 'ana')).status, 200);
+    return [ler('produtos/uva')['on'], ler('produtos/caju')['on']];
+  };
+  assert.deepEqual(await salvar('Ativado', 'permanente'), [true, false]);
+  const categoria = { id: 'sucos', descricao: 'Sucos naturais', aceitaIngredientes: true };
+  assert.deepEqual(ler('produtos/uva')['categoria'], categoria);
+
+  assert.deepEqual(await salvar('Desativado', 'temporario'), [false, false]);
+  assert.equal(server.platform.memory.get(chaveDoMotivo('centro', 'sucos')), 'temporario');
+  assert.deepEqual(await salvar('Ativado', null), [true, true]);
+});
+
+test('a new product code is one that no product has', async () => {
+  await gravar('produtos/agua', { on: true, codigoInterno: '0002' });
+  const codigo = async () =>
+    (await server.call('POST', '/api/produtos/gerar-codigo', { localId: 'centro' }, 'ana')).answer['codigo'];
+  assert.deepEqual([await codigo(), await codigo()], ['0001', '0003']);
+});
+
+test('a picture can be copied from our own files only', async () => {
+  const { downloadTokens } = await server.platform.files.save('b', 'foto.jpeg', 'image/jpeg', Buffer.from('abc'));
+  const baixar = (url: string) => server.call('POST', '/api/produtos/baixar-imagem', { url }, 'ana');
+  const caminho = `${server.url}/v0/b/b/o/foto.jpeg?alt=media&token=`;
+  assert.deepEqual((await baixar(caminho + downloadTokens)).answer, { base64: 'YWJj' });
+  assert.equal((await baixar(`${caminho}outro`)).status, 404);
+  assert.equal((await baixar(`${server.url}/saude`)).status, 404);
+});
+
+test('a visitor learns how much of a product is left', async () => {
+  const { memory } = server.platform;
+  memory.set('estoque/centro/disponivel/produtos', {
+    agua: { quantidade: 3, vinculo: 'Proprio' },
+    pizza: { quantidade: 0, vinculo: 'Usa' },
+  });
+  const perguntar = async (consulta: string) =>
+    (await fetch(`${server.url}/estoque/produtos/quantidade-disponivel?localId=centro${consulta}`)).json();
+  const agua = { produtoId: 'agua', quantidade: 3, vinculo: 'Proprio' };
+  assert.deepEqual(await perguntar('&produtoId=agua'), [agua]);
+  assert.deepEqual(await perguntar(`&produtosId=${encodeURIComponent('["agua","uva"]')}`), [agua]);
+  assert.equal(((await perguntar('')) as object[]).length, 2);
+});
