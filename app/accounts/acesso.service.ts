@@ -1,0 +1,130 @@
+import { Injectable } from '@angular/core';
+import { LocalService } from '../core/business-document/local.service';
+import { MsgService } from '../core/messages/msg.service';
+import { ErrorHandlerService } from '../core/reporting/error-handler.service';
+import { NavegacaoService } from '../shell/navegacao.service';
+import { primeiraPaginaDaEquipe } from '../shell/primeira-pagina';
+import type { NomeTela } from '../shell/telas';
+import { ehEquipe } from './acesso';
+import { AuthService } from './auth.service';
+import type { TagCadastro } from './usuario';
+
+interface Caminho {
+  /** The person is on the way to placing an order. */
+  fecharPedido?: boolean;
+  /** Begin with a new account instead of a sign-in. */
+  criarConta?: boolean;
+}
+
+/** The order that the cart is about to close, handed on to the checkout. */
+export interface PedidoEmAndamento {
+  id?: string;
+  isEdicao?: boolean;
+}
+
+/** These screens make way for the one that follows the sign-in. */
+const TELAS_DE_ACESSO: NomeTela[] = ['CelularPage', 'EmailPage', 'CadastroPage'];
+
+/** The checkout. Until the app has it, its customers go to the menu. */
+const CHECKOUT: string = 'PedidoClientePage';
+
+/** The ways through sign-in and sign-up: which screen a business begins with, and which one comes after it. */
+@Injectable({ providedIn: 'root' })
+export class AcessoService {
+  constructor(
+    private readonly authService: AuthService,
+    private readonly localService: LocalService,
+    private readonly navegacao: NavegacaoService,
+    private readonly msgService: MsgService,
+    private readonly errorHandlerService: ErrorHandlerService,
+  ) {}
+
+  /** Opens the sign-in that the business offers. One without customer accounts lets the person go on without one. */
+  async abrirAcesso({ fecharPedido, criarConta }: Caminho = {}): Promise<void> {
+    const exibirEmail = this.localService.isLoginEmail();
+    if (this.localService.isLoginCelular() || this.localService.isLoginWhatsApp()) {
+      await this.navegacao.abrir('CelularPage', { exibirEmail, fecharPedido, criarConta });
+    } else if (exibirEmail) {
+      await this.navegacao.abrir('EmailPage', { fecharPedido, criarConta });
+    } else {
+      await this.continuarSemConta(fecharPedido);
+    }
+  }
+
+  /**
+   * Goes where the person who has just signed in was going: to the checkout or the menu, as staff to the orders, and
+   * without a complete document to the sign-up form.
+   */
+  async seguirDepoisDoAcesso(fecharPedido = false, tag?: TagCadastro): Promise<void> {
+    const usuario = await this.authService.usuarioPronto();
+    if (ehEquipe(usuario)) {
+      this.authService.salvarAcessoEmpresa();
+      await this.navegacao.definirRaiz(primeiraPaginaDaEquipe(usuario));
+    } else if (usuario?.tipo && usuario.nome && (tag === 'email' ? usuario.email : usuario.celular)) {
+      await this.irParaPedidoOuCardapio(fecharPedido);
+    } else {
+      await this.navegacao.abrir('CadastroPage', { fecharPedido, tag });
+      await this.tirarAcesso();
+      if (tag === 'celular') this.msgService.exibirToast('Para criar a conta, informe os dados pessoais.');
+    }
+  }
+
+  /** To the checkout, in place of the sign-in screens, or to the menu. */
+  async irParaPedidoOuCardapio(fecharPedido = false, pedido: PedidoEmAndamento = {}): Promise<void> {
+    if (fecharPedido && this.navegacao.existe(CHECKOUT)) {
+      await this.navegacao.abrir(CHECKOUT, pedido);
+      await this.tirarAcesso();
+    } else {
+      await this.navegacao.definirRaiz('HomePage');
+    }
+  }
+
+  /** Goes on without an account, if the business allows it; false when the person has to stay. */
+  async continuarSemConta(fecharPedido = false): Promise<boolean> {
+    return this.entrarSemConta(
+      () => this.authService.loginAnonimo(),
+      () => this.irParaPedidoOuCardapio(fecharPedido),
+      'Não foi possível continuar sem uma conta, tente novamente!',
+    );
+  }
+
+  /**
+   * Leaves the account and lets the person order with another one, or without any where the business offers none.
+   * False when that failed.
+   */
+  async trocarConta(pedido: PedidoEmAndamento): Promise<boolean> {
+    await this.authService.sair();
+    if (this.localService.possuiCadastroCliente) {
+      await this.abrirAcesso({ fecharPedido: true, criarConta: true });
+      return true;
+    }
+    return this.entrarSemConta(
+      () => this.authService.loginAnonimo(true),
+      () => this.irParaPedidoOuCardapio(true, pedido),
+      'Não foi possível continuar. Tente novamente ou entre em contato conosco!',
+    );
+  }
+
+  private async tirarAcesso(): Promise<void> {
+    for (const tela of TELAS_DE_ACESSO) await this.navegacao.remover(tela);
+  }
+
+  private async entrarSemConta(
+    entrar: () => ReturnType<AuthService['loginAnonimo']>,
+    seguir: () => Promise<void>,
+    recusa: string,
+  ): Promise<boolean> {
+    try {
+      const acesso = await entrar();
+      if (acesso?.user) {
+        await seguir();
+        return true;
+      }
+      this.msgService.exibirAlert('Erro', recusa);
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+      this.msgService.exibirAlert('Erro ao cadastrar', 'Tente novamente ou entre em contato conosco!');
+    }
+    return false;
+  }
+}

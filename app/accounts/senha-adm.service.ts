@@ -1,0 +1,67 @@
+import { Injectable } from '@angular/core';
+import { urlApi } from '../core/ambiente';
+import type { AcaoSenhaAdm } from '../core/business-document/local';
+import { LocalService } from '../core/business-document/local.service';
+import { Http } from '../core/data/http';
+import { Nuvem } from '../core/data/nuvem';
+import { NavegacaoService } from '../shell/navegacao.service';
+
+export interface RespostaSenhaAdm {
+  sucesso: boolean;
+  msg: string;
+}
+
+/** The password with which a business guards its sensitive actions. Only the back end knows it. */
+@Injectable({ providedIn: 'root' })
+export class SenhaAdmService {
+  constructor(
+    private readonly http: Http,
+    private readonly nuvem: Nuvem,
+    private readonly localService: LocalService,
+    private readonly navegacao: NavegacaoService,
+  ) {}
+
+  criar(senha: string, opcoes: AcaoSenhaAdm[]): Promise<RespostaSenhaAdm> {
+    return this.chamar('post', 'criar', { senha, opcoes });
+  }
+
+  /** An empty new password keeps the current one: only the guarded actions change. */
+  alterar(senha: string, senhaAtual: string, opcoes: AcaoSenhaAdm[]): Promise<RespostaSenhaAdm> {
+    return this.chamar('put', 'alterar', { senha, senhaAtual, opcoes });
+  }
+
+  confirmar(senha: string): Promise<RespostaSenhaAdm> {
+    return this.chamar('post', 'confirmar', { senha });
+  }
+
+  remover(senhaAtual: string): Promise<RespostaSenhaAdm> {
+    return this.chamar('post', 'remover', { senhaAtual });
+  }
+
+  /** Whether the action asks for the password; without an action, whether there is a password. */
+  isUsarSenha(acao?: AcaoSenhaAdm): boolean {
+    const { senhaAdm, opcoesExibeSenha } = this.localService.local ?? {};
+    return Boolean(senhaAdm) && (!acao || Boolean(opcoesExibeSenha?.includes(acao)));
+  }
+
+  /** Does what the person asked for, after the password if the business guards it. False when it was not given. */
+  async comSenhaAdm(acao: AcaoSenhaAdm, fazer: () => unknown): Promise<boolean> {
+    if (this.isUsarSenha(acao) && !(await this.pedirSenha())) return false;
+    await fazer();
+    return true;
+  }
+
+  private async pedirSenha(): Promise<boolean> {
+    const resposta = await this.navegacao.abrirModal<'SenhaAdmPage', { sucesso: boolean }>(
+      'SenhaAdmPage',
+      {},
+      { classe: 'pagina-senha' },
+    );
+    return resposta?.sucesso === true;
+  }
+
+  private async chamar(metodo: 'post' | 'put', caminho: string, corpo: object): Promise<RespostaSenhaAdm> {
+    const localId = this.localService.local?.id;
+    return this.http[metodo](`${urlApi}/senha-adm/${caminho}`, { ...corpo, localId }, await this.nuvem.identidade());
+  }
+}
