@@ -1,0 +1,47 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { TestPlatform } from '../test/test-platform';
+
+let server: TestPlatform;
+
+before(async () => {
+  server = await TestPlatform.start();
+  const { documents } = server.platform;
+  documents.set('locais/centro/usuarios/ana', { nome: 'Ana', tipo: 'Gerência', empresa: true });
+  documents.set('locais/centro/usuarios/rui', { nome: 'Rui', tipo: 'Cliente' });
+  documents.set('locais/centro/tokens/rui', { token: 't1' });
+  documents.set('locais/centro/tokens/visitante', { token: 't2', semCadastro: true, nuncaPediu: true });
+});
+
+after(() => server.stop());
+
+test('a push says whom it reached, and carries what the app needs to open its screen', () => {
+  const { outbox, push } = server.platform;
+  const aviso = { title: 'Cantina', body: 'Seu pedido saiu para entrega.', tipo: 'pedido', pedido_id: 'p1' } as const;
+  assert.equal(push.enviar('centro', 'rui', aviso), true);
+  assert.equal(push.enviar('centro', 'ana', aviso), false);
+  const { to, text, data } = outbox.list()[1];
+  assert.deepEqual([to, text], ['Rui', 'Cantina: Seu pedido saiu para entrega.']);
+  assert.deepEqual(data, { localId: 'centro', tipo: 'pedido', pedido_id: 'p1' });
+});
+
+test('staff and customers are told apart, and devices without an account hear of offers too', () => {
+  const { outbox, push } = server.platform;
+  const novos = (enviar: () => void) => {
+    const antes = outbox.list().length;
+    enviar();
+    return outbox
+      .list()
+      .slice(0, -antes)
+      .map(({ to }) => to);
+  };
+  const aviso = { title: 'Cantina', body: 'Olá' };
+  assert.deepEqual(
+    novos(() => push.enviarAEquipe('centro', aviso)),
+    ['Ana'],
+  );
+  assert.deepEqual(
+    novos(() => push.enviarAosClientes('centro', aviso)),
+    ['Cliente sem cadastro', 'Rui'],
+  );
+});

@@ -1,0 +1,57 @@
+import type { Outbox } from '../outside/outbox';
+import type { Documents } from './frame/documents';
+
+/** What a push says, and what the app needs to open the right screen when it is tapped. */
+export interface Aviso {
+  title: string;
+  body: string;
+  /** A notice of a chat message has none: its `chatId` is enough. */
+  tipo?: 'avaliacao' | 'pedido' | 'cupom' | 'emCadastro' | 'msgEmpresa';
+  pedido_id?: string;
+  avaliacaoId?: string;
+  msgEmpresaId?: string;
+  chatId?: string;
+  cupomId?: string;
+}
+
+interface Aparelho {
+  token: string;
+  /** Belongs to nobody with an account. */
+  semCadastro?: boolean;
+}
+
+/** Notices to the phones and browsers of a business's people. Called from a duty, they stand or fall with the commit. */
+export class Push {
+  constructor(
+    private readonly documents: Documents,
+    private readonly outbox: Outbox,
+  ) {}
+
+  /** To one person. Says whether a device of his is registered, since otherwise he would have to be told another way. */
+  enviar(local: string, uid: string, aviso: Aviso): boolean {
+    const aparelho = this.documents.get<Aparelho>(`locais/${local}/tokens/${uid}`);
+    const nome = this.documents.get<{ nome?: string }>(`locais/${local}/usuarios/${uid}`)?.nome;
+    this.entregar(local, nome || 'Cliente sem cadastro', aviso);
+    return !!aparelho;
+  }
+
+  enviarAEquipe(local: string, aviso: Aviso): void {
+    const equipe = this.documents.find(`locais/${local}/usuarios`, { where: { empresa: true } });
+    for (const { id } of equipe) this.enviar(local, id, aviso);
+  }
+
+  /** To every customer, and to the devices on which nobody has an account. */
+  enviarAosClientes(local: string, aviso: Aviso): void {
+    const clientes = this.documents.find(`locais/${local}/usuarios`, { where: { tipo: 'Cliente' } });
+    for (const { id } of clientes) this.enviar(local, id, aviso);
+    const semCadastro = this.documents.find<Aparelho>(`locais/${local}/tokens`, { where: { semCadastro: true } });
+    for (const { id } of semCadastro) {
+      if (!clientes.some((cliente) => cliente.id === id)) this.enviar(local, id, aviso);
+    }
+  }
+
+  /** No push leaves a machine without a network, so the notice ends where it can be read. */
+  private entregar(localId: string, to: string, { title, body, ...dados }: Aviso): void {
+    this.outbox.send({ kind: 'Push', to, text: `${title}: ${body}`, data: { localId, ...dados } });
+  }
+}
