@@ -1,9 +1,138 @@
-import { Component } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline } from 'ionicons/icons';
+import { filter } from 'rxjs';
+import type { FuncionamentoDoCaixa, Local } from '../../core/business-document/local';
+import { LocalService } from '../../core/business-document/local.service';
+import { Campo } from '../../core/forms/campo';
+import { atualizarNaoEditados } from '../../core/forms/edicao';
+import { AcaoService } from '../../core/messages/acao.service';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { EditDiaPage } from '../edit-dia/edit-dia.page';
+import { FuncionamentoService } from '../funcionamento.service';
 
+addIcons({ checkmarkOutline });
+
+/** How shifts behave, and on which days and hours the business opens. */
 @Component({
   selector: 'page-edit-funcionamento',
-  imports: [CabecalhoTela],
-  template: `<cabecalho-tela titulo="Funcionamento" saida="menu" />`,
+  imports: [
+    CabecalhoTela,
+    Campo,
+    EditDiaPage,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonList,
+    IonToggle,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './edit-funcionamento.page.html',
+  styleUrl: './edit-funcionamento.page.scss',
 })
-export class EditFuncionamentoPage {}
+export class EditFuncionamentoPage {
+  private readonly localService = inject(LocalService);
+  private readonly funcionamentoService = inject(FuncionamentoService);
+  private readonly msgService = inject(MsgService);
+  private readonly acaoService = inject(AcaoService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly form = new FormGroup({
+    finalizarPedidos: criarChave(),
+    ocultarPedidosFinalizados: criarChave(),
+    exibeAlertCaixa: criarChave(),
+    minutos: new FormControl<string | number | null>(null, [
+      Validators.required,
+      Validators.min(1),
+      Validators.max(30),
+    ]),
+    agendarObrigatorio: criarChave(),
+    agendarCaixaFechado: criarChave(),
+    exibirFinalizadosCaixaAnterior: criarChave(),
+    horas: new FormControl<string | number | null>(null, [Validators.required, Validators.min(1), Validators.max(24)]),
+    ocultarFinalizarPedidos: criarChave(),
+    ocultarPausarCaixa: criarChave(),
+  });
+
+  protected readonly valores = toSignal(this.form.valueChanges);
+  protected readonly dias = toSignal(this.funcionamentoService.buscarTodos().pipe(avisarFalha()));
+  protected readonly algumAgenda = computed(() =>
+    this.dias()?.some(({ horariosDia }) => horariosDia.some(({ agendamento }) => agendamento)),
+  );
+
+  constructor() {
+    const { exibeAlertCaixa, minutos, exibirFinalizadosCaixaAnterior, horas } = this.form.controls;
+    exigirEnquanto(exibeAlertCaixa, minutos);
+    exigirEnquanto(exibirFinalizadosCaixaAnterior, horas);
+    this.localService.local$
+      .pipe(filter(Boolean), avisarFalha(), takeUntilDestroyed())
+      .subscribe((local) => atualizarNaoEditados(this.form, valoresDoForm(local)));
+    effect(() => {
+      if (this.dias()?.length === 0) void this.criarSemana();
+    });
+  }
+
+  protected async salvar(): Promise<void> {
+    this.form.markAllAsTouched();
+    if (this.form.invalid) {
+      this.msgService.exibirToast('Verifique todos os campos.');
+      return;
+    }
+    await this.acaoService.executar(async () => {
+      await this.localService.atualizarFuncionamento(this.localService.local!.id!, this.lerForm());
+      this.msgService.exibirToast('Salvo com sucesso.');
+      await this.navegacao.voltar();
+    }, 'Falha ao salvar');
+  }
+
+  private criarSemana(): Promise<void> {
+    return this.acaoService.executar(() => this.funcionamentoService.cadastrarSemana(), 'Falha ao carregar');
+  }
+
+  private lerForm(): FuncionamentoDoCaixa {
+    const { minutos, horas, ...chaves } = this.form.getRawValue();
+    return {
+      ...chaves,
+      tempoFecharCaixaAuto: chaves.exibeAlertCaixa ? `00:${minutos}` : null,
+      diferencaTempoCaixaAnterior: chaves.exibirFinalizadosCaixaAnterior ? Number(horas) : null,
+    };
+  }
+}
+
+function criarChave() {
+  return new FormControl(false, { nonNullable: true });
+}
+
+/** The field counts only while the switch is on. */
+function exigirEnquanto(chave: FormControl<boolean>, campo: FormControl): void {
+  chave.valueChanges.subscribe((ligada) => (ligada ? campo.enable() : campo.disable()));
+}
+
+function valoresDoForm(local: Local) {
+  return {
+    finalizarPedidos: local.finalizarPedidos ?? true,
+    ocultarPedidosFinalizados: Boolean(local.ocultarPedidosFinalizados),
+    exibeAlertCaixa: Boolean(local.exibeAlertCaixa),
+    minutos: local.tempoFecharCaixaAuto?.split(':')[1] ?? null,
+    agendarObrigatorio: Boolean(local.agendarObrigatorio),
+    agendarCaixaFechado: Boolean(local.agendarCaixaFechado),
+    exibirFinalizadosCaixaAnterior: Boolean(local.exibirFinalizadosCaixaAnterior),
+    horas: local.diferencaTempoCaixaAnterior ?? 1,
+    ocultarFinalizarPedidos: Boolean(local.ocultarFinalizarPedidos),
+    ocultarPausarCaixa: Boolean(local.ocultarPausarCaixa),
+  };
+}

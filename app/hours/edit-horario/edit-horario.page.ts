@@ -1,12 +1,105 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { addIcons } from 'ionicons';
+import { addOutline, checkmarkOutline, trashOutline } from 'ionicons/icons';
+import { distinctUntilChanged, filter, switchMap } from 'rxjs';
+import { Campo } from '../../core/forms/campo';
+import { Mascara } from '../../core/forms/mascara';
+import { hora } from '../../core/forms/mascaras';
+import { AcaoService } from '../../core/messages/acao.service';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { novoHorarioDia, type DiaFuncionamento } from '../dia-funcionamento';
+import type { ResultadoHorarioVenda } from '../edit-horario-venda/edit-horario-venda.page';
+import { FuncionamentoService } from '../funcionamento.service';
+import { PeriodoEditado } from './periodo-editado';
 
+addIcons({ addOutline, checkmarkOutline, trashOutline });
+
+/** The opening periods of a weekday. */
 @Component({
   selector: 'page-edit-horario',
-  imports: [CabecalhoTela],
-  template: `<cabecalho-tela titulo="" saida="fechar" />`,
+  imports: [CabecalhoTela, Campo, IonButton, IonContent, IonIcon, IonInput, IonToggle, Mascara, ReactiveFormsModule],
+  templateUrl: './edit-horario.page.html',
+  styleUrl: './edit-horario.page.scss',
 })
 export class EditHorarioPage {
   /** The weekday to edit. */
   readonly id = input.required<string>();
+
+  private readonly funcionamentoService = inject(FuncionamentoService);
+  private readonly msgService = inject(MsgService);
+  private readonly acaoService = inject(AcaoService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly hora = hora;
+  protected readonly dia = signal<DiaFuncionamento | undefined>(undefined);
+  protected readonly periodos = signal<PeriodoEditado[]>([]);
+
+  private salvando = false;
+
+  constructor() {
+    toObservable(this.id)
+      .pipe(
+        switchMap((id) => this.funcionamentoService.buscarPorId(id)),
+        // A save shows up here before the server has taken it, and is taken back if it fails.
+        filter(() => !this.salvando),
+        distinctUntilChanged((antes, depois) => JSON.stringify(antes) === JSON.stringify(depois)),
+        avisarFalha(),
+        takeUntilDestroyed(),
+      )
+      .subscribe((dia) => (dia ? this.mostrar(dia) : void this.navegacao.fecharModal()));
+  }
+
+  protected addHorario(): void {
+    this.periodos.update((periodos) => [...periodos, new PeriodoEditado(novoHorarioDia())]);
+  }
+
+  protected removeHorario(periodo: PeriodoEditado): void {
+    this.periodos.update((periodos) => periodos.filter((outro) => outro !== periodo));
+  }
+
+  protected async configHorarios(periodo: PeriodoEditado): Promise<void> {
+    const funcionamento = periodo.ler();
+    const { inicio, termino, maximoVendaEntrega, maximoVendaRetirar } = funcionamento;
+    const maximo = { entregar: maximoVendaEntrega || 10, retirar: maximoVendaRetirar || 10 };
+    const resultado = await this.navegacao.abrirModal<'EditHorarioVendaPage', ResultadoHorarioVenda>(
+      'EditHorarioVendaPage',
+      { periodo: { inicio, termino, agendamento: true, maximo }, funcionamento, configurar: true },
+    );
+    if (resultado?.salvar) periodo.receberVendas(resultado.horario!, resultado.funcionamento!);
+  }
+
+  protected async salvar(): Promise<void> {
+    const periodos = this.periodos();
+    periodos.forEach(({ form }) => form.markAllAsTouched());
+    if (periodos.some(({ form }) => form.invalid)) {
+      this.msgService.exibirToast('Verifique todos os campos.');
+      return;
+    }
+    this.salvando = true;
+    await this.acaoService.executar(async () => {
+      await this.funcionamentoService.atualizar({
+        id: this.id(),
+        horariosDia: periodos.map((periodo) => periodo.ler()),
+      });
+      await this.navegacao.fecharModal();
+      this.msgService.exibirToast('Salvo com sucesso.');
+    }, 'Falha ao salvar');
+    this.salvando = false;
+  }
+
+  private mostrar(dia: DiaFuncionamento): void {
+    this.dia.set(dia);
+    this.periodos.set(dia.horariosDia.map((periodo) => new PeriodoEditado(periodo)));
+    if (!dia.horariosDia.length) this.addHorario();
+  }
 }
