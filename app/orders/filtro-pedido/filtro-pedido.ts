@@ -1,0 +1,12 @@
+import type { StatusPedido } from '../../core/pedido';
+
+export const SITUACOES = ['Todas', 'Não pago', 'Pago'] as const;
+
+/** Which orders to list instead of those of the shift. */
+export interface FiltroPedido {
+  status: StatusPedido;
+  situacao: (typeof SITUACOES)[number];
+  /** From the first moment of a day to the last of another. */
+  dataInicial: Date;
+  dataFinal: Date;
+}

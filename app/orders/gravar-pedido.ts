@@ -1,0 +1,65 @@
+import { TipoPedido, type Pedido } from '../core/pedido';
+import { pagoOnline } from './guardas-pedido';
+import { encerrado, statusAoSalvar } from './movimentos';
+
+/** The order has gone another way since it was read. The text is for the person who wanted to change it. */
+export class PedidoMudou extends Error {
+  constructor({ status }: Pedido) {
+    super(`O pedido foi alterado por outra pessoa e agora está "${status}".`);
+  }
+}
+
+/** Brings an order into the form in which it is stored: in the object itself, so that the caller sees the new ids. */
+export function prepararPedido(pedido: Pedido, novoId: () => string): void {
+  pedido.endereco_entrega = pedido.tipo === TipoPedido.entregar ? ({ ...pedido.endereco_entrega } as never) : null;
+  // The slot chosen on the screen is an object of a class, which the database refuses.
+  if (pedido.agendamento) pedido.agendamento = { ...pedido.agendamento };
+  pedido.produtos = Array.from(pedido.produtos ?? [], (linha) => Object.assign(linha, { id: linha.id || novoId() }));
+  for (const forma of pedido.formasPagamento ?? []) forma.id ||= novoId();
+  for (const [nome, valor] of Object.entries(pedido)) {
+    if (Number.isNaN(valor)) Object.assign(pedido, { [nome]: 0 });
+  }
+}
+
+/** An online payment has been made for exactly this. */
+const DO_PAGAMENTO_ONLINE: readonly string[] = ['pago', 'forma_pagamento', 'cartaoPagamento'];
+
+/**
+ * What saving a copy changes in the stored order. `lido` is the order as it was when the copy was made: with it, only
+ * what was edited is written, and what others have done meanwhile stays.
+ */
+export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido): Partial<Pedido> {
+  if (encerrado(guardado) && copia.status !== guardado.status) throw new PedidoMudou(guardado);
+  const editados = Object.entries(copia).filter(([nome, valor]) => {
+    if (pagoOnline(guardado) && DO_PAGAMENTO_ONLINE.includes(nome)) return false;
+    return !lido || !iguais(valor, lido[nome as keyof Pedido]);
+  });
+  const mudancas: Partial<Pedido> = Object.fromEntries(editados);
+  return 'status' in mudancas ? { ...mudancas, status: statusAoSalvar(guardado, copia) } : mudancas;
+}
+
+/** What the closing of an order decides, and it alone. */
+export function mudancasAoFechar(guardado: Pedido, copia: Pedido): Partial<Pedido> {
+  // Whoever closes it has seen a certain bill. If something was added to it since, that would never be paid.
+  if (semAjustes(guardado) !== semAjustes(copia)) throw new PedidoMudou(guardado);
+  const { forma_pagamento, formasPagamento, tipoCartao, chavePix, troco, troco_do_cliente } = copia;
+  const { acrescimo, descontoEquipe, valor_total, pago } = copia;
+  const pagamento = { forma_pagamento, formasPagamento, tipoCartao, chavePix, troco, troco_do_cliente };
+  return {
+    ...(!pagoOnline(guardado) && pagamento),
+    acrescimo,
+    descontoEquipe,
+    valor_total,
+    pago: guardado.pago || pago,
+  };
+}
+
+/** The bill in cents before surcharge and discount. */
+function semAjustes({ valor_total, acrescimo, descontoEquipe }: Pedido): number {
+  return Math.round((valor_total - (acrescimo ?? 0) + (descontoEquipe ?? 0)) * 100);
+}
+
+/** Documents hold plain values and timestamps, whose text tells all about them. */
+function iguais(a: unknown, b: unknown): boolean {
+  return JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
+}

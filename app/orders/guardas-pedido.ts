@@ -1,0 +1,97 @@
+import { ehEquipe } from '../accounts/acesso';
+import { PermissaoPedido } from '../accounts/usuario';
+import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
+import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from '../core/pedido';
+import { ehCliente, encerrado, podeMover, temPermissao, type Pessoa } from './movimentos';
+
+/** What can be done with an order besides moving it on; `movimentos.ts` has the moves. */
+
+const { emCadastro, novo, agendado, aguardandoPagamento, finalizado, rejeitado, cancelado } = StatusPedido;
+
+/** The delivery's neighbourhood has no fee yet: whoever accepts the order has to give one. */
+export function isSemBairro(pedido: Pedido): boolean {
+  return entregaNovaCom(pedido, StatusEntrega.novoBairro);
+}
+
+/** The delivery goes farther than the business usually does. */
+export function isDistanciaMaior(pedido: Pedido): boolean {
+  return entregaNovaCom(pedido, StatusEntrega.distanciaMaior);
+}
+
+/** Whether it can be confirmed without a decision about the delivery. */
+export function exibeConfirmarFooter(pedido: Pedido, pessoa: Pessoa): boolean {
+  return podeMover(pedido, 'confirmar', pessoa) && !isSemBairro(pedido) && !isDistanciaMaior(pedido);
+}
+
+export function exibeFinalizarFooter(pedido: Pedido, pessoa: Pessoa): boolean {
+  const pronto = pedido.status === StatusPedido.prontoRetirar || pedido.status === StatusPedido.entregando;
+  return pronto && podeMover(pedido, 'finalizar', pessoa);
+}
+
+/** Paid through the app, so that nobody may change what was paid for. */
+export function pagoOnline({ pago, forma_pagamento }: Pedido): boolean {
+  const { online, pixOnline } = FormaPagamentoTipo;
+  return pago && (forma_pagamento === online || forma_pagamento === pixOnline);
+}
+
+/** A cancellation gives the money back. */
+export function exigeEstorno({ pago, cartaoPagamento, forma_pagamento }: Pedido): boolean {
+  return pago && (Boolean(cartaoPagamento) || forma_pagamento === FormaPagamentoTipo.pixOnline);
+}
+
+/** The staff changes it in the counter editor. */
+export function exibeEditar(pedido: Pedido, pessoa: Pessoa): boolean {
+  const clienteMontando = pedido.status === emCadastro && pedido.cliente_solicitou;
+  const aberto = Boolean(pedido.status) && !encerrado(pedido) && !clienteMontando;
+  return aberto && !pagoOnline(pedido) && temPermissao(pessoa, PermissaoPedido.cadastrar);
+}
+
+/** The customer changes his own in the cart. */
+export function exibeEditarCliente(pedido: Pedido, pessoa: Pessoa): boolean {
+  const { status, tipo, pago } = pedido;
+  const doCliente = status === novo || status === agendado || status === emCadastro;
+  const aberto = doCliente || (status === aguardandoPagamento && !pago);
+  const tipoDoApp = tipo === TipoPedido.entregar || tipo === TipoPedido.levar;
+  return ehCliente(pessoa) && aberto && tipoDoApp && !pagoOnline(pedido);
+}
+
+/** A finished order stays while the business has fiscal duties. */
+export function exibeExcluir({ id, status }: Pedido, pessoa: Pessoa, local: Local | undefined): boolean {
+  const guardar = status === finalizado && Boolean(local?.defNotaFiscal);
+  return Boolean(id) && !guardar && temPermissao(pessoa, PermissaoPedido.excluir);
+}
+
+export function exibeRepetir({ status }: Pedido): boolean {
+  return Boolean(status) && status !== emCadastro;
+}
+
+/** A credit sale that the customer comes to settle. */
+export function exibePagarPrazo({ forma_pagamento, pago, status }: Pedido): boolean {
+  return forma_pagamento === FormaPagamentoTipo.prazo && !pago && status === finalizado;
+}
+
+export function exibeImprimir({ status }: Pedido, local: Local | undefined): boolean {
+  return Boolean(status) && status !== emCadastro && Boolean(local?.impressora?.on);
+}
+
+export function exibeEmitirNfce({ status, notaFiscal }: Pedido, local: Local | undefined): boolean {
+  const vendido = status !== emCadastro && status !== rejeitado && status !== cancelado;
+  return Boolean(local?.defNotaFiscal?.emiteNf) && vendido && !notaFiscal?.emitida;
+}
+
+export function exibeCancelarNfce({ notaFiscal }: Pedido, local: Local | undefined): boolean {
+  return Boolean(local?.defNotaFiscal?.emiteNf && notaFiscal?.emitida);
+}
+
+/** Staff can write only to customers who have the app. */
+export function exibeChat({ cliente }: Pedido, { usuario }: Pessoa, local: Local | undefined): boolean {
+  return Boolean(local?.config?.aceitaMsgChat) && (!ehEquipe(usuario) || Boolean(cliente?.uid));
+}
+
+export function exibeAvaliar({ status }: Pedido, local: Local | undefined, jaAvaliado: boolean): boolean {
+  return status === finalizado && Boolean(local?.config?.aceitaAvaliacoesDePedidos) && !jaAvaliado;
+}
+
+function entregaNovaCom({ status, tipo, st_entrega }: Pedido, estado: StatusEntrega): boolean {
+  return status === novo && tipo === TipoPedido.entregar && st_entrega === estado;
+}

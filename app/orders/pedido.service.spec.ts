@@ -1,0 +1,150 @@
+import assert from 'node:assert/strict';
+import { after, before, it } from 'node:test';
+import { Timestamp } from 'firebase/firestore';
+import { firstValueFrom } from 'rxjs';
+import { PermissaoPedido, type Usuario } from '../accounts/usuario';
+import { Http } from '../core/data/http';
+import { novoPedido, type Pedido } from '../core/pedido';
+import { ErrorHandlerService } from '../core/reporting/error-handler.service';
+import { EstoqueService } from '../stock/estoque.service';
+import { Shop } from '../../test/shop';
+import { AgendamentoService } from './agendamento.service';
+import { PedidoMudou } from './gravar-pedido';
+import { PedidoService } from './pedido.service';
+
+let shop: Shop;
+/** Two people at work at the same time, and a customer. */
+let ana: PedidoService;
+let caio: PedidoService;
+let rui: PedidoService;
+let uidDoRui: string;
+
+const turno = Timestamp.fromDate(new Date('2030-03-01T21:00:00Z'));
+
+before(async () => {
+  shop = await Shop.open();
+  const permissoes = { menu: [], pedidos: Object.values(PermissaoPedido) };
+  const equipe: Usuario = { nome: 'Ana', tipo: 'Gerência', empresa: true, permissoes };
+  ana = (await entrar(equipe)).service;
+  caio = (await entrar(equipe)).service;
+  const cliente = await entrar({ nome: 'Rui', tipo: 'Cliente' });
+  rui = cliente.service;
+  uidDoRui = cliente.uid;
+});
+after(() => shop.close());
+
+async function entrar(pessoa: Usuario) {
+  const { nuvem, localService } = await shop.enter(pessoa);
+  const http = new Http();
+  const estoque = new EstoqueService(nuvem, http, localService, new ErrorHandlerService());
+  const service = new PedidoService(nuvem, localService, http, new AgendamentoService(localService), estoque);
+  return { service, uid: nuvem.auth.currentUser!.uid };
+}
+
+/** An order that the customer has placed. */
+async function pedir(outros: Partial<Pedido> = {}): Promise<Pedido> {
+  const linha = { id: null, produto: { nome: 'Pizza', preco: 40 }, qnt: 1, valor: 40, opcoes: [], ps: [] };
+  const pedido: Pedido = {
+    ...novoPedido(),
+    cliente: { uid: uidDoRui, nome: 'Rui' },
+    cliente_solicitou: true,
+    tipo: 'Levar',
+    status: 'Em cadastro',
+    data_hora: turno,
+    produtos: [linha as never],
+    valor_total: 40,
+  };
+  await rui.cadastrar(pedido);
+  Object.assign(pedido, { status: 'Novo' }, outros);
+  await rui.atualizar(pedido);
+  return ler(pedido);
+}
+
+async function ler({ id }: Pedido): Promise<Pedido> {
+  return (await ana.buscarPorIdUmaVez(id!))!;
+}
+
+it('stores an order in one form: ids for its lines, null for what is missing, an address only for deliveries', async () => {
+  const pedido = await pedir({ endereco_entrega: { bairro: 'Centro' } as never, valor_entrega: Number.NaN });
+  assert.ok(pedido.produtos[0]!.id);
+  const { versao, numero, endereco_entrega, valor_entrega, troco } = pedido;
+  assert.deepEqual([versao, numero, endereco_entrega, valor_entrega, troco], [1, 1, null, 0, null]);
+});
+
+it('never brings a cancelled order back, however old the copy is that somebody works on', async () => {
+  const pedido = await pedir();
+  const copias = [copiaDe(pedido), copiaDe(pedido)];
+  await rui.cancelar({ ...pedido, cli_cancelou: true });
+  await assert.rejects(ana.confirmar(copias[0]!), PedidoMudou);
+  await assert.rejects(ana.atualizar({ ...copias[1]!, observacoes: 'Sem cebola' }), PedidoMudou);
+  const { status, cli_cancelou, observacoes } = await ler(pedido);
+  assert.deepEqual([status, cli_cancelou, observacoes ?? null], ['Cancelado', true, null]);
+});
+
+it('confirms once when two people and the customer act at the same moment', async () => {
+  const pedido = await pedir();
+  const desistencia = rui.cancelar({ ...pedido, cli_cancelou: true }).catch(() => 'recusado');
+  const quem = await Promise.all([
+    ana.confirmar({ ...pedido }).catch(() => 'recusado'),
+    caio.confirmar({ ...pedido }).catch(() => 'recusado'),
+  ]);
+  const desistiu = (await desistencia) === true;
+  const confirmaram = quem.filter((resultado) => resultado === true).length;
+  assert.equal((await ler(pedido)).status, desistiu ? 'Cancelado' : 'Confirmado');
+  assert.equal(confirmaram, desistiu ? 0 : 1);
+});
+
+it('keeps a payment and the work of others when an order is saved after a while', async () => {
+  const lido = await pedir({ forma_pagamento: 'Pagamento automático via PIX' });
+  shop.platform.documents.update(`locais/cantina/pedidos/${lido.id}`, { pago: true });
+  await caio.confirmar({ ...lido });
+  await ana.atualizar({ ...lido, observacoes: 'Sem cebola' }, lido);
+  await ana.atualizar({ ...lido, observacoes: 'Sem alho' });
+  const { pago, status, observacoes } = await ler(lido);
+  assert.deepEqual([pago, status, observacoes], [true, 'Confirmado', 'Sem alho']);
+});
+
+it('closes an order only for the bill that was seen', async () => {
+  const visto = await pedir();
+  await ana.confirmar(visto);
+  await caio.atualizar({ ...visto, valor_total: 52 });
+  const fechado = { ...visto, forma_pagamento: 'Dinheiro' as const, pago: true, acrescimo: 4 };
+  await assert.rejects(ana.finalizar({ ...fechado, valor_total: 44 }), PedidoMudou);
+  assert.equal(await ana.finalizar({ ...fechado, valor_total: 56 }), true);
+  const { status, pago, valor_total, produtos } = await ler(visto);
+  assert.deepEqual([status, pago, valor_total, produtos[0]!.statusProduto], ['Finalizado', true, 56, 'Pronto']);
+});
+
+it('books one slot for a scheduled order, and frees it when the customer gives up', async () => {
+  const { documents } = shop.platform;
+  const vagas = () => documents.find<{ inicio: Date }>('locais/cantina/agendamentos').map(({ inicio }) => inicio);
+  const horas = (hora: number) => Timestamp.fromDate(new Date(Date.UTC(2030, 2, 2, hora)));
+  const pedido = await pedir();
+  await rui.agendar(pedido, { inicio: horas(21), termino: horas(22) });
+  await rui.agendar(pedido, { inicio: horas(22), termino: horas(23) });
+  await assert.rejects(rui.agendar(pedido, { inicio: horas(1) } as never));
+  assert.deepEqual(vagas(), [horas(22).toDate()]);
+  await rui.cancelar({ ...pedido, cli_cancelou: true });
+  await firstValueFrom(ana.buscarPorId(pedido.id!));
+  for (let i = 0; i < 50 && vagas().length; i++) await new Promise((pronto) => setTimeout(pronto, 20));
+  assert.deepEqual(vagas(), []);
+});
+
+it('finds the orders of a shift and by payment, the newest first', async () => {
+  const outroTurno = Timestamp.fromDate(new Date('2030-03-02T21:00:00Z'));
+  const primeiro = await pedir({ data_hora: outroTurno });
+  const segundo = await pedir({ data_hora: outroTurno });
+  const doTurno = await firstValueFrom(ana.buscarPorDia(outroTurno));
+  assert.deepEqual(
+    doTurno.map(({ id }) => id),
+    [segundo.id, primeiro.id],
+  );
+  const agora = Date.now();
+  const pagos = await firstValueFrom(ana.buscarPorFiltro(true, new Date(agora - 60_000), new Date(agora + 60_000)));
+  assert.ok(pagos.length > 0 && pagos.every(({ pago }) => pago));
+});
+
+/** What a screen that works on its own copy holds. */
+function copiaDe(pedido: Pedido): Pedido {
+  return { ...pedido, produtos: pedido.produtos.map((linha) => ({ ...linha })) };
+}

@@ -1,0 +1,360 @@
+import { Injectable } from '@angular/core';
+import {
+  addDoc,
+  deleteDoc,
+  doc,
+  getDoc,
+  getDocs,
+  limit,
+  orderBy,
+  query,
+  runTransaction,
+  setDoc,
+  startAfter,
+  Timestamp,
+  updateDoc,
+  where,
+  type CollectionReference,
+  type DocumentReference,
+  type DocumentSnapshot,
+  type QueryConstraint,
+  type QuerySnapshot,
+} from 'firebase/firestore';
+import { defer, map, type Observable } from 'rxjs';
+import type { Categoria } from '../catalog/categoria';
+import type { Produto } from '../catalog/produto';
+import { ambiente, urlApi } from '../core/ambiente';
+import { LocalService } from '../core/business-document/local.service';
+import { documentoAoVivo } from '../core/data/ao-vivo';
+import { paraDocumento } from '../core/data/documento';
+import { Http } from '../core/data/http';
+import { Nuvem } from '../core/data/nuvem';
+import { StatusPedido, type Pagamento, type Pedido, type VagaDoPedido } from '../core/pedido';
+import { EstoqueService } from '../stock/estoque.service';
+import { AgendamentoService } from './agendamento.service';
+import { mudancasAoFechar, mudancasAoSalvar, PedidoMudou, prepararPedido } from './gravar-pedido';
+import { efeitoDe, movimentos, permiteMover, type NomeMovimento } from './movimentos';
+
+/** What the back end answers when asked to repeat an order. */
+export interface RespostaClone {
+  pedido?: {
+    sucesso: boolean;
+    pedido: Pedido;
+    /** Lines whose product is no longer sold. */
+    desativados?: { produto: Produto }[];
+  };
+}
+
+/** Owns the orders of the current business. Whatever it cannot do, it throws. */
+@Injectable({ providedIn: 'root' })
+export class PedidoService {
+  // What the orders dashboard keeps at hand for the counter, and for its own next opening.
+  produtos: Produto[] = [];
+  categorias: Categoria[] = [];
+  pedidos: Pedido[] = [];
+
+  /** The customer's last order, when it can be repeated, and what the back end said about that. */
+  ultimoPedido?: Pedido | null;
+  resultPedidoClonado?: RespostaClone | null;
+
+  constructor(
+    private readonly nuvem: Nuvem,
+    private readonly localService: LocalService,
+    private readonly http: Http,
+    private readonly agendamentoService: AgendamentoService,
+    private readonly estoqueService: EstoqueService,
+  ) {
+    // They belong to one business and one person.
+    localService.id$.subscribe(() => this.esquecer());
+    nuvem.auth.onAuthStateChanged(() => this.esquecer());
+  }
+
+  get collection(): CollectionReference {
+    return this.localService.colecao('pedidos');
+  }
+
+  /** Stores a new order, which gets its `id` here. */
+  async cadastrar(pedido: Pedido): Promise<void> {
+    pedido.id = doc(this.collection).id;
+    await this.salvar(pedido, false);
+  }
+
+  /**
+   * Saves an order that somebody has worked on. With `lido`, the order as it was when the work began, only what was
+   * edited is written. Fails when the order is gone or has ended meanwhile.
+   */
+  async atualizar(pedido: Pedido, lido?: Pedido): Promise<void> {
+    await this.salvar(pedido, true, lido);
+  }
+
+  async salvar(pedido: Pedido, atualizar: boolean, lido?: Pedido): Promise<void> {
+    prepararPedido(pedido, () => doc(this.collection).id);
+    if (atualizar) await this.mudar(pedido, (guardado) => mudancasAoSalvar(guardado, pedido, lido));
+    else await setDoc(this.documento(pedido.id!), paraDocumento({ ...pedido, versao: 1 }));
+    void this.estoqueService.salvarPedido(pedido);
+  }
+
+  async associarEntregador({ id, entregador }: Pedido): Promise<void> {
+    if (id) await updateDoc(this.documento(id), paraDocumento({ entregador }));
+  }
+
+  async excluir({ id }: Pedido): Promise<void> {
+    await deleteDoc(this.documento(id!));
+  }
+
+  // The steps of an order. Each answers whether it was this call that took the order there, and not somebody else's a
+  // moment earlier; then printing and telling people has been done already.
+
+  /** Without `salvar`, only the given object is changed. */
+  async confirmar(pedido: Pedido, salvar = true): Promise<boolean> {
+    if (salvar) return this.mover(pedido, 'confirmar');
+    pedido.status = StatusPedido.confirmado;
+    return true;
+  }
+
+  produzir(pedido: Pedido): Promise<boolean> {
+    return this.mover(pedido, 'produzir');
+  }
+
+  entregar(pedido: Pedido): Promise<boolean> {
+    return this.mover(pedido, 'entregar');
+  }
+
+  retirar(pedido: Pedido): Promise<boolean> {
+    return this.mover(pedido, 'retirar');
+  }
+
+  /** Stores with it the payment, surcharge and discount of the given order. */
+  finalizar(pedido: Pedido): Promise<boolean> {
+    return this.mover(pedido, 'finalizar', (guardado) => mudancasAoFechar(guardado, pedido));
+  }
+
+  rejeitar(pedido: Pedido): Promise<boolean> {
+    return this.mover(pedido, 'rejeitar');
+  }
+
+  /** By the customer when the given order says `cli_cancelou`, else by the business. */
+  async cancelar(pedido: Pedido): Promise<boolean> {
+    const cancelou = await this.mover(pedido, pedido.cli_cancelou ? 'desistir' : 'cancelar');
+    const { docs } = await this.agendamentoService.buscarPorPedido(pedido.id!);
+    for (const { ref } of docs) void deleteDoc(ref);
+    return cancelou;
+  }
+
+  /** Places the order for a slot of a later shift. */
+  async agendar(pedido: Pedido, horario: VagaDoPedido | null | undefined): Promise<void> {
+    if (!horario?.inicio || !horario.termino) throw new Error('O horário do agendamento está incompleto.');
+    const { inicio, termino } = horario;
+    const anterior = pedido.status;
+    pedido.status = StatusPedido.agendado;
+    try {
+      await this.atualizar(pedido);
+    } catch (erro) {
+      pedido.status = anterior;
+      throw erro;
+    }
+    const agendamento = { inicio, termino, pedidoId: pedido.id };
+    const { docs } = await this.agendamentoService.buscarPorPedido(pedido.id!);
+    if (!docs.length) await addDoc(this.localService.colecao('agendamentos'), agendamento);
+    for (const { ref } of docs) await updateDoc(ref, agendamento);
+  }
+
+  /**
+   * Takes the order, as it is stored now, through a step, and writes only what that changes. `outros` says what else is
+   * decided with it. Fails with `PedidoMudou` when the order no longer allows the step.
+   */
+  async mover(
+    pedido: Pedido,
+    nome: NomeMovimento,
+    outros: (guardado: Pedido) => Partial<Pedido> = () => ({}),
+  ): Promise<boolean> {
+    let moveu = false;
+    await this.mudar(pedido, (guardado) => {
+      moveu = guardado.status !== movimentos[nome].para;
+      if (!moveu) return {};
+      if (!permiteMover(guardado, nome)) throw new PedidoMudou(guardado);
+      return { ...outros(guardado), ...efeitoDe(nome, guardado) };
+    });
+    if (moveu) void this.estoqueService.salvarPedido(pedido);
+    return moveu;
+  }
+
+  /** Live; undefined once it is deleted. */
+  buscarPorId(id: string): Observable<Pedido | undefined> {
+    return documentoAoVivo(this.documento(id));
+  }
+
+  buscarUmaVezPorId(id: string): Observable<Pedido | undefined> {
+    return defer(() => this.buscarPorIdUmaVez(id));
+  }
+
+  async buscarPorIdUmaVez(id: string): Promise<Pedido | undefined> {
+    return (await this.buscarPorIdPromise(id)).data() as Pedido | undefined;
+  }
+
+  buscarPorIdAsync(id: string): Promise<Pedido | undefined> {
+    return this.buscarPorIdUmaVez(id);
+  }
+
+  /** With its reference, for callers who change a single member. */
+  buscarPorIdPromise(id: string): Promise<DocumentSnapshot> {
+    return getDoc(this.documento(id));
+  }
+
+  /** The orders of the shift that began at that moment, the newest first, live. */
+  buscarPorDia(inicio: Timestamp): Observable<Pedido[]> {
+    return this.listar(where('data_hora', '==', inicio), orderBy('data_insercao', 'desc'));
+  }
+
+  buscarPorFiltro(pago: boolean | null, inicio?: Date, fim?: Date): Observable<Pedido[]> {
+    const noPeriodo = inicio && fim ? [where('data_insercao', '>=', inicio), where('data_insercao', '<=', fim)] : [];
+    const pagos = pago === null ? [] : [where('pago', '==', pago)];
+    return this.listar(...noPeriodo, ...pagos, orderBy('data_insercao', 'desc'));
+  }
+
+  /** Finished and paid orders, a page at a time: `cursor` is the last document of the page before. */
+  buscarEntreDatasRelatorio(
+    inicio: Date,
+    fim?: Date,
+    porInsercao = false,
+    cursor?: DocumentSnapshot,
+  ): Observable<QuerySnapshot> {
+    const campo = porInsercao ? 'data_insercao' : 'data_hora';
+    return defer(() =>
+      this.ler(
+        where(campo, '>=', inicio),
+        where(campo, '<=', fim ?? Timestamp.now()),
+        where('pago', '==', true),
+        where('status', '==', StatusPedido.finalizado),
+        orderBy(campo, 'desc'),
+        ...(cursor ? [startAfter(cursor)] : []),
+        limit(ambiente.limitFirebase),
+      ),
+    );
+  }
+
+  buscarEntreDataPorClienteRelatorio(
+    { id, uid }: { id?: string | null; uid?: string | null },
+    inicio: Date,
+    fim: Date,
+  ): Promise<QuerySnapshot> {
+    return this.ler(
+      id ? where('cliente.id', '==', id) : where('cliente.uid', '==', uid),
+      where('data_hora', '>=', inicio),
+      where('data_hora', '<=', fim),
+      orderBy('data_hora', 'desc'),
+    );
+  }
+
+  /** `chave` is the customer's account, or `porId` the id of one entered by the staff. */
+  buscarTodosPorCliente(chave: string, porId = false): Observable<Pedido[]> {
+    return this.listar(where(porId ? 'cliente.id' : 'cliente.uid', '==', chave), orderBy('data_insercao', 'desc'));
+  }
+
+  /** The customer's first order ever. */
+  buscarPorCliente(uid: string): Observable<Pedido | null> {
+    return this.primeiro(where('cliente.uid', '==', uid), orderBy('data_insercao', 'asc'));
+  }
+
+  buscarEmCadastro(uid: string): Observable<Pedido | null> {
+    return this.primeiro(where('cliente.uid', '==', uid), where('status', '==', StatusPedido.emCadastro));
+  }
+
+  /** An order of that shift that the business has not taken on yet. */
+  buscarNovoDoCliente(uid: string, inicio: Timestamp): Observable<Pedido | null> {
+    return this.primeiro(
+      where('cliente.uid', '==', uid),
+      where('status', '==', StatusPedido.novo),
+      where('data_hora', '==', inicio),
+      orderBy('data_insercao', 'desc'),
+    );
+  }
+
+  buscarUltimoPedidoCliente(uid: string): Observable<Pedido | null> {
+    return this.primeiro(where('cliente.uid', '==', uid), orderBy('data_insercao', 'desc'));
+  }
+
+  buscarPorCaixaFinanceiro(caixaId: string): Observable<Pedido[]> {
+    return this.listar(where('caixaFinanceiroId', '==', caixaId), orderBy('data_insercao', 'desc'));
+  }
+
+  /** The latest attempt to pay the order in the app, live; empty while there was none. */
+  buscarUltimoPagamentoPedido(pedidoId: string): Observable<Pagamento[]> {
+    const ultimo = [orderBy('dataPagamento', 'desc'), limit(1)];
+    return this.localService.consultar('pagamentos', where('pedido', '==', pedidoId), ...ultimo);
+  }
+
+  buscarUltimo(): Observable<Pedido[]> {
+    return this.listar(orderBy('data_hora', 'desc'), limit(1));
+  }
+
+  buscarUltimoPedido(): Promise<QuerySnapshot> {
+    return this.ler(orderBy('data_hora', 'desc'), limit(1));
+  }
+
+  buscarDepoisIgualData(data: Date): Observable<Pedido[]> {
+    return this.listar(where('data_insercao', '>=', data), orderBy('data_insercao', 'desc'));
+  }
+
+  buscarEntreDatas(inicio: Date, fim?: Date): Observable<Pedido[]> {
+    const ate = where('data_insercao', '<=', fim ?? Timestamp.now());
+    return this.listar(where('data_insercao', '>=', inicio), ate, orderBy('data_insercao', 'desc'));
+  }
+
+  /** Asks the back end to prepare a repetition of the order, with what is still sold and at today's prices. */
+  async clonarPedido({ id }: Pedido): Promise<RespostaClone> {
+    const token = await this.nuvem.identidade();
+    return this.http.post(`${urlApi}/pedidos/clonar-ultimo`, { pedido: id, local: this.localService.local?.id }, token);
+  }
+
+  /** Finds out whether the customer's last order can be offered again. */
+  async carregarUltimoPedido(uid: string | null | undefined): Promise<void> {
+    if (!uid) return;
+    const documentos = await this.ler(where('cliente.uid', '==', uid), orderBy('data_insercao', 'desc'), limit(1));
+    const ultimo = documentos.docs[0]?.data() as Pedido | undefined;
+    if (!ultimo?.status || ultimo.status === StatusPedido.emCadastro) return;
+    const resposta = await this.clonarPedido(ultimo);
+    if (!resposta.pedido?.sucesso || this.nuvem.auth.currentUser?.uid !== uid) return;
+    this.ultimoPedido = ultimo;
+    this.resultPedidoClonado = resposta;
+  }
+
+  /** Reads the order and writes what is to change in one transaction; then the given object has the changes too. */
+  private async mudar(pedido: Pedido, decidir: (guardado: Pedido) => Partial<Pedido>): Promise<void> {
+    const documento = this.documento(pedido.id!);
+    const mudancas = await runTransaction(this.nuvem.firestore, async (transacao) => {
+      const guardado = (await transacao.get(documento)).data() as Pedido | undefined;
+      if (!guardado) throw new Error('O pedido não existe mais.');
+      const mudancas = decidir(guardado);
+      if (Object.keys(mudancas).length) transacao.update(documento, paraDocumento({ ...mudancas, versao: 1 }));
+      return { status: guardado.status, ...mudancas };
+    });
+    Object.assign(pedido, mudancas);
+  }
+
+  private documento(id: string): DocumentReference {
+    return doc(this.collection, id);
+  }
+
+  private listar(...filtros: QueryConstraint[]): Observable<Pedido[]> {
+    return this.localService.consultar('pedidos', ...filtros);
+  }
+
+  private ler(...filtros: QueryConstraint[]): Promise<QuerySnapshot> {
+    return getDocs(query(this.collection, ...filtros));
+  }
+
+  private primeiro(...filtros: QueryConstraint[]): Observable<Pedido | null> {
+    return defer(() => this.ler(...filtros, limit(1))).pipe(
+      map(({ docs }) => (docs[0]?.data() as Pedido | undefined) ?? null),
+    );
+  }
+
+  private esquecer(): void {
+    this.produtos = [];
+    this.categorias = [];
+    this.pedidos = [];
+    this.ultimoPedido = null;
+    this.resultPedidoClonado = null;
+  }
+}
