@@ -1,0 +1,287 @@
+import { Injectable } from '@angular/core';
+import { doc, Timestamp, updateDoc } from 'firebase/firestore';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { AuthService } from '../accounts/auth.service';
+import { linhaDisponivel, linhaMudou } from '../catalog/escolhas/linha-mudou';
+import { recalcularLinha, type IngredientesAtuais } from '../catalog/escolhas/recalcular-linha';
+import { IngredienteService } from '../catalog/ingrediente.service';
+import { regraDosSabores } from '../catalog/preco-dos-sabores';
+import type { Produto } from '../catalog/produto';
+import { ProdutoService } from '../catalog/produto.service';
+import { LocalService } from '../core/business-document/local.service';
+import { novaLinha, type ProdutoPedido } from '../core/produto-pedido';
+import { AnalyticsService } from '../core/reporting/analytics.service';
+import { FacebookService } from '../core/reporting/facebook.service';
+import type { Carrinho } from './carrinho';
+import { CarrinhoGuardado } from './carrinho-guardado';
+import { adicionarLinha, encontrarAdicionada } from './juntar-linha';
+import { montarLinha, type ProdutoPronto } from './montar-linha';
+
+/** Where the device keeps the id of its cart. */
+const CHAVE = 'carrinho';
+
+/** A product of the cart was deleted from the menu, so nobody can say what it costs. */
+export class ProdutoExcluido extends Error {}
+
+/**
+ * The customer's cart, and the edit cart in which an order that the business has not confirmed is changed (`edicao`).
+ * Both show a change at once; the promises end when it is stored.
+ */
+@Injectable({ providedIn: 'root' })
+export class CarrinhoService {
+  /** What the checkout takes over when an order was changed. */
+  carrinhoEdicaoBkp?: Pick<Carrinho, 'produtos' | 'total'>;
+
+  /** Live. Undefined until the cart was loaded. */
+  readonly carrinho$: Observable<Carrinho | undefined>;
+  readonly carrinhoEdicao$: Observable<Carrinho | undefined>;
+
+  private readonly doCliente: CarrinhoGuardado;
+  private readonly daEdicao: CarrinhoGuardado;
+  private idDaEdicao?: string;
+  /** The account, and the business, that were seen last. */
+  private uid: string | null = null;
+  private localId?: string;
+
+  constructor(
+    private readonly localService: LocalService,
+    private readonly authService: AuthService,
+    private readonly produtoService: ProdutoService,
+    private readonly ingredienteService: IngredienteService,
+    private readonly facebookService: FacebookService,
+    private readonly analyticsService: AnalyticsService,
+  ) {
+    this.doCliente = new CarrinhoGuardado(
+      () => doc(this.colecao, this.id ?? this.novoIdDoCliente()),
+      (carrinho) => ({ enviouMsg: false, dataCadastro: Timestamp.now(), ...this.comDono(carrinho) }),
+    );
+    this.daEdicao = new CarrinhoGuardado(
+      () => doc(this.colecao, (this.idDaEdicao ??= this.novoId())),
+      (carrinho) => this.comDono(carrinho),
+    );
+    this.carrinho$ = this.doCliente.atual$.asObservable();
+    this.carrinhoEdicao$ = this.daEdicao.atual$.asObservable();
+    // Another tab has begun a new cart, or ordered what was in this one.
+    globalThis.addEventListener?.('storage', ({ key }) => key === CHAVE && void this.buscarCarrinho());
+  }
+
+  get carrinho(): Carrinho | undefined {
+    return this.doCliente.atual;
+  }
+
+  get carrinhoEdicao(): Carrinho | undefined {
+    return this.daEdicao.atual;
+  }
+
+  /** Id of the cart that this device remembers. */
+  get id(): string | null {
+    return localStorage.getItem(CHAVE);
+  }
+
+  setId(id: string): void {
+    localStorage.setItem(CHAVE, id);
+  }
+
+  removeId(): void {
+    localStorage.removeItem(CHAVE);
+  }
+
+  /** Loads the customer's cart and gives it to whoever is signed in. The root calls it each time that changes. */
+  async preparar(): Promise<void> {
+    if (this.authService.isEquipe()) return;
+    const { uid } = this.authService;
+    const saiu = this.uid !== null && uid === null;
+    this.uid = uid;
+    if (saiu) return this.excluirCarrinho(false, false, this.authService.logoffAutoWpp);
+    await this.definirCarrinho();
+    await this.validarCarrinho();
+    // Every visitor has a stored cart, so that the business can see who left without ordering.
+    if (!this.carrinho?.id || (uid && !this.carrinho.uid)) await this.salvar();
+  }
+
+  /** Makes sure that the cart is there. */
+  async definirCarrinho(edicao = false): Promise<void> {
+    if (edicao) {
+      if (!this.carrinhoEdicao) this.daEdicao.recomecar();
+      return;
+    }
+    const mudouDeLocal = this.localId !== this.localService.local?.id;
+    if (mudouDeLocal || !this.carrinho?.id) await this.buscarCarrinho();
+    this.localId = this.localService.local?.id;
+  }
+
+  /** Reads the cart that this device remembers; an empty one when it no longer exists. */
+  async buscarCarrinho(): Promise<void> {
+    if (this.id && (await this.doCliente.ler())) return;
+    this.removeId();
+    this.doCliente.recomecar();
+  }
+
+  /** Adds what was chosen on the product screen, or changes the given `linha` of the cart. */
+  async criarProdutoPedido(pronto: ProdutoPronto, linha?: ProdutoPedido, edicao = false): Promise<void> {
+    const existente = linha?.id && this.existeProduto(linha.id, edicao);
+    if (existente) return this.atualizarProduto(montarLinha(pronto, existente), edicao);
+
+    const nova = montarLinha(pronto, { ...novaLinha(), ...this.novaEntrada() });
+    await this.escolhido(edicao).mudar((linhas) => adicionarLinha(linhas, nova));
+    const { valor } = encontrarAdicionada(this.escolhido(edicao).atual?.produtos ?? [], nova) ?? nova;
+    this.facebookService.eventoCarrinho(nova.produto, valor);
+    this.analyticsService.enviarEventoAddCarinho(nova);
+  }
+
+  /** Adds a line as it is, for example one of an earlier order. */
+  async adicionarProduto(linha: ProdutoPedido, edicao = false): Promise<void> {
+    const { id, ps } = this.novaEntrada();
+    const nova = { ...linha, id, ps: linha.ps?.length ? linha.ps : ps };
+    await this.escolhido(edicao).mudar((linhas) =>
+      linhas.some((outra) => outra.id === id) ? linhas : [...linhas, nova],
+    );
+  }
+
+  /** Puts the line in the place of the one with its id. */
+  async atualizarProduto(linha: ProdutoPedido, edicao = false): Promise<void> {
+    await this.escolhido(edicao).mudar((linhas) => linhas.map((atual) => (atual.id === linha.id ? linha : atual)));
+  }
+
+  async removerProduto({ id }: Pick<ProdutoPedido, 'id'>, edicao = false): Promise<void> {
+    await this.escolhido(edicao).mudar((linhas) => linhas.filter((linha) => linha.id !== id));
+  }
+
+  /** Removes every line of the product. */
+  async removerProdutoPorId(produtoId: string, edicao = false): Promise<void> {
+    await this.escolhido(edicao).mudar((linhas) => linhas.filter(({ produto }) => produto.id !== produtoId));
+  }
+
+  /** Stores the cart as it is. */
+  async salvar(edicao = false): Promise<void> {
+    await this.escolhido(edicao).mudar((linhas) => linhas);
+  }
+
+  /**
+   * Discards a cart; `limparBkp` also what the checkout was to take over. After the end of an automatic sign-in
+   * (`fimDoLoginAutomatico`) the customer's cart stays, without its owner.
+   */
+  async excluirCarrinho(edicao = false, limparBkp = false, fimDoLoginAutomatico = false): Promise<void> {
+    if (edicao) {
+      if (limparBkp) this.carrinhoEdicaoBkp = undefined;
+      if (this.idDaEdicao) await this.daEdicao.excluir();
+      this.idDaEdicao = undefined;
+    } else if (fimDoLoginAutomatico && this.id) {
+      await updateDoc(doc(this.colecao, this.id), { uid: null });
+    } else if (this.id) {
+      const exclusao = this.doCliente.excluir();
+      this.removeId();
+      await exclusao;
+    } else {
+      this.doCliente.recomecar();
+    }
+  }
+
+  /** Neither cart has a line. */
+  isVazio(): boolean {
+    return !this.carrinho?.produtos.length && !this.carrinhoEdicao?.produtos.length;
+  }
+
+  existeProduto(id: string, edicao = false): ProdutoPedido | undefined {
+    return this.escolhido(edicao).atual?.produtos.find((linha) => linha.id === id);
+  }
+
+  /** Discards the customer's cart when nothing in it can be ordered as it was chosen. */
+  async validarCarrinho(): Promise<void> {
+    const linhas = this.carrinho?.produtos ?? [];
+    if (!linhas.length) return;
+    const { indisponiveis, alteradas } = await this.conferir(linhas);
+    if ([indisponiveis, alteradas].some(({ length }) => length === linhas.length)) await this.excluirCarrinho();
+  }
+
+  /** The lines that can no longer be ordered, and those of which some choice can no longer be. */
+  async conferir(linhas: ProdutoPedido[]): Promise<Record<'indisponiveis' | 'alteradas', ProdutoPedido[]>> {
+    const conferidas = await Promise.all(
+      linhas.map(async (linha) => {
+        const produto = await this.buscarProduto(linha);
+        if (!produto || !linhaDisponivel(produto, linha)) return { linha, indisponivel: true, alterada: false };
+        return { linha, indisponivel: false, alterada: await this.isProdutoMudou(produto, linha) };
+      }),
+    );
+    return {
+      indisponiveis: conferidas.filter(({ indisponivel }) => indisponivel).map(({ linha }) => linha),
+      alteradas: conferidas.filter(({ alterada }) => alterada).map(({ linha }) => linha),
+    };
+  }
+
+  async isProdutoMudou(produto: Produto, linha: ProdutoPedido): Promise<boolean> {
+    return linhaMudou(produto, linha, await this.buscarIngredientes(linha));
+  }
+
+  /** The line at the prices that the menu has now. */
+  async recalcularProduto(produto: Produto, linha: ProdutoPedido): Promise<ProdutoPedido> {
+    const regra = regraDosSabores(produto, this.localService.config);
+    return recalcularLinha(linha, produto, await this.buscarIngredientes(linha), regra);
+  }
+
+  /** Brings the customer's cart to the prices of the menu; true when its total changed. */
+  async recalcular(): Promise<boolean> {
+    const antes = this.carrinho;
+    if (!antes) return false;
+    const recalculadas = await Promise.all(
+      antes.produtos.map(async (linha) => {
+        const produto = await this.buscarProduto(linha);
+        if (!produto) throw new ProdutoExcluido(`${linha.produto.nome} saiu do cardápio.`);
+        return this.recalcularProduto(produto, linha);
+      }),
+    );
+    await this.doCliente.mudar((linhas) =>
+      linhas.map((linha) => recalculadas.find(({ id }) => id === linha.id) ?? linha),
+    );
+    return this.carrinho?.total !== antes.total;
+  }
+
+  private buscarProduto({ produto }: ProdutoPedido): Promise<Produto | undefined> {
+    return firstValueFrom(this.produtoService.buscarPorIdUmaVez(produto.id));
+  }
+
+  /** Those that the customer has added, as the menu has them now. */
+  private async buscarIngredientes({ produto }: ProdutoPedido): Promise<IngredientesAtuais> {
+    const ids = (produto.adicionais ?? []).map(({ ingrediente }) => ingrediente.id);
+    const atuais = await Promise.all(ids.map((id) => this.ingredienteService.buscarPorIdUmaVez(id)));
+    return new Map(atuais.flatMap((atual, i) => (atual ? [[ids[i]!, atual]] : [])));
+  }
+
+  private escolhido(edicao: boolean): CarrinhoGuardado {
+    return edicao ? this.daEdicao : this.doCliente;
+  }
+
+  private comDono(carrinho: Carrinho): Carrinho {
+    const uid = carrinho.uid ?? this.authService.uid;
+    return {
+      ...carrinho,
+      ...(uid && { uid }),
+      ...(!this.authService.usuario && { tokenNotificacao: localStorage.getItem('fcmToken') || null }),
+    };
+  }
+
+  private novaEntrada() {
+    return { id: this.novoId(), ps: [momentoUnico()] };
+  }
+
+  private novoId(): string {
+    return doc(this.colecao).id;
+  }
+
+  /** Remembered before the cart is stored, so that a second change at the same time finds the same one. */
+  private novoIdDoCliente(): string {
+    const id = this.novoId();
+    this.setId(id);
+    return id;
+  }
+
+  private get colecao() {
+    return this.localService.colecao('carrinhos');
+  }
+}
+
+/** Two tabs may add something in the same millisecond. The database keeps a thousandth of that. */
+function momentoUnico(): Timestamp {
+  const { seconds, nanoseconds } = Timestamp.now();
+  return new Timestamp(seconds, nanoseconds + Math.floor(Math.random() * 1000) * 1000);
+}

@@ -1,0 +1,34 @@
+import { Injectable } from '@angular/core';
+import type { Produto } from '../catalog/produto';
+import { Aparelho } from '../core/aparelho';
+import type { ProdutoPedido } from '../core/produto-pedido';
+import { NavegacaoService } from '../shell/navegacao.service';
+
+/** Opens the product screen: in the installed app on the stack, in a browser above the menu. */
+@Injectable({ providedIn: 'root' })
+export class AbrirProdutoService {
+  constructor(
+    private readonly aparelho: Aparelho,
+    private readonly navegacao: NavegacaoService,
+  ) {}
+
+  /** With what a list knows of the product, its screen shows it at once. */
+  async abrir(produto: Produto): Promise<void> {
+    await this.mostrar({ id: produto.id, conhecido: produto });
+  }
+
+  /** For somebody who knows no more than the id. */
+  async abrirPorId(id: string): Promise<void> {
+    await this.mostrar({ id });
+  }
+
+  /** To change a line of the cart, or of the edit cart. */
+  async editar(linha: ProdutoPedido, isEdicao: boolean): Promise<void> {
+    await this.mostrar({ obj: linha, editar: true, isEdicao });
+  }
+
+  private async mostrar(parametros: Parameters<typeof this.navegacao.abrir<'ProdutoClientePage'>>[1]): Promise<void> {
+    if (this.aparelho.instalado) await this.navegacao.abrir('ProdutoClientePage', parametros);
+    else await this.navegacao.abrirModal('ProdutoClientePage', parametros);
+  }
+}
