@@ -1,3 +1,4 @@
+import { HORA } from '../core/forms/padroes';
 import type { HorarioDia, HorarioVenda } from './dia-funcionamento';
 import { duracao, horaDe, minutosDe } from './hora';
 
@@ -29,7 +30,7 @@ export function erroNoHorario(escolhido: Periodo, permitido: Periodo): 'inicio' 
   ].map(minutosDe) as [number, number, number, number];
   // Past midnight the end counts on the next day, and the start on the same.
   const virada = minimo > maximo ? 24 * 60 : 0;
-  if (!escolhido.inicio || inicio < minimo) return 'inicio';
-  if (!escolhido.termino || termino + virada > maximo + virada) return 'termino';
+  if (!HORA.test(escolhido.inicio) || inicio < minimo) return 'inicio';
+  if (!HORA.test(escolhido.termino) || termino + virada > maximo + virada) return 'termino';
   return inicio > termino + virada ? 'ambos' : undefined;
 }

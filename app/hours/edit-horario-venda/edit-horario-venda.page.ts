@@ -11,12 +11,13 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline, settingsOutline, trashOutline } from 'ionicons/icons';
 import { Campo } from '../../core/forms/campo';
+import { Mascara } from '../../core/forms/mascara';
+import { hora } from '../../core/forms/mascaras';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import type { HorarioDia, HorarioVenda } from '../dia-funcionamento';
 import { erroNoHorario, gerarVendas } from '../gerar-vendas';
-import { horaDe, minutosDe } from '../hora';
 
 addIcons({ checkmarkOutline, settingsOutline, trashOutline });
 
@@ -43,6 +44,7 @@ export interface ResultadoHorarioVenda {
     IonLabel,
     IonList,
     IonToggle,
+    Mascara,
     ReactiveFormsModule,
   ],
   templateUrl: './edit-horario-venda.page.html',
@@ -59,6 +61,7 @@ export class EditHorarioVendaPage implements OnInit {
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
 
+  protected readonly hora = hora;
   protected readonly form = new FormGroup({
     inicio: new FormControl('', { nonNullable: true }),
     termino: new FormControl('', { nonNullable: true }),
@@ -114,9 +117,7 @@ export class EditHorarioVendaPage implements OnInit {
   private preencher(): void {
     const { inicio, termino, agendamento, maximo } = this.periodo();
     const intervalo = this.funcionamento()?.intervalo || 30;
-    // Time fields show only hours of two digits.
-    const horas = { inicio: horaDe(minutosDe(inicio)), termino: horaDe(minutosDe(termino)) };
-    this.form.patchValue({ ...horas, intervalo, agendamento, ...maximo });
+    this.form.patchValue({ inicio, termino, intervalo, agendamento, ...maximo });
     if (this.configurar()) return;
     this.form.controls.inicio.disable();
     this.form.controls.termino.disable();
