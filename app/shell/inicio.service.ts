@@ -12,6 +12,7 @@ import { BotaoVoltarService } from './botao-voltar.service';
 import { MenuService } from './menu.service';
 import { NavegacaoService } from './navegacao.service';
 import { pedeLoginDaEmpresa, primeiraPaginaDaEquipe, vemDeUmaMesa } from './primeira-pagina';
+import { telas } from './telas';
 import { aplicarTema } from './tema';
 
 /** Starts the app: finds out which business it serves, and where the visitor begins. */
@@ -31,6 +32,7 @@ export class InicioService {
   ) {}
 
   iniciar(): void {
+    this.navegacao.conhecer(telas);
     aplicarTema(this.colorService);
     this.botaoVoltar.ligar();
     this.analyticsService.init();
