@@ -12,6 +12,7 @@ import { Http } from '../core/data/http';
 import { numero } from '../core/dinheiro';
 import { AnalyticsService } from '../core/reporting/analytics.service';
 import { FacebookService } from '../core/reporting/facebook.service';
+import { TokenService } from '../core/token.service';
 import type { Carrinho } from './carrinho';
 import { CarrinhoService, ProdutoExcluido } from './carrinho.service';
 
@@ -39,6 +40,7 @@ async function abrirAba(visita = shop.visit()): Promise<CarrinhoService> {
     new IngredienteService(localService),
     new FacebookService(localService, authService),
     new AnalyticsService(),
+    new TokenService(localService),
   );
   await carrinhoService.preparar();
   return carrinhoService;

@@ -12,6 +12,7 @@ import { LocalService } from '../core/business-document/local.service';
 import { novaLinha, type ProdutoPedido } from '../core/produto-pedido';
 import { AnalyticsService } from '../core/reporting/analytics.service';
 import { FacebookService } from '../core/reporting/facebook.service';
+import { TokenService } from '../core/token.service';
 import type { Carrinho } from './carrinho';
 import { CarrinhoGuardado } from './carrinho-guardado';
 import { adicionarLinha, encontrarAdicionada } from './juntar-linha';
@@ -50,6 +51,7 @@ export class CarrinhoService {
     private readonly ingredienteService: IngredienteService,
     private readonly facebookService: FacebookService,
     private readonly analyticsService: AnalyticsService,
+    private readonly tokenService: TokenService,
   ) {
     this.doCliente = new CarrinhoGuardado(
       () => doc(this.colecao, this.id ?? this.novoIdDoCliente()),
@@ -256,7 +258,7 @@ export class CarrinhoService {
     return {
       ...carrinho,
       ...(uid && { uid }),
-      ...(!this.authService.usuario && { tokenNotificacao: localStorage.getItem('fcmToken') || null }),
+      ...(!this.authService.usuario && { tokenNotificacao: this.tokenService.obterTokenStorage() }),
     };
   }
 

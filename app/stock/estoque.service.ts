@@ -5,10 +5,20 @@ import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { StatusPedido, type Pedido } from '../core/pedido';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
+import {
+  lerLimites,
+  limitaVendas,
+  semLimites,
+  type LimitesDeEstoque,
+  type QuantidadeDisponivel,
+} from './limites-de-estoque';
 
 /** How the business keeps its stock. */
 export interface ConfiguracaoEstoque {
   ativado: boolean;
+  /** More may be sold than there is, or than can be made of what there is. */
+  permitirVendaAcimaQuantidadeEstoque: boolean;
+  permitirVendaAcimaQuantidadeFabricacao: boolean;
 }
 
 const SEM_CONSUMO: readonly unknown[] = [StatusPedido.emCadastro, StatusPedido.cancelado, StatusPedido.rejeitado];
@@ -31,6 +41,32 @@ export class EstoqueService {
     return (await this.http.get<ConfiguracaoEstoque | ''>(url, this.chave)) || undefined;
   }
 
+  /** What can still be sold of a product, of some, or of all that have a stock. */
+  async buscarQuantidadeDisponivelProdutos(
+    produtoId?: string,
+    produtosId: string[] = [],
+  ): Promise<QuantidadeDisponivel[]> {
+    return this.buscarQuantidades('produtos', { produtoId, produtosId: emTexto(produtosId) });
+  }
+
+  async buscarQuantidadeDisponivelItens(itemId?: string, itensId: string[] = []): Promise<QuantidadeDisponivel[]> {
+    return this.buscarQuantidades('itens-opcao', { itemId, itensId: emTexto(itensId) });
+  }
+
+  /**
+   * How much may be sold of these products and option items, where the business limits that. Never fails: what the
+   * stock does not answer has no limit.
+   */
+  async buscarLimites(produtosId: string[], itensId: string[]): Promise<LimitesDeEstoque> {
+    const configuracao = await this.ouNada(this.buscarConfiguracao());
+    if (!limitaVendas(configuracao)) return semLimites;
+    const [produtos, itens] = await Promise.all([
+      produtosId.length ? this.ouNada(this.buscarQuantidadeDisponivelProdutos(undefined, produtosId)) : [],
+      itensId.length ? this.ouNada(this.buscarQuantidadeDisponivelItens(undefined, itensId)) : [],
+    ]);
+    return { produtos: lerLimites(configuracao, produtos), itens: lerLimites(configuracao, itens) };
+  }
+
   /** Tells the stock that an order was saved; it reads for itself what that takes. Never fails. */
   async salvarPedido({ id, status, produtos }: Pedido): Promise<unknown> {
     if (!produtos?.length || !status || SEM_CONSUMO.includes(status)) return null;
@@ -44,6 +80,24 @@ export class EstoqueService {
     }
   }
 
+  private ouNada<T>(resposta: Promise<T>): Promise<T | undefined> {
+    return resposta.catch((erro: unknown) => {
+      this.errorHandlerService.registrarErro(erro);
+      return undefined;
+    });
+  }
+
+  private async buscarQuantidades(
+    de: 'produtos' | 'itens-opcao',
+    filtros: Record<string, string | undefined>,
+  ): Promise<QuantidadeDisponivel[]> {
+    if (!this.localService.local?.id) return [];
+    const informados = Object.entries(filtros).filter((filtro): filtro is [string, string] => Boolean(filtro[1]));
+    const consulta = new URLSearchParams([...Object.entries(this.negocio), ...informados]);
+    const url = `${urlApiPlataforma}/${de}/quantidade-disponivel?${consulta}`;
+    return (await this.http.get<QuantidadeDisponivel[] | ''>(url, this.chave)) || [];
+  }
+
   private get negocio() {
     return { projectId: ambiente.firebase.projectId, localId: this.localService.local!.id! };
   }
@@ -51,4 +105,8 @@ export class EstoqueService {
   private get chave() {
     return { ServerApiKey: ambiente.varuApiKey };
   }
+}
+
+function emTexto(ids: string[]): string | undefined {
+  return ids.length ? JSON.stringify([...new Set(ids)]) : undefined;
 }

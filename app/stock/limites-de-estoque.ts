@@ -1,0 +1,81 @@
+import { itensEscolhidos } from '../catalog/escolhas/escolher-item';
+import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../core/produto-pedido';
+import type { ConfiguracaoEstoque } from './estoque.service';
+
+/** What can still be sold of a product or an option item: its own stock, or what can be made of the things it uses. */
+export interface QuantidadeDisponivel {
+  produtoId?: string;
+  itemId?: string;
+  /** Units, or kilos of a product sold by weight. */
+  quantidade: number;
+  vinculo: 'Proprio' | 'Usa';
+}
+
+/** How much may be sold, by id. What is missing has no limit. */
+export interface LimitesDeEstoque {
+  produtos: ReadonlyMap<string, number>;
+  itens: ReadonlyMap<string, number>;
+}
+
+export const semLimites: LimitesDeEstoque = { produtos: new Map(), itens: new Map() };
+
+export function limitaVendas(configuracao: ConfiguracaoEstoque | undefined): configuracao is ConfiguracaoEstoque {
+  if (!configuracao?.ativado) return false;
+  const { permitirVendaAcimaQuantidadeEstoque, permitirVendaAcimaQuantidadeFabricacao } = configuracao;
+  return !permitirVendaAcimaQuantidadeEstoque || !permitirVendaAcimaQuantidadeFabricacao;
+}
+
+export function lerLimites(
+  { permitirVendaAcimaQuantidadeEstoque, permitirVendaAcimaQuantidadeFabricacao }: ConfiguracaoEstoque,
+  quantidades: QuantidadeDisponivel[] = [],
+): Map<string, number> {
+  const limita = {
+    Proprio: !permitirVendaAcimaQuantidadeEstoque,
+    Usa: !permitirVendaAcimaQuantidadeFabricacao,
+  };
+  return new Map(
+    quantidades
+      .filter(({ vinculo }) => limita[vinculo])
+      .map(({ produtoId, itemId, quantidade }) => [produtoId ?? itemId ?? '', quantidade]),
+  );
+}
+
+/** An item of which less is left than wanted. */
+export interface ItemEmFalta {
+  nome: string;
+  limite: number;
+}
+
+/**
+ * The first chosen item of which there is not enough for so many units of the product. `emOutras` is what other lines
+ * take of it.
+ */
+export function itemEmFalta(
+  opcoes: OpcaoPedido[],
+  unidades: number,
+  { itens }: LimitesDeEstoque,
+  emOutras: (item: ItemEscolhido) => number = () => 0,
+): ItemEmFalta | undefined {
+  for (const { item, qnt } of opcoes.flatMap(itensPorUnidade)) {
+    const limite = itens.get(item.id);
+    if (limite !== undefined && unidades * qnt + emOutras(item) > limite) return { nome: item.nome, limite };
+  }
+  return undefined;
+}
+
+/** What the lines take of an item. Their own units do not count here. */
+export function demandaDoItem(linhas: Pick<ProdutoPedido, 'opcoes'>[], id: string): number {
+  return linhas
+    .flatMap(({ opcoes }) => opcoes.flatMap(itensPorUnidade))
+    .filter(({ item }) => item.id === id)
+    .reduce((soma, { qnt }) => soma + qnt, 0);
+}
+
+export function avisoDoItem({ nome, limite }: ItemEmFalta): string {
+  return `A quantidade máxima disponível para o item ${nome} é ${limite}`;
+}
+
+/** The single choice of a group counts as often as the group allows items. */
+function itensPorUnidade(opcao: OpcaoPedido): { item: ItemEscolhido; qnt: number }[] {
+  return itensEscolhidos(opcao).map((item) => ({ item, qnt: (opcao.itens ? item.qnt : opcao.qnt) || 1 }));
+}
