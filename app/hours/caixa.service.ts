@@ -1,6 +1,7 @@
 import { Injectable, signal } from '@angular/core';
 import {
   collection,
+  deleteDoc,
   doc,
   getDocs,
   limit,
@@ -9,12 +10,13 @@ import {
   runTransaction,
   setDoc,
   Timestamp,
+  updateDoc,
   where,
   writeBatch,
   type DocumentReference,
   type DocumentSnapshot,
 } from 'firebase/firestore';
-import { BehaviorSubject, from, map, of, switchMap, type Observable, type Subscription } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, from, map, of, switchMap, type Observable, type Subscription } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
@@ -27,7 +29,7 @@ import type { DiaFuncionamento, HorarioVenda } from './dia-funcionamento';
 import { FuncionamentoService } from './funcionamento.service';
 import { diaDaSemana, naLoja } from './hora';
 import { recebePedidos, StatusHorario, type Horario, type ServicosPausados } from './horario';
-import { HorarioAgendamento } from './horario-agendamento';
+import { alteracoesDoHorario, HorarioAgendamento } from './horario-agendamento';
 import { abreMaisTarde, proximaAbertura } from './proxima-abertura';
 
 /** The shift is no longer in the state in which the person saw it. */
@@ -116,6 +118,17 @@ export class CaixaService {
     await gravacao.commit();
   }
 
+  /** Writes what a person has changed in a slot. Orders that were booked into it meanwhile stay counted. */
+  async atualizarHorario(turnoId: string, antes: HorarioAgendamento, depois: HorarioAgendamento): Promise<void> {
+    const alteracoes = alteracoesDoHorario(antes, depois);
+    if (!Object.keys(alteracoes).length) return;
+    await updateDoc(this.vaga(doc(this.colecao, turnoId), antes.id), alteracoes);
+  }
+
+  async excluirHorario(turnoId: string, horarioId: string): Promise<void> {
+    await deleteDoc(this.vaga(doc(this.colecao, turnoId), horarioId));
+  }
+
   /** Closes the current shift. */
   async fechar(finalizarPedidos: boolean): Promise<void> {
     const termino = await this.agora();
@@ -197,12 +210,11 @@ export class CaixaService {
   /** The slots for an order of this type on another date. */
   async horariosAgendamentoData(data: Date, tipo: TipoPedido): Promise<HorarioVenda[]> {
     if (!this.localService.local) return [];
-    const doDia = where('numeroDaSemana', '==', diaDaSemana(data));
-    const [{ docs }, agora] = await Promise.all([
-      getDocs(query(this.funcionamentoService.collection, doDia)),
+    const [[dia], agora] = await Promise.all([
+      firstValueFrom(this.funcionamentoService.buscarPorNumeroDia(diaDaSemana(data))),
       this.agoraNaLoja(),
     ]);
-    return docs[0] ? horariosDaData(docs[0].data() as DiaFuncionamento, data, agora, tipo) : [];
+    return dia ? horariosDaData(dia, data, agora, tipo) : [];
   }
 
   async permiteAgendamentoData(data: Date, tipo: TipoPedido): Promise<boolean> {

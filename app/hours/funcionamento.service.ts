@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import {
   collection,
   doc,
+  getDocs,
   getDocsFromServer,
   orderBy,
   query,
@@ -57,14 +58,20 @@ export class FuncionamentoService {
     await updateDoc(doc(this.collection, dia.id), paraDocumento(dia));
   }
 
-  /** Puts off the end of a period for one shift. False when the day has no such period. */
-  async adiarTermino(diaId: string, periodoId: string, termino: string): Promise<boolean> {
-    const referencia = doc(this.collection, diaId);
+  /** Puts off the end of a period for one shift. False when there is no such period. */
+  async adiarTermino(periodoId: string, termino: string): Promise<boolean> {
+    const { docs } = await getDocs(this.collection);
+    const temPeriodo = ({ horariosDia }: Partial<DiaFuncionamento> = {}) =>
+      horariosDia?.some(({ id }) => id === periodoId);
+    const dia = docs.find((documento) => temPeriodo(documento.data()))?.ref;
+    if (!dia) return false;
     return runTransaction(this.nuvem.firestore, async (transacao) => {
-      const { horariosDia = [] } = ((await transacao.get(referencia)).data() ?? {}) as Partial<DiaFuncionamento>;
-      if (!horariosDia.some(({ id }) => id === periodoId)) return false;
-      const adiados = horariosDia.map((periodo) => (periodo.id === periodoId ? adiar(periodo, termino) : periodo));
-      transacao.update(referencia, { horariosDia: adiados });
+      const atual = (await transacao.get(dia)).data() as DiaFuncionamento | undefined;
+      if (!temPeriodo(atual)) return false;
+      const horariosDia = atual!.horariosDia.map((periodo) =>
+        periodo.id === periodoId ? adiar(periodo, termino) : periodo,
+      );
+      transacao.update(dia, { horariosDia });
       return true;
     });
   }

@@ -1,9 +1,79 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline } from 'ionicons/icons';
+import { EMPTY, filter, take } from 'rxjs';
+import { Campo } from '../../core/forms/campo';
+import { Mascara } from '../../core/forms/mascara';
+import { hora } from '../../core/forms/mascaras';
+import { HORA } from '../../core/forms/padroes';
+import { AcaoService } from '../../core/messages/acao.service';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { CaixaService } from '../caixa.service';
+import { FuncionamentoService } from '../funcionamento.service';
+import { StatusHorario } from '../horario';
 
+addIcons({ checkmarkOutline });
+
+/** Puts off the end of the opening period in which the current shift runs, for today only. */
 @Component({
   selector: 'page-edit-horario-termino',
-  imports: [CabecalhoTela],
-  template: `<cabecalho-tela titulo="Fechar Depois" saida="fechar" />`,
+  imports: [CabecalhoTela, Campo, IonButton, IonContent, IonIcon, IonInput, Mascara, ReactiveFormsModule],
+  templateUrl: './edit-horario-termino.page.html',
 })
-export class EditHorarioTerminoPage {}
+export class EditHorarioTerminoPage {
+  private readonly caixaService = inject(CaixaService);
+  private readonly funcionamentoService = inject(FuncionamentoService);
+  private readonly msgService = inject(MsgService);
+  private readonly acaoService = inject(AcaoService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly hora = hora;
+  protected readonly form = new FormGroup({
+    termino: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(HORA)] }),
+  });
+
+  constructor() {
+    const { horario } = this.caixaService;
+    const caixa$ = horario ? this.caixaService.buscarPorId(horario.id) : EMPTY;
+    caixa$
+      .pipe(
+        filter((caixa) => caixa?.status !== StatusHorario.aberto),
+        take(1),
+        avisarFalha(),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.navegacao.fecharModal());
+  }
+
+  protected async salvar(): Promise<void> {
+    this.form.markAllAsTouched();
+    if (this.form.invalid) {
+      this.msgService.exibirToast('Verifique o campo e tente novamente!');
+      return;
+    }
+    if (this.caixaService.horario?.status !== StatusHorario.aberto) {
+      this.msgService.exibirAlert('Não foi possível atualizar', 'O caixa já foi fechado !');
+      await this.navegacao.fecharModal();
+      return;
+    }
+    await this.acaoService.executar(() => this.atualizarHorario(), 'Não foi possível atualizar');
+  }
+
+  /** A shift that was opened by hand belongs to no period, so it has no end to put off. */
+  private async atualizarHorario(): Promise<void> {
+    const { horarioId } = this.caixaService.horario!;
+    const adiou =
+      horarioId && (await this.funcionamentoService.adiarTermino(horarioId, this.form.getRawValue().termino));
+    await this.navegacao.fecharModal();
+    this.msgService.exibirToast(adiou ? 'Horário de hoje atualizado com sucesso!' : 'Não foi possível atualizar !');
+  }
+}
