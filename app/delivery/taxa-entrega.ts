@@ -7,7 +7,7 @@ export interface TaxaEntrega {
   /** As typed, with a decimal comma; the number 0 when delivery is free. */
   valor?: string | number | null;
   /** The neighbourhood lies in another city than the business, in `cidade`. */
-  outraCidade: boolean;
+  outraCidade?: boolean;
   cidade?: string | null;
   dataAtualizacao?: Timestamp | null;
 }
