@@ -1,5 +1,5 @@
 import type { Business } from '../business/business';
-import { Refusal, type Api, type ApiContext } from '../business/frame/api';
+import { readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
 
 /** How many units can still be sold of a product or option item: from its own stock, or as far as its parts last. */
 export interface Disponivel {
@@ -13,7 +13,7 @@ export function chaveDisponivel(local: string, de: 'produtos' | 'itens'): string
 }
 
 /** Customers' apps ask before they sell, so this needs no account. What has no stock is not listed. */
-export function quantidadeDisponivel(api: Api, { memory }: Business): void {
+export function quantidadeDisponivel(api: Api, { documents, memory }: Business): void {
   const listar = (c: ApiContext, de: 'produtos' | 'itens', id: string, ids: string) => {
     const quantidades = memory.get<Record<string, Disponivel>>(chaveDisponivel(c.req.query('localId') ?? '', de)) ?? {};
     const pedidos = lerIds(c.req.query(id), c.req.query(ids));
@@ -24,6 +24,30 @@ export function quantidadeDisponivel(api: Api, { memory }: Business): void {
 
   api.get('/produtos/quantidade-disponivel', (c) => c.json(listar(c, 'produtos', 'produtoId', 'produtosId')));
   api.get('/itens-opcao/quantidade-disponivel', (c) => c.json(listar(c, 'itens', 'itemId', 'itensId')));
+
+  // Sent after every save of an order. Only what has changed since the last time is taken from the stock.
+  api.post('/pedidos', async (c) => {
+    const { localId, pedidoId } = await readBody(c, { localId: 'text', pedidoId: 'text' });
+    const pedido = documents.get<Pedido>(`locais/${localId}/pedidos/${pedidoId}`);
+    if (!c.get('uid')) throw new Refusal(401, 'Entre com uma conta.');
+    if (!pedido) throw new Refusal(404, 'Pedido não encontrado.');
+    const jaBaixado = `estoque/${localId}/pedido/${pedidoId}`;
+    const antes = memory.get<Record<string, number>>(jaBaixado) ?? {};
+    const agora: Record<string, number> = {};
+    for (const { produto, qnt, peso } of pedido.produtos)
+      agora[produto.id] = (agora[produto.id] ?? 0) + (peso ?? qnt ?? 1);
+    const quantidades = memory.get<Record<string, Disponivel>>(chaveDisponivel(localId, 'produtos')) ?? {};
+    for (const [id, disponivel] of Object.entries(quantidades)) {
+      disponivel.quantidade -= (agora[id] ?? 0) - (antes[id] ?? 0);
+    }
+    memory.set(chaveDisponivel(localId, 'produtos'), quantidades);
+    memory.set(jaBaixado, agora);
+    return c.json({ msg: 'Estoque atualizado.' });
+  });
+}
+
+interface Pedido {
+  produtos: { produto: { id: string }; qnt?: number | null; peso?: number | null }[];
 }
 
 /** One id, or a list of them as JSON text; undefined asks for all. */

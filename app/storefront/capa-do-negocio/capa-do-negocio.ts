@@ -1,0 +1,40 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { Local } from '../../core/business-document/local';
+import { LocalService } from '../../core/business-document/local.service';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { ContatosDaCapa } from './contatos-da-capa';
+import { FuncionamentoAgora } from './funcionamento-agora';
+import { notaMedia } from './nota-media';
+import { enderecoDivulgado } from './texto-do-endereco';
+
+/** The business introduces itself at the top of its menu. */
+@Component({
+  selector: 'capa-do-negocio',
+  imports: [ContatosDaCapa, FuncionamentoAgora],
+  templateUrl: './capa-do-negocio.html',
+  styleUrl: './capa-do-negocio.scss',
+})
+export class CapaDoNegocio {
+  readonly local = input.required<Local>();
+
+  private readonly localService = inject(LocalService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly logo = computed(() => {
+    const { config, imagem } = this.local();
+    return config?.exibeLogoCapa ? imagem || 'assets/imgs/logo.png' : undefined;
+  });
+  protected readonly foto = computed(() => {
+    const local = this.local();
+    return this.logo() ? undefined : local.config?.imagemCapa || this.localService.imagemCapa(local);
+  });
+  protected readonly nota = computed(() => {
+    const { config, mediaAvaliacoes = 0 } = this.local();
+    return config?.exibeAvaliacoesClientes && mediaAvaliacoes > 0 ? notaMedia(mediaAvaliacoes) : undefined;
+  });
+  protected readonly endereco = computed(() => enderecoDivulgado(this.local()));
+
+  protected abrirAvaliacoes(): void {
+    void this.navegacao;
+  }
+}

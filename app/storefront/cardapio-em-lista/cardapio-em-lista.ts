@@ -1,0 +1,174 @@
+import {
+  afterNextRender,
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { listOutline } from 'ionicons/icons';
+import type { Local } from '../../core/business-document/local';
+import { MsgService } from '../../core/messages/msg.service';
+import { CartaoProduto } from '../cartao-produto/cartao-produto';
+import { corDaFaixa } from '../cor-da-faixa';
+import { ProdutosDestaquePage } from '../produtos-destaque/produtos-destaque.page';
+import { DESTAQUES, primeirosProdutos, type Secao } from './montar-cardapio';
+import { secaoEmLeitura } from './secao-em-leitura';
+
+addIcons({ listOutline });
+
+/** Enough for the first screen. The rest is drawn in moments without work. */
+const PRIMEIROS = 8;
+const POR_VEZ = 10;
+/** The title of the screen helps only in a menu longer than this. */
+const LINHAS_PARA_FIXAR = 15;
+/** In the strip, with its share of the space between the buttons. */
+const LARGURA_DA_LETRA = 17.5;
+const ROLAGEM_MS = 200;
+const ESPERA_MS = 100;
+
+/** The whole menu as one list, with a strip of categories that follows the reader and takes him to each of them. */
+@Component({
+  selector: 'cardapio-em-lista',
+  imports: [CartaoProduto, IonIcon, ProdutosDestaquePage],
+  templateUrl: './cardapio-em-lista.html',
+  styleUrl: './cardapio-em-lista.scss',
+  host: { '(window:resize)': 'medirLargura()' },
+})
+export class CardapioEmLista {
+  readonly secoes = input.required<Secao[]>();
+  readonly local = input.required<Local>();
+  readonly podeResgatar = input(false);
+  /** Whether the reader is inside a long menu. */
+  readonly fixado = output<boolean>();
+
+  private readonly msgService = inject(MsgService);
+  private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly faixa = viewChild.required<ElementRef<HTMLElement>>('faixa');
+
+  protected readonly destaques = DESTAQUES;
+  private readonly escolhida = signal<string | undefined>(undefined);
+  protected readonly categoriaId = computed(() => {
+    const secoes = this.secoes();
+    return (secoes.find(({ id }) => id === this.escolhida()) ?? secoes[0])?.id;
+  });
+  /** About as wide as its letters, the strip fits into the window. */
+  protected readonly todasCabem = computed(() => {
+    const letras = this.secoes().reduce((soma, { descricao }) => soma + descricao.length, 0);
+    return letras < 30 || letras * LARGURA_DA_LETRA < this.largura();
+  });
+  private readonly largura = signal(innerWidth);
+  protected readonly corDoTitulo = computed(() => {
+    const { corCategoriaHome, corTextoCategoriaHome } = this.local().config ?? {};
+    return corCategoriaHome ? corDaFaixa(corCategoriaHome, corTextoCategoriaHome) : { color: corTextoCategoriaHome };
+  });
+
+  private readonly total = computed(() => this.secoes().reduce((soma, { produtos }) => soma + produtos.length, 0));
+  private readonly desenhados = signal(PRIMEIROS);
+  protected readonly visiveis = computed(() => primeirosProdutos(this.secoes(), this.desenhados()));
+
+  /** Off while the list moves by itself. */
+  private acompanhando = true;
+  private espera?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    afterRenderEffect(() => {
+      if (this.desenhados() < this.total()) quandoHouverTempo(() => this.desenhados.update((n) => n + POR_VEZ));
+    });
+    afterRenderEffect(() => this.mostrarBotao(this.categoriaId()));
+    const fim = inject(DestroyRef);
+    afterNextRender(() => void this.seguirRolagem(fim));
+  }
+
+  protected medirLargura(): void {
+    this.largura.set(innerWidth);
+  }
+
+  /** Takes the reader to a category. */
+  protected async alterarCategoria(id: string): Promise<void> {
+    if (id === this.categoriaId()) return;
+    this.escolhida.set(id);
+    this.desenhados.set(Infinity);
+    this.acompanhando = false;
+    await new Promise(requestAnimationFrame);
+    const content = this.elemento.closest('ion-content')!;
+    const rolagem = await content.getScrollElement();
+    const falta = () => this.secao(id)!.getBoundingClientRect().top - this.linha;
+    const calma = matchMedia('(prefers-reduced-motion: reduce)').matches;
+    await content.scrollByPoint(0, falta(), calma ? 0 : ROLAGEM_MS);
+    rolagem.scrollTop += falta();
+    this.avisarSeFixou();
+    const chegada = rolagem.scrollTop;
+    setTimeout(() => {
+      this.acompanhando = true;
+      // The reader may have gone on at once.
+      if (rolagem.scrollTop !== chegada) this.agendarLeitura(rolagem);
+    }, ESPERA_MS);
+  }
+
+  /** All categories at a glance, where the strip cannot show them. */
+  protected async escolherCategoria(): Promise<void> {
+    const opcoes = this.secoes().map(({ id, descricao }) => ({ texto: descricao, valor: id }));
+    const id = await this.msgService.escolher('Categoria', opcoes, 'Voltar');
+    if (id) await this.alterarCategoria(id);
+  }
+
+  private async seguirRolagem(fim: DestroyRef): Promise<void> {
+    const parada = new AbortController();
+    fim.onDestroy(() => parada.abort());
+    const rolagem = await this.elemento.closest('ion-content')?.getScrollElement();
+    rolagem?.addEventListener('scroll', () => this.agendarLeitura(rolagem), { passive: true, signal: parada.signal });
+  }
+
+  private agendarLeitura(rolagem: HTMLElement): void {
+    if (!this.acompanhando) return;
+    clearTimeout(this.espera);
+    this.espera = setTimeout(() => this.lerPosicao(rolagem), ESPERA_MS);
+  }
+
+  private lerPosicao({ scrollTop, clientHeight, scrollHeight }: HTMLElement): void {
+    if (!this.acompanhando) return;
+    const topos = this.secoes().flatMap(({ id }) => {
+      const secao = this.secao(id);
+      return secao ? [{ id, topo: secao.getBoundingClientRect().top }] : [];
+    });
+    const noFim = scrollTop + clientHeight >= scrollHeight - 1;
+    this.escolhida.set(secaoEmLeitura(topos, this.linha, noFim));
+    this.avisarSeFixou();
+  }
+
+  private avisarSeFixou(): void {
+    const passouDoInicio =
+      this.elemento.getBoundingClientRect().top < this.linha - this.faixa().nativeElement.offsetHeight;
+    this.fixado.emit(passouDoInicio && this.total() + this.secoes().length > LINHAS_PARA_FIXAR);
+  }
+
+  /** Keeps the button of the current category in the middle of the strip. */
+  private mostrarBotao(id: string | undefined): void {
+    const faixa = this.faixa().nativeElement;
+    const botao = faixa.querySelector<HTMLElement>(`[data-categoria="${id}"]`);
+    if (!botao) return;
+    faixa.scrollTo({ left: botao.offsetLeft - (faixa.clientWidth - botao.offsetWidth) / 2, behavior: 'smooth' });
+  }
+
+  private secao(id: string): HTMLElement | null {
+    return document.getElementById(`scroll${id}`);
+  }
+
+  /** Where the reading begins: below the strip. */
+  private get linha(): number {
+    return this.faixa().nativeElement.getBoundingClientRect().bottom;
+  }
+}
+
+function quandoHouverTempo(trabalho: () => void): void {
+  if ('requestIdleCallback' in window) requestIdleCallback(trabalho, { timeout: 500 });
+  else setTimeout(trabalho, 30);
+}

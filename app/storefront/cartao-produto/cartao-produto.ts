@@ -1,0 +1,34 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { ProdutoExibido } from '../../catalog/preparar-para-exibir';
+import { FotoProduto } from '../foto-produto/foto-produto';
+import { PrecoProduto } from '../preco-produto/preco-produto';
+import { AbrirProdutoService } from '../abrir-produto.service';
+
+/** One product in a list of the menu. A tap anywhere on it opens the product. */
+@Component({
+  selector: 'cartao-produto',
+  imports: [FotoProduto, PrecoProduto],
+  templateUrl: './cartao-produto.html',
+  styleUrl: './cartao-produto.scss',
+  host: {
+    '[class.com-foto]': 'comFoto()',
+    '[class.com-detalhes]': 'linhasDeDetalhes() > 0',
+  },
+})
+export class CartaoProduto {
+  readonly produto = input.required<ProdutoExibido>();
+  /** Shows a tile also for a product without a picture. */
+  readonly sempreComFoto = input(false);
+  /** The customer can take it as a reward. */
+  readonly resgatavel = input(false);
+
+  protected readonly abrirProduto = inject(AbrirProdutoService);
+  protected readonly comFoto = computed(() => this.sempreComFoto() || Boolean(this.produto().imagem));
+  protected readonly detalhes = computed(() => this.produto().detalhes?.trim());
+  /** Most descriptions are plain text, which needs no cleaning. In a long menu that saves much time. */
+  protected readonly formatado = computed(() => /[<&]/.test(this.detalhes() ?? ''));
+  /** Every card has a height known beforehand, so a longer price leaves less room for the description. */
+  protected readonly linhasDeDetalhes = computed(() =>
+    this.detalhes() ? 2 - Number(Boolean(this.produto().isPromocao)) - Number(this.resgatavel()) : 0,
+  );
+}

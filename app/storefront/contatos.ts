@@ -1,0 +1,26 @@
+/** Web addresses under which people and businesses have their pages. */
+const WHATSAPP = 'https://api.whatsapp.com/send';
+const INSTAGRAM = 'https://www.instagram.com';
+const FACEBOOK = 'https://www.facebook.com';
+
+/** A phone number as people type it, for the phone. */
+export function enderecoDoTelefone(numero: string): string {
+  return `tel:${digitos(numero)}`;
+}
+
+/** A chat with a Brazilian number. */
+export function enderecoDoWhatsApp(numero: string): string {
+  return `${WHATSAPP}?phone=55${digitos(numero)}`;
+}
+
+export function enderecoDoInstagram(perfil: string): string {
+  return `${INSTAGRAM}/${encodeURIComponent(perfil)}`;
+}
+
+export function enderecoDoFacebook(perfil: string): string {
+  return `${FACEBOOK}/${encodeURIComponent(perfil)}`;
+}
+
+function digitos(numero: string): string {
+  return numero.replace(/\D/g, '');
+}

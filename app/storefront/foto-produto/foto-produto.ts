@@ -1,0 +1,54 @@
+import { Component, input } from '@angular/core';
+
+/** The picture of a product on its quiet tile, with the mark of a promotion. */
+@Component({
+  selector: 'foto-produto',
+  template: `
+    <img
+      [src]="imagem() || 'assets/imgs/produto.png'"
+      alt=""
+      loading="lazy"
+      decoding="async"
+      (error)="trocar($event)"
+    />
+    @if (promocao()) {
+      <span>PROMOÇÃO</span>
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      flex: none;
+      overflow: hidden;
+      border-radius: var(--raio);
+      background: var(--superficie-2);
+    }
+    img {
+      display: block;
+      width: 100%;
+      height: 100%;
+      object-fit: cover;
+    }
+    span {
+      position: absolute;
+      inset: auto 0 0;
+      padding: 3px 0;
+      font-size: 0.6875rem;
+      font-weight: 700;
+      text-align: center;
+      color: var(--custom-primary-contrast);
+      background: var(--custom-primary-surface);
+    }
+  `,
+})
+export class FotoProduto {
+  readonly imagem = input<string | null>();
+  readonly promocao = input<boolean | null>();
+
+  protected trocar({ target }: Event): void {
+    const imagem = target as HTMLImageElement;
+    const reserva = 'assets/imgs/falha-imagem.png';
+    if (!imagem.src.endsWith(reserva)) imagem.src = reserva;
+  }
+}
