@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import type { Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import { abrirAvaliacoes } from '../abrir-avaliacoes';
 import { ContatosDaCapa } from './contatos-da-capa';
 import { FuncionamentoAgora } from './funcionamento-agora';
 import { notaMedia } from './nota-media';
@@ -35,6 +36,6 @@ export class CapaDoNegocio {
   protected readonly endereco = computed(() => enderecoDivulgado(this.local()));
 
   protected abrirAvaliacoes(): void {
-    void this.navegacao;
+    abrirAvaliacoes(this.navegacao);
   }
 }
