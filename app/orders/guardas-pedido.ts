@@ -1,8 +1,8 @@
-import { ehEquipe } from '../accounts/acesso';
+import { ehEquipe, temAcessoPedido } from '../accounts/acesso';
 import { PermissaoPedido } from '../accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from '../core/pedido';
-import { ehCliente, encerrado, podeMover, temPermissao, type Pessoa } from './movimentos';
+import { ehCliente, encerrado, podeMover, type Pessoa } from './movimentos';
 
 /** What can be done with an order besides moving it on; `movimentos.ts` has the moves. */
 
@@ -43,7 +43,7 @@ export function exigeEstorno({ pago, cartaoPagamento, forma_pagamento }: Pedido)
 export function exibeEditar(pedido: Pedido, pessoa: Pessoa): boolean {
   const clienteMontando = pedido.status === emCadastro && pedido.cliente_solicitou;
   const aberto = Boolean(pedido.status) && !encerrado(pedido) && !clienteMontando;
-  return aberto && !pagoOnline(pedido) && temPermissao(pessoa, PermissaoPedido.cadastrar);
+  return aberto && !pagoOnline(pedido) && temAcessoPedido(pessoa.usuario, PermissaoPedido.cadastrar);
 }
 
 /** The customer changes his own in the cart. */
@@ -58,7 +58,7 @@ export function exibeEditarCliente(pedido: Pedido, pessoa: Pessoa): boolean {
 /** A finished order stays while the business has fiscal duties. */
 export function exibeExcluir({ id, status }: Pedido, pessoa: Pessoa, local: Local | undefined): boolean {
   const guardar = status === finalizado && Boolean(local?.defNotaFiscal);
-  return Boolean(id) && !guardar && temPermissao(pessoa, PermissaoPedido.excluir);
+  return Boolean(id) && !guardar && temAcessoPedido(pessoa.usuario, PermissaoPedido.excluir);
 }
 
 export function exibeRepetir({ status }: Pedido): boolean {

@@ -1,4 +1,4 @@
-import { ehEquipe } from '../accounts/acesso';
+import { temAcessoPedido } from '../accounts/acesso';
 import { PermissaoPedido, TipoUsuario, type Usuario } from '../accounts/usuario';
 import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from '../core/pedido';
 import { StatusProduto } from '../core/produto-pedido';
@@ -93,7 +93,7 @@ export function permiteMover(pedido: Pedido, nome: NomeMovimento): boolean {
 /** Whether this person may take the order through this step now. */
 export function podeMover(pedido: Pedido | null | undefined, nome: NomeMovimento, pessoa: Pessoa): boolean {
   const { permissoes }: Movimento = movimentos[nome];
-  const autorizado = permissoes ? permissoes.some((uma) => temPermissao(pessoa, uma)) : ehCliente(pessoa);
+  const autorizado = permissoes ? permissoes.some((uma) => temAcessoPedido(pessoa.usuario, uma)) : ehCliente(pessoa);
   return Boolean(pedido) && autorizado && permiteMover(pedido!, nome);
 }
 
@@ -127,10 +127,6 @@ export function statusAoSalvar(guardado: Pedido, copia: Pedido): StatusPedido | 
   const esperaDeNovo = copia.status === emCadastro || copia.status === aguardandoPagamento;
   const cabeAoCliente = DO_CLIENTE.includes(guardado.status) && DO_CLIENTE.includes(copia.status);
   return cabeAoCliente && !(guardado.pago && esperaDeNovo) ? copia.status : guardado.status;
-}
-
-export function temPermissao({ usuario }: Pessoa, permissao: PermissaoPedido): boolean {
-  return ehEquipe(usuario) && Boolean(usuario?.permissoes?.pedidos.includes(permissao));
 }
 
 export function ehCliente({ usuario, anonimo = false }: Pessoa): boolean {

@@ -29,6 +29,7 @@ import { documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
+import { lerUmaVez } from '../core/data/uma-vez';
 import { StatusPedido, type Pagamento, type Pedido, type VagaDoPedido } from '../core/pedido';
 import { EstoqueService } from '../stock/estoque.service';
 import { AgendamentoService } from './agendamento.service';
@@ -207,9 +208,12 @@ export class PedidoService {
   }
 
   buscarPorFiltro(pago: boolean | null, inicio?: Date, fim?: Date): Observable<Pedido[]> {
-    const noPeriodo = inicio && fim ? [where('data_insercao', '>=', inicio), where('data_insercao', '<=', fim)] : [];
-    const pagos = pago === null ? [] : [where('pago', '==', pago)];
-    return this.listar(...noPeriodo, ...pagos, orderBy('data_insercao', 'desc'));
+    return this.listar(...condicoesDoFiltro(pago, inicio, fim));
+  }
+
+  /** A live list may begin with the few orders that this device happens to know. */
+  buscarPorFiltroUmaVez(pago: boolean | null, inicio?: Date, fim?: Date): Promise<Pedido[]> {
+    return lerUmaVez(query(this.collection, ...condicoesDoFiltro(pago, inicio, fim)));
   }
 
   /** Finished and paid orders, a page at a time: `cursor` is the last document of the page before. */
@@ -357,4 +361,10 @@ export class PedidoService {
     this.ultimoPedido = null;
     this.resultPedidoClonado = null;
   }
+}
+
+function condicoesDoFiltro(pago: boolean | null, inicio?: Date, fim?: Date): QueryConstraint[] {
+  const noPeriodo = inicio && fim ? [where('data_insercao', '>=', inicio), where('data_insercao', '<=', fim)] : [];
+  const pagos = pago === null ? [] : [where('pago', '==', pago)];
+  return [...noPeriodo, ...pagos, orderBy('data_insercao', 'desc')];
 }

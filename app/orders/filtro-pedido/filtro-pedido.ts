@@ -10,3 +10,8 @@ export interface FiltroPedido {
   dataInicial: Date;
   dataFinal: Date;
 }
+
+/** The payment that the filter asks for; null takes paid and unpaid orders. */
+export function pagoDoFiltro({ situacao }: FiltroPedido): boolean | null {
+  return situacao === 'Todas' ? null : situacao === 'Pago';
+}

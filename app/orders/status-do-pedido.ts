@@ -1,0 +1,39 @@
+import { Component, computed, input } from '@angular/core';
+import { StatusPedido } from '../core/pedido';
+
+const CORES: Record<string, string> = {
+  [StatusPedido.novo]: 'novo',
+  [StatusPedido.confirmado]: 'confirmado',
+  [StatusPedido.andamento]: 'andamento',
+  [StatusPedido.entregando]: 'entregando',
+  [StatusPedido.prontoRetirar]: 'pronto',
+  [StatusPedido.finalizadoCliente]: 'chamando',
+  [StatusPedido.cancelado]: 'cancelado',
+  [StatusPedido.rejeitado]: 'cancelado',
+};
+
+/** The colour of a status, as a style value. What waits for the customer, or is over, is quiet. */
+export function corDoStatus(status: StatusPedido | null): string {
+  return `var(--status-${CORES[status ?? ''] ?? 'quieto'})`;
+}
+
+/** Where an order stands, in the colour that it has on every screen. */
+@Component({
+  selector: 'status-do-pedido',
+  template: '{{ status() }}',
+  styles: `
+    :host {
+      display: inline-block;
+      padding: 0.25em 0.7em;
+      border-radius: 99px;
+      font-weight: 750;
+      line-height: 1.3;
+      color: #fff;
+    }
+  `,
+  host: { '[style.background]': 'cor()' },
+})
+export class StatusDoPedido {
+  readonly status = input.required<StatusPedido | null>();
+  protected readonly cor = computed(() => corDoStatus(this.status()));
+}
