@@ -72,7 +72,12 @@ export function demandaDoItem(linhas: Pick<ProdutoPedido, 'opcoes'>[], id: strin
 }
 
 export function avisoDoItem({ nome, limite }: ItemEmFalta): string {
-  return `A quantidade máxima disponível para o item ${nome} é ${limite}`;
+  return `A quantidade máxima disponível para o item ${nome} é ${quantidade(limite)}`;
+}
+
+/** A quantity as people read it: 3, or 0,8 of a kilo. */
+export function quantidade(limite: number): string {
+  return limite.toLocaleString('pt-BR');
 }
 
 /** The single choice of a group counts as often as the group allows items. */

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { Produto } from '../catalog/produto';
+import type { ProdutoAVenda } from '../catalog/escolhas/escolhas';
 import { Aparelho } from '../core/aparelho';
 import type { ProdutoPedido } from '../core/produto-pedido';
 import { NavegacaoService } from '../shell/navegacao.service';
@@ -13,7 +13,7 @@ export class AbrirProdutoService {
   ) {}
 
   /** With what a list knows of the product, its screen shows it at once. */
-  async abrir(produto: Produto): Promise<void> {
+  async abrir(produto: ProdutoAVenda): Promise<void> {
     await this.mostrar({ id: produto.id, conhecido: produto });
   }
 

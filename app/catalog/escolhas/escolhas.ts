@@ -13,6 +13,11 @@ import { gruposOferecidos } from './grupos-oferecidos';
 import { precoDasEscolhas, precoUnitario } from './preco-das-escolhas';
 import { nomearSabores } from './sabores';
 
+/** A product of the menu. Some screens have read its prices as numbers already. */
+export type ProdutoAVenda = Omit<Produto, 'preco' | 'precoOriginal'> &
+  Record<'preco', string | number> &
+  Partial<Record<'precoOriginal', string | number | null>>;
+
 /** What a person is choosing for one unit of a product. Every change gives a new copy. */
 export interface Escolhas {
   /** Price of one unit, or of a kilo, before any choice. */
@@ -31,7 +36,7 @@ export interface Escolhas {
 }
 
 /** Nothing chosen yet. */
-export function novasEscolhas(produto: Produto, regraDosSabores: RegraDosSabores): Escolhas {
+export function novasEscolhas(produto: ProdutoAVenda, regraDosSabores: RegraDosSabores): Escolhas {
   const grupos = produto.aceitaOpcoes ? gruposOferecidos(produto) : [];
   const deSabores = produto.qntSabores ? grupos.find(({ sabor }) => sabor) : undefined;
   const ingredientes = produto.aceitaIngredientes ? (produto.ingredientes ?? []) : [];
@@ -85,7 +90,7 @@ export function opcoesEscolhidas({ sabores, opcoes }: Escolhas): OpcaoPedido[] {
 }
 
 /** The copy of the product for an order line, with all choices in its price. */
-export function produtoEscolhido(produto: Produto | ProdutoEscolhido, escolhas: Escolhas): ProdutoEscolhido {
+export function produtoEscolhido(produto: ProdutoAVenda, escolhas: Escolhas): ProdutoEscolhido {
   const { precoBase, grupos, ingredientes, adicionais } = escolhas;
   return {
     ...produto,

@@ -3,7 +3,10 @@ import type { ItemOpcao, Produto } from '../produto';
 import type { Escolhas } from './escolhas';
 
 /** How many flavours one unit can have: [1, 2, 3]. Empty for a product without flavours. */
-export function quantidadesDeSabores({ qntSabores, qntMinSabores }: Produto): number[] {
+export function quantidadesDeSabores({
+  qntSabores,
+  qntMinSabores,
+}: Pick<Produto, 'qntSabores' | 'qntMinSabores'>): number[] {
   const minimo = Number(qntMinSabores) >= 0 ? Number(qntMinSabores ?? 1) : 1;
   return Array.from({ length: Math.max((qntSabores ?? 0) - minimo + 1, 0) }, (_, i) => minimo + i);
 }

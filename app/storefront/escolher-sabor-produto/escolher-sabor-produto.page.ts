@@ -1,20 +1,65 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { searchOutline } from 'ionicons/icons';
+import { copiarItem } from '../../catalog/escolhas/escolher-item';
 import type { ItemOpcao } from '../../catalog/produto';
+import { dinheiro, numero } from '../../core/dinheiro';
+import { FotoAmpliavel } from '../../core/foto-ampliavel';
 import type { OpcaoPedido } from '../../core/produto-pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+
+addIcons({ searchOutline });
+
+/** Fewer letters than this do not search. */
+const MENOR_BUSCA = 3;
 
 /** Chooses the flavours, one after the other. A modal screen that hands back the `sabores` as far as they are chosen. */
 @Component({
   selector: 'page-escolher-sabor-produto',
-  imports: [CabecalhoTela, IonContent],
-  template: `
-    <cabecalho-tela titulo="Escolha o sabor" saida="fechar" />
-    <ion-content />
-  `,
+  imports: [CabecalhoTela, FotoAmpliavel, IonContent, IonIcon],
+  templateUrl: './escolher-sabor-produto.page.html',
+  styleUrl: './escolher-sabor-produto.page.scss',
 })
 export class EscolherSaborProdutoPage {
   readonly sabores = input.required<OpcaoPedido[]>();
   /** The flavours on offer. */
   readonly itens = input.required<ItemOpcao[]>();
+
+  private readonly navegacao = inject(NavegacaoService);
+
+  private readonly escolhidos = linkedSignal(() => this.sabores());
+  /** The flavour that is being chosen. */
+  protected readonly posicao = signal(0);
+  protected readonly pesquisa = linkedSignal({ source: this.posicao, computation: () => '' });
+
+  protected readonly titulo = computed(() =>
+    this.sabores().length > 1 ? `Escolha o ${this.posicao() + 1}º sabor` : 'Escolha o sabor',
+  );
+  protected readonly linhas = computed(() => {
+    const busca = this.pesquisa().toLowerCase();
+    const escolhido = this.escolhidos()[this.posicao()]?.item?.id;
+    return this.itens()
+      .filter(({ nome }) => busca.length < MENOR_BUSCA || nome.toLowerCase().includes(busca))
+      .map((item) => ({
+        item,
+        escolhido: item.id === escolhido,
+        preco: numero(item.preco) ? dinheiro(item.preco) : undefined,
+        precoOriginal: numero(item.precoOriginal) && numero(item.preco) ? dinheiro(item.precoOriginal) : undefined,
+      }));
+  });
+
+  /** What was chosen so far stays chosen. */
+  protected readonly fechar = () => this.navegacao.fecharModal(this.escolhidos());
+
+  protected async escolherSabor(item: ItemOpcao): Promise<void> {
+    const posicao = this.posicao();
+    this.escolhidos.update((sabores) =>
+      sabores.map((sabor, i) => (i === posicao ? { ...sabor, item: copiarItem(item) } : sabor)),
+    );
+    if (posicao + 1 < this.sabores().length) this.posicao.set(posicao + 1);
+    else await this.fechar();
+  }
 }

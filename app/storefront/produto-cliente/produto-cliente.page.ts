@@ -1,24 +1,235 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, signal, type OnInit } from '@angular/core';
+import type { ScrollCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { Produto } from '../../catalog/produto';
-import type { ProdutoPedido } from '../../core/produto-pedido';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline, closeOutline } from 'ionicons/icons';
+import { contaItens, itemEscolhido } from '../../catalog/escolhas/escolher-item';
+import type { ProdutoAVenda } from '../../catalog/escolhas/escolhas';
+import { GrupoDeOpcoes } from '../../catalog/escolhas/grupo-de-opcoes/grupo-de-opcoes';
+import { IngredientesDoProduto } from '../../catalog/escolhas/ingredientes-do-produto/ingredientes-do-produto';
+import { pendencias } from '../../catalog/escolhas/pendencias';
+import { comTantosSabores, escolheuSabores, itensDeSabor } from '../../catalog/escolhas/sabores';
+import { SaboresDoProduto } from '../../catalog/escolhas/sabores-do-produto/sabores-do-produto';
+import { qntValida } from '../../catalog/escolhas/valor-da-linha';
+import { OpcoesProdutoService } from '../../catalog/opcoes-produto.service';
+import { LocalService } from '../../core/business-document/local.service';
+import { ContadorQnt } from '../../core/contador-qnt';
+import { decimal, dinheiro, numero } from '../../core/dinheiro';
+import { FotoAmpliavel } from '../../core/foto-ampliavel';
+import { MsgService } from '../../core/messages/msg.service';
+import type { OpcaoPedido, ProdutoPedido } from '../../core/produto-pedido';
+import { FacebookService } from '../../core/reporting/facebook.service';
+import { conviteParaAcumular } from '../../loyalty/convite-para-acumular';
+import { FidelidadeService } from '../../loyalty/fidelidade.service';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { avisoDoItem, itemEmFalta } from '../../stock/limites-de-estoque';
+import { AdicionarProdutoService } from './adicionar-produto.service';
+import { MontagemDoProduto } from './montagem-do-produto';
+
+addIcons({ arrowBackOutline, closeOutline });
+
+/** Scrolled so far, the picture has gone and the bar takes its place; near the top the bar lies over the picture. */
+const FOTO_PASSOU = 260;
+const FOTO_VOLTOU = 30;
+const MAXIMO_DE_PESSOAS = 80;
 
 /** A product of the menu, with everything that the customer can choose for it. Open it by `AbrirProdutoService`. */
 @Component({
   selector: 'page-produto-cliente',
-  imports: [CabecalhoTela, IonContent],
-  template: `
-    <cabecalho-tela [titulo]="conhecido()?.nome" />
-    <ion-content />
-  `,
+  imports: [
+    ContadorQnt,
+    FotoAmpliavel,
+    GrupoDeOpcoes,
+    IngredientesDoProduto,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    SaboresDoProduto,
+  ],
+  providers: [AdicionarProdutoService, MontagemDoProduto],
+  templateUrl: './produto-cliente.page.html',
+  styleUrl: './produto-cliente.page.scss',
 })
-export class ProdutoClientePage {
+export class ProdutoClientePage implements OnInit {
   readonly id = input<string>();
   /** What the opener knows of the product already; it shows at once. */
-  readonly conhecido = input<Produto>();
+  readonly conhecido = input<ProdutoAVenda>();
   /** A line to be changed, of the cart or, with `isEdicao`, of the edit cart. */
   readonly obj = input<ProdutoPedido>();
   readonly editar = input<boolean>();
   readonly isEdicao = input<boolean>();
+
+  protected readonly montagem = inject(MontagemDoProduto);
+  private readonly adicionarProduto = inject(AdicionarProdutoService);
+  private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly facebookService = inject(FacebookService);
+  private readonly fidelidadeService = inject(FidelidadeService);
+  private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly config = inject(LocalService).config;
+
+  protected readonly emModal = this.navegacao.saida === 'fechar';
+  private readonly fotoPassou = signal(false);
+  protected readonly exibeNavbar = computed(() => this.fotoPassou() || !this.montagem.produto()?.imagem);
+  protected readonly tentativa = this.adicionarProduto.tentativa;
+
+  protected readonly detalhes = computed(() => this.montagem.produto()?.detalhes?.trim());
+  protected readonly precoOriginal = computed(() => {
+    const { isPromocao, precoOriginal } = this.montagem.produto() ?? {};
+    return isPromocao && numero(precoOriginal) ? dinheiro(precoOriginal) : undefined;
+  });
+  protected readonly precoAtual = computed(() => {
+    const preco = this.montagem.precoAtual();
+    return preco ? dinheiro(preco) : undefined;
+  });
+  protected readonly convite = computed(() => {
+    const [faltam, { fidelidade }] = [this.montagem.faltamParaGanhar(), this.fidelidadeService];
+    return faltam && fidelidade && conviteParaAcumular(fidelidade, faltam, this.montagem.produto()!.nome);
+  });
+
+  protected readonly peso = computed(() => this.montagem.peso()?.toFixed(3).replace('.', ','));
+  /** By weight, everything else comes after the weight. */
+  protected readonly podeEscolher = computed(() => !this.montagem.porPeso() || Boolean(this.montagem.peso()));
+  protected readonly regraDosSabores = inject(OpcoesProdutoService).getMsgSabor();
+  /** Flavours are chosen first. */
+  protected readonly grupos = computed(() => {
+    const escolhas = this.montagem.escolhas();
+    if (!escolhas || !escolheuSabores(escolhas)) return [];
+    return escolhas.opcoes.map((opcao) => ({
+      opcao,
+      itens: escolhas.grupos.find(({ id }) => id === opcao.id)?.itens ?? [],
+    }));
+  });
+  protected readonly erroPessoas = computed(() => {
+    const pessoas = this.montagem.qntPessoas();
+    if (!this.config?.qntPessoasProduto || !this.montagem.produto()?.qntPessoas) return undefined;
+    if (pessoas === undefined) return 'Obrigatório';
+    if (pessoas < 1) return 'Inválido';
+    return pessoas > MAXIMO_DE_PESSOAS ? `Máximo ${MAXIMO_DE_PESSOAS}` : undefined;
+  });
+  protected readonly aceitaObservacoes = computed(
+    () => Boolean(this.config?.observacoesProduto) && !this.montagem.produto()?.ocultaObs,
+  );
+
+  protected readonly digitaQnt = Boolean(this.config?.exibeInputQntProduto);
+  protected readonly unidades = computed(() => qntValida(this.montagem.qnt()));
+  /** A price that only comes with the choices is not "R$ 0,00" before them. */
+  protected readonly valor = computed(() => {
+    const valor = this.montagem.valor();
+    return valor || this.montagem.resgatar() ? dinheiro(valor) : undefined;
+  });
+  protected readonly incompleto = computed(() => {
+    const escolhas = this.montagem.escolhas();
+    return !escolhas || !this.podeEscolher() || pendencias(escolhas).length > 0;
+  });
+
+  constructor() {
+    effect(() => this.montagem.saiuDoCardapio() && void this.voltar());
+  }
+
+  ngOnInit(): void {
+    const linha = this.editar() ? this.obj() : undefined;
+    const id = linha?.produto.id ?? this.id();
+    this.montagem.abrir({ id, linha, conhecido: this.conhecido(), isEdicao: Boolean(this.isEdicao()) });
+    if (this.montagem.produto()) this.facebookService.eventoAbriuProduto(this.montagem.produto()!);
+  }
+
+  protected async voltar(): Promise<void> {
+    if (this.emModal) await this.navegacao.fecharModal();
+    else await this.navegacao.voltar();
+  }
+
+  protected rolar({ detail: { scrollTop } }: ScrollCustomEvent): void {
+    if (scrollTop < FOTO_VOLTOU) this.fotoPassou.set(false);
+    if (scrollTop >= FOTO_PASSOU) this.fotoPassou.set(true);
+  }
+
+  protected async abrirPeso(): Promise<void> {
+    const produto = this.montagem.produto()!;
+    const quantidadeEstoque = this.montagem.limites().produtos.get(produto.id);
+    const escolhido = await this.navegacao.abrirModal<'EscolherPesoPage', { valor: number }>('EscolherPesoPage', {
+      produto,
+      quantidadeEstoque,
+    });
+    if (escolhido) this.montagem.peso.set(decimal(escolhido.valor, 3));
+  }
+
+  /** With a number, so many flavours; else as many as before. */
+  protected async abrirSabores(quantos?: number): Promise<void> {
+    const antes = this.montagem.escolhas()!;
+    const escolhas = quantos ? comTantosSabores(antes, quantos) : antes;
+    this.montagem.escolhas.set(escolhas);
+    const sabores = await this.navegacao.abrirModal<'EscolherSaborProdutoPage', OpcaoPedido[]>(
+      'EscolherSaborProdutoPage',
+      { sabores: escolhas.sabores, itens: itensDeSabor(escolhas) },
+    );
+    if (sabores) this.montagem.escolhas.update((atuais) => atuais && { ...atuais, sabores });
+  }
+
+  protected responder(nova: OpcaoPedido): void {
+    const antiga = this.montagem.escolhas()?.opcoes.find(({ id }) => id === nova.id);
+    const { itens } = this.montagem.limites();
+    const acima = nova.itens?.find(({ id, qnt = 1 }) => {
+      const antes = antiga && itemEscolhido(antiga, id);
+      return antes && qnt > (antes.qnt ?? 1) && qnt > (itens.get(id) ?? Infinity);
+    });
+    if (acima && contaItens(nova)) {
+      this.msgService.exibirToast(avisoDoItem({ nome: acima.nome, limite: itens.get(acima.id)! }));
+      return;
+    }
+    this.montagem.escolhas.update(
+      (atuais) => atuais && { ...atuais, opcoes: atuais.opcoes.map((opcao) => (opcao.id === nova.id ? nova : opcao)) },
+    );
+  }
+
+  protected alterarQntDeProdutos(diferenca: 1 | -1): void {
+    const qnt = this.unidades() + diferenca;
+    const [pronto, limites] = [this.montagem.pronto()!, this.montagem.limites()];
+    if (diferenca === 1) {
+      const item = itemEmFalta(pronto.opcoes, qnt, limites);
+      const esgotou = qnt > (limites.produtos.get(pronto.produto.id) ?? Infinity);
+      const aviso = esgotou ? 'Essa é a quantidade máxima disponível' : item && avisoDoItem(item);
+      if (aviso) return this.msgService.exibirToast(aviso);
+    }
+    this.montagem.qnt.set(qntValida(qnt));
+  }
+
+  protected async adicionarNoCarrinho(): Promise<void> {
+    const atualizou = Boolean(this.montagem.linha());
+    const isEdicao = Boolean(this.isEdicao());
+    if (!(await this.adicionarProduto.adicionar(isEdicao, !this.erroPessoas()))) {
+      if (this.tentativa()) this.mostrarOQueFalta();
+    } else if (isEdicao) {
+      await this.voltar();
+    } else {
+      await this.perguntarComoSeguir(atualizou);
+    }
+  }
+
+  private async perguntarComoSeguir(atualizou: boolean): Promise<void> {
+    const oQueHouve = atualizou ? 'foi atualizado' : 'foi adicionado no seu carrinho';
+    const seguir = await this.msgService.escolher(
+      `${this.montagem.produto()!.nome} ${oQueHouve}. O que deseja fazer agora?`,
+      [
+        { texto: 'Continuar comprando', valor: 'cardapio' as const },
+        { texto: 'Ver carrinho', valor: 'carrinho' as const },
+      ],
+      null,
+    );
+    await this.voltar();
+    if (seguir === 'cardapio') await this.navegacao.definirRaiz('HomePage');
+    else if (!atualizou) await this.navegacao.abrir('CarrinhoPage');
+  }
+
+  private mostrarOQueFalta(): void {
+    setTimeout(() => this.elemento.querySelector('.alerta')?.scrollIntoView({ block: 'center', behavior: 'smooth' }));
+  }
 }

@@ -1,0 +1,58 @@
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { ContadorQnt } from '../../../core/contador-qnt';
+import { dinheiro, numero } from '../../../core/dinheiro';
+import type { Escolhas } from '../escolhas';
+import {
+  adicionaisOferecidos,
+  mudarAdicional,
+  mudarIngrediente,
+  podeAdicionar,
+  podeRepor,
+  podeTirar,
+} from '../ingredientes';
+
+type Aba = 'ingredientes' | 'adicionais';
+
+/** What a product is made of, to be left out, and the extras that may come with it. */
+@Component({
+  selector: 'ingredientes-do-produto',
+  imports: [ContadorQnt],
+  templateUrl: './ingredientes-do-produto.html',
+  styleUrl: './ingredientes-do-produto.scss',
+})
+export class IngredientesDoProduto {
+  readonly escolhas = input.required<Escolhas>();
+  readonly mudar = output<Escolhas>();
+
+  private readonly temAdicionais = computed(() => this.escolhas().adicionais.length > 0);
+  protected readonly abas = computed(() => {
+    const { ingredientes, adicionais } = this.escolhas();
+    const abas: { aba: Aba; titulo: string; mostra: boolean }[] = [
+      { aba: 'ingredientes', titulo: 'Ingredientes', mostra: ingredientes.length > 0 },
+      { aba: 'adicionais', titulo: 'Adicionais', mostra: adicionais.length > 0 },
+    ];
+    return abas.filter(({ mostra }) => mostra);
+  });
+  /** Extras come first, as soon as there are any. */
+  protected readonly aba = linkedSignal<Aba>(() => (this.temAdicionais() ? 'adicionais' : 'ingredientes'));
+  protected readonly linhas = computed(() =>
+    this.aba() === 'adicionais'
+      ? adicionaisOferecidos(this.escolhas()).map((entrada) => ({
+          ...entrada,
+          preco: numero(entrada.ingrediente.preco) ? `+ ${dinheiro(entrada.ingrediente.preco)}` : undefined,
+          podeTirar: entrada.qnt > 0,
+          podeSomar: podeAdicionar(entrada),
+        }))
+      : this.escolhas().ingredientes.map((entrada) => ({
+          ...entrada,
+          preco: undefined,
+          podeTirar: podeTirar(entrada),
+          podeSomar: podeRepor(entrada),
+        })),
+  );
+
+  protected contar(id: string, diferenca: 1 | -1): void {
+    const contar = this.aba() === 'adicionais' ? mudarAdicional : mudarIngrediente;
+    this.mudar.emit(contar(this.escolhas(), id, diferenca));
+  }
+}

@@ -1,0 +1,87 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { nadaRestou } from '../../catalog/escolhas/ingredientes';
+import { pendencias } from '../../catalog/escolhas/pendencias';
+import { qntValida } from '../../catalog/escolhas/valor-da-linha';
+import { CarrinhoService } from '../../checkout/carrinho.service';
+import { LoadingService } from '../../core/messages/loading.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { avisoDoItem, itemEmFalta, quantidade } from '../../stock/limites-de-estoque';
+import { MontagemDoProduto } from './montagem-do-produto';
+import { RecebendoPedidosService } from './recebendo-pedidos.service';
+
+/** Puts what is on the product screen into the cart, if everything allows it. One for each open product screen. */
+@Injectable()
+export class AdicionarProdutoService {
+  private readonly montagem = inject(MontagemDoProduto);
+  private readonly recebendoPedidos = inject(RecebendoPedidosService);
+  private readonly carrinhoService = inject(CarrinhoService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly msgService = inject(MsgService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+
+  /** What is missing stands out from the first try on. */
+  readonly tentativa = signal(false);
+  private adicionando = false;
+
+  /** Whether the product is now in the cart. A second tap meanwhile does nothing. */
+  async adicionar(isEdicao: boolean, formularioValido: boolean): Promise<boolean> {
+    if (this.adicionando) return false;
+    this.adicionando = true;
+    try {
+      return (await this.podeAdicionar(formularioValido)) && (await this.guardar(isEdicao));
+    } finally {
+      this.adicionando = false;
+    }
+  }
+
+  private async podeAdicionar(formularioValido: boolean): Promise<boolean> {
+    if (!this.recebendoPedidos.exigirCliente() || !this.temEstoque()) return false;
+    if (!(await this.recebendoPedidos.exigirLojaAberta())) return false;
+    this.tentativa.set(true);
+    const falta = this.oQueFalta(formularioValido);
+    if (falta) this.msgService.exibirToast(falta);
+    return !falta;
+  }
+
+  private oQueFalta(formularioValido: boolean): string | undefined {
+    const escolhas = this.montagem.escolhas();
+    if (!formularioValido) return 'Verifique os campos e tente novamente!';
+    if (!escolhas || nadaRestou(escolhas)) return 'Adicione pelo menos um ingrediente.';
+    return pendencias(escolhas).length ? 'Verifique todas opções e tente novamente.' : undefined;
+  }
+
+  private temEstoque(): boolean {
+    const [pronto, limites] = [this.montagem.pronto(), this.montagem.limites()];
+    if (!pronto) return false;
+    const unidades = qntValida(pronto.qnt);
+    const limite = limites.produtos.get(pronto.produto.id);
+    const faltaProduto = limite !== undefined && (this.montagem.porPeso() ? (pronto.peso ?? 1) : unidades) > limite;
+    const item = itemEmFalta(pronto.opcoes, unidades, limites);
+    if (!faltaProduto && !item) return true;
+    const esgotado = 'Este item não está mais disponível';
+    const doProduto = limite ? `A quantidade máxima disponível é ${quantidade(limite)}` : esgotado;
+    this.msgService.exibirAlert(
+      'Não é possível adicionar esse produto no carrinho',
+      faltaProduto ? doProduto : avisoDoItem(item!),
+    );
+    return false;
+  }
+
+  private async guardar(isEdicao: boolean): Promise<boolean> {
+    this.loadingService.exibir();
+    try {
+      await this.carrinhoService.criarProdutoPedido(this.montagem.pronto()!, this.montagem.linha(), isEdicao);
+      return true;
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+      this.msgService.exibirAlert(
+        'Erro',
+        'Ocorreu um erro inesperado. Tente novamente! A nossa equipe já está analisando a situação!',
+      );
+      return false;
+    } finally {
+      this.loadingService.fechar();
+    }
+  }
+}

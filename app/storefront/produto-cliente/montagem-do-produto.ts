@@ -1,0 +1,181 @@
+import { computed, inject, Injectable, linkedSignal, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { filter, map, of, switchMap } from 'rxjs';
+import { AuthService } from '../../accounts/auth.service';
+import {
+  comAdicionais,
+  escolhasDaLinha,
+  novasEscolhas,
+  opcoesEscolhidas,
+  produtoEscolhido,
+  type Escolhas,
+  type ProdutoAVenda,
+} from '../../catalog/escolhas/escolhas';
+import { manterEscolhas } from '../../catalog/escolhas/manter-escolhas';
+import { vendidoPorPeso } from '../../catalog/escolhas/valor-da-linha';
+import { IngredienteService } from '../../catalog/ingrediente.service';
+import { regraDosSabores } from '../../catalog/preco-dos-sabores';
+import { ProdutoService } from '../../catalog/produto.service';
+import { CarrinhoService } from '../../checkout/carrinho.service';
+import { montarLinha, type ProdutoPronto } from '../../checkout/montar-linha';
+import { LocalService } from '../../core/business-document/local.service';
+import { numero } from '../../core/dinheiro';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { novaLinha, type ProdutoPedido } from '../../core/produto-pedido';
+import { FidelidadeService } from '../../loyalty/fidelidade.service';
+import { EstoqueService } from '../../stock/estoque.service';
+import { semLimites } from '../../stock/limites-de-estoque';
+
+interface Abertura {
+  id?: string;
+  conhecido?: ProdutoAVenda;
+  /** The line to be changed. */
+  linha?: ProdutoPedido;
+  isEdicao: boolean;
+}
+
+/** The product that a customer is putting together, and what it costs. One for each open product screen. */
+@Injectable()
+export class MontagemDoProduto {
+  private readonly produtoService = inject(ProdutoService);
+  private readonly ingredienteService = inject(IngredienteService);
+  private readonly carrinhoService = inject(CarrinhoService);
+  private readonly estoqueService = inject(EstoqueService);
+  private readonly fidelidadeService = inject(FidelidadeService);
+  private readonly localService = inject(LocalService);
+
+  private readonly abertura = signal<Abertura | undefined>(undefined);
+  private readonly usuario = toSignal(inject(AuthService).usuario$, { initialValue: null });
+
+  /** As the menu has it now; undefined while it is loading, null when it is gone. */
+  private readonly doCardapio = toSignal(
+    toObservable(this.abertura).pipe(
+      filter((abertura) => abertura !== undefined),
+      switchMap(({ id }) => (id ? this.produtoService.buscarPorId(id) : of(undefined))),
+      map((produto) => produto ?? null),
+      avisarFalha(),
+    ),
+  );
+  readonly saiuDoCardapio = computed(() => this.doCardapio() === null);
+  /** A line keeps the product as it was chosen. */
+  readonly produto = computed(() => {
+    const abertura = this.abertura();
+    return abertura?.linha?.produto ?? this.doCardapio() ?? abertura?.conhecido;
+  });
+  /** The price in the menu, before any choice. */
+  readonly precoAtual = computed(() => {
+    const { linha, conhecido } = this.abertura() ?? {};
+    return numero(this.doCardapio()?.preco ?? linha?.produto.precoInicial ?? conhecido?.preco);
+  });
+  readonly porPeso = computed(() => vendidoPorPeso(this.produto() ?? {}));
+
+  private readonly carrinho = toSignal(this.carrinhoService.carrinho$);
+  private readonly carrinhoEdicao = toSignal(this.carrinhoService.carrinhoEdicao$);
+  private readonly linhasDoCarrinho = computed(
+    () => (this.abertura()?.isEdicao ? this.carrinhoEdicao() : this.carrinho())?.produtos ?? [],
+  );
+  /** The line being changed, for as long as it is in the cart. */
+  readonly linha = computed(() => {
+    const id = this.abertura()?.linha?.id;
+    return this.linhasDoCarrinho().find((linha) => linha.id === id);
+  });
+
+  private readonly categoriaDosAdicionais = computed(
+    () => {
+      const { aceitaIngredientes, aceitaAdicionais, categoria } = this.produto() ?? {};
+      return aceitaIngredientes && aceitaAdicionais ? categoria : undefined;
+    },
+    { equal: (a, b) => a?.id === b?.id && a?.descricao === b?.descricao },
+  );
+  private readonly adicionais = toSignal(
+    toObservable(this.categoriaDosAdicionais).pipe(
+      switchMap((categoria) =>
+        categoria ? this.ingredienteService.listarAdicionaisOnPorCategoria(categoria) : of(undefined),
+      ),
+      avisarFalha(),
+    ),
+  );
+  /** What the customer has touched stays as it is when the menu changes meanwhile. */
+  readonly escolhas = linkedSignal({
+    source: () => ({ produto: this.produto(), adicionais: this.adicionais() }),
+    computation: ({ produto, adicionais }, antes?: { value: Escolhas | undefined }): Escolhas | undefined => {
+      const escolhas = produto && this.comecarOuManter(produto, antes?.value);
+      return escolhas && adicionais ? comAdicionais(escolhas, adicionais) : escolhas;
+    },
+  });
+
+  readonly qnt = linkedSignal<number | string>(() => this.abertura()?.linha?.qnt ?? 1);
+  readonly peso = linkedSignal(() => this.abertura()?.linha?.peso);
+  readonly observacoes = linkedSignal(() => this.abertura()?.linha?.observacoes ?? '');
+  readonly qntPessoas = linkedSignal<number | undefined>(() => this.abertura()?.linha?.qntPessoas);
+
+  /** Units that the customer may take as a reward, beside those of his other lines. */
+  private readonly resgatesDisponiveis = computed(() => {
+    const outras = this.linhasDoCarrinho().filter((linha) => linha !== this.linha());
+    const disponiveis = this.fidelidadeService.getQntProdutosDisponivel(this.usuario());
+    return disponiveis - this.fidelidadeService.getQntProdutosResgatados(outras);
+  });
+  readonly podeResgatar = computed(() => Boolean(this.produto()?.fidelidade?.trocar) && this.resgatesDisponiveis() > 0);
+  /** Undefined until the customer has said it himself. */
+  readonly querResgatar = signal<boolean | undefined>(undefined);
+  readonly resgatar = computed(() => {
+    const padrao = this.linha() ? Boolean(this.linha()?.qntResgatado) : true;
+    return this.podeResgatar() && (this.querResgatar() ?? padrao);
+  });
+  /** Products still to be bought for a reward. */
+  readonly faltamParaGanhar = computed(() =>
+    this.produto()?.fidelidade?.acumular
+      ? this.fidelidadeService.getQntParaGanharProduto(this.usuario(), this.linhasDoCarrinho())
+      : 0,
+  );
+
+  /** What is left of the product and of its option items. */
+  readonly limites = toSignal(
+    toObservable(this.doCardapio).pipe(
+      filter(Boolean),
+      switchMap(({ id, opcoes = [] }) => {
+        const itens = opcoes.flatMap((opcao) => opcao.itens ?? []);
+        return this.estoqueService.buscarLimites(
+          [id],
+          itens.map((item) => item.id),
+        );
+      }),
+    ),
+    { initialValue: semLimites },
+  );
+
+  /** Everything that makes an order line; undefined while the product is loading. */
+  readonly pronto = computed((): ProdutoPronto | undefined => {
+    const [produto, escolhas] = [this.produto(), this.escolhas()];
+    if (!produto || !escolhas) return undefined;
+    return {
+      produto: produtoEscolhido(produto, escolhas),
+      opcoes: opcoesEscolhidas(escolhas),
+      qnt: numero(this.qnt()),
+      peso: this.peso(),
+      observacoes: this.observacoes(),
+      qntPessoas: this.qntPessoas(),
+      ...(this.resgatar() && { resgates: this.resgatesDisponiveis() }),
+    };
+  });
+  /** What the cart will charge for it. Until a weight is chosen, the price of a kilo. */
+  readonly valor = computed(() => {
+    const pronto = this.pronto();
+    if (!pronto) return undefined;
+    return this.porPeso() && !this.peso() && !this.resgatar()
+      ? pronto.produto.preco
+      : montarLinha(pronto, novaLinha()).valor;
+  });
+
+  abrir(abertura: Abertura): void {
+    this.abertura.set(abertura);
+  }
+
+  private comecarOuManter(produto: ProdutoAVenda, antes: Escolhas | undefined): Escolhas {
+    const regra = regraDosSabores(produto, this.localService.config);
+    const linha = this.abertura()?.linha;
+    if (linha) return antes ?? escolhasDaLinha(linha, regra);
+    const novas = novasEscolhas(produto, regra);
+    return antes ? manterEscolhas(antes, novas) : novas;
+  }
+}
