@@ -15,6 +15,9 @@ import { pedeLoginDaEmpresa, primeiraPaginaDaEquipe, vemDeUmaMesa } from './prim
 import { telas } from './telas';
 import { aplicarTema } from './tema';
 
+/** The products of the menu come first; the side menu loads after them, unless somebody asks for it. */
+const FOLGA_DO_CARDAPIO_MS = 800;
+
 /** Starts the app: finds out which business it serves, and where the visitor begins. */
 @Injectable({ providedIn: 'root' })
 export class InicioService {
@@ -48,7 +51,7 @@ export class InicioService {
     this.facebookService.init();
     const usuario = await firstValueFrom(this.authService.usuario$);
     if (paraEquipe || ehEquipe(usuario)) await this.navegacao.definirRaiz(primeiraPaginaDaEquipe(usuario));
-    this.menu.carregado.set(true);
+    setTimeout(() => this.menu.carregado.set(true), FOLGA_DO_CARDAPIO_MS);
   }
 
   /** Waits for the first business, for example while a new shop is being set up. */
