@@ -3,6 +3,7 @@ import { AuthService } from '../accounts/auth.service';
 import type { Usuario } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { LocalService } from '../core/business-document/local.service';
+import { dinheiroDigitado, numero } from '../core/dinheiro';
 import type { ProdutoPedido } from '../core/produto-pedido';
 import { faltamParaGanhar, premiaProdutos, recompensasDisponiveis, unidadesResgatadas } from './recompensas';
 
@@ -33,6 +34,15 @@ export class FidelidadeService {
 
   isClienteFidelidadeBloqueada(): boolean {
     return this.authService.isCliente() && Boolean(this.authService.usuario?.fidelidadeBloqueada);
+  }
+
+  // Points earned by the money spent.
+
+  /** The discount that the customer can use, as text. */
+  getValorDescDisponivel(usuario: Usuario | null): string {
+    const { descPt, limDes } = this.fidelidade ?? {};
+    const pontos = Math.min(usuario?.score ?? 0, Number(limDes || Infinity));
+    return `R$ ${dinheiroDigitado(numero(descPt) * pontos)}`;
   }
 
   // Products earned by the number of products bought.

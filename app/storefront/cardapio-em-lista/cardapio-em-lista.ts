@@ -18,6 +18,7 @@ import type { Local } from '../../core/business-document/local';
 import { MsgService } from '../../core/messages/msg.service';
 import { CartaoProduto } from '../cartao-produto/cartao-produto';
 import { corDaFaixa } from '../cor-da-faixa';
+import { quandoHouverTempo } from '../quando-houver-tempo';
 import { ProdutosDestaquePage } from '../produtos-destaque/produtos-destaque.page';
 import { DESTAQUES, primeirosProdutos, type Secao } from './montar-cardapio';
 import { secaoEmLeitura } from './secao-em-leitura';
@@ -45,7 +46,6 @@ const ESPERA_MS = 100;
 export class CardapioEmLista {
   readonly secoes = input.required<Secao[]>();
   readonly local = input.required<Local>();
-  readonly podeResgatar = input(false);
   /** Whether the reader is inside a long menu. */
   readonly fixado = output<boolean>();
 
@@ -166,9 +166,4 @@ export class CardapioEmLista {
   private get linha(): number {
     return this.faixa().nativeElement.getBoundingClientRect().bottom;
   }
-}
-
-function quandoHouverTempo(trabalho: () => void): void {
-  if ('requestIdleCallback' in window) requestIdleCallback(trabalho, { timeout: 500 });
-  else setTimeout(trabalho, 30);
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import type { ProdutoExibido } from '../../catalog/preparar-para-exibir';
 import { FotoProduto } from '../foto-produto/foto-produto';
 import { PrecoProduto } from '../preco-produto/preco-produto';
+import { ResgatesService } from '../resgates.service';
 import { AbrirProdutoService } from '../abrir-produto.service';
 
 /** One product in a list of the menu. A tap anywhere on it opens the product. */
@@ -19,10 +20,9 @@ export class CartaoProduto {
   readonly produto = input.required<ProdutoExibido>();
   /** Shows a tile also for a product without a picture. */
   readonly sempreComFoto = input(false);
-  /** The customer can take it as a reward. */
-  readonly resgatavel = input(false);
-
   protected readonly abrirProduto = inject(AbrirProdutoService);
+  private readonly podeResgatar = inject(ResgatesService).podeResgatarProdutos;
+  protected readonly resgatavel = computed(() => Boolean(this.produto().fidelidade?.trocar) && this.podeResgatar());
   protected readonly comFoto = computed(() => this.sempreComFoto() || Boolean(this.produto().imagem));
   protected readonly detalhes = computed(() => this.produto().detalhes?.trim());
   /** Most descriptions are plain text, which needs no cleaning. In a long menu that saves much time. */

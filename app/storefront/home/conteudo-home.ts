@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, output, signal } from '@angular/core';
+import { afterRenderEffect, Component, computed, DestroyRef, effect, inject, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { CategoriaService } from '../../catalog/categoria.service';
 import { ProdutoService } from '../../catalog/produto.service';
@@ -9,6 +9,7 @@ import { CardapioEmLista } from '../cardapio-em-lista/cardapio-em-lista';
 import { montarCardapio } from '../cardapio-em-lista/montar-cardapio';
 import { CartoesDeCategorias } from '../cartoes-de-categorias/cartoes-de-categorias';
 import { PesquisarProdutosPage } from '../pesquisar-produtos/pesquisar-produtos.page';
+import { quandoHouverTempo } from '../quando-houver-tempo';
 
 /** The layout that lists every product; the others show a card for each category. */
 const EM_LISTA = 3;
@@ -24,6 +25,8 @@ const COM_CARTOES = [1, 2, 4];
 export class ConteudoHome {
   /** What the frame should show as its title. */
   readonly titulo = output<string>();
+  /** The menu is on the screen. */
+  readonly pronto = output();
 
   private readonly produtoService = inject(ProdutoService);
   private readonly categoriaService = inject(CategoriaService);
@@ -67,6 +70,12 @@ export class ConteudoHome {
   protected readonly carregando = computed(() => !this.local() || !this.ativas() || !this.aVenda());
 
   constructor() {
+    const fim = inject(DestroyRef);
+    const espera = afterRenderEffect(() => {
+      if (this.carregando()) return;
+      quandoHouverTempo(() => fim.destroyed || this.pronto.emit());
+      espera.destroy();
+    });
     effect(() => {
       const { nome = '', config } = this.local() ?? {};
       const temNomeAbaixo = this.layout() === EM_LISTA || config?.exibeCapa;

@@ -1,0 +1,106 @@
+import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import dayjs from 'dayjs';
+import { AuthService } from '../../accounts/auth.service';
+import { Aparelho } from '../../core/aparelho';
+import { LocalService } from '../../core/business-document/local.service';
+import { GenericService } from '../../core/generic.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { CaixaService } from '../../hours/caixa.service';
+import { estaPausado, type Horario } from '../../hours/horario';
+import { conviteDaFidelidade, type Convite } from '../../loyalty/convite';
+import { FidelidadeService } from '../../loyalty/fidelidade.service';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { avisoDaPausa } from './aviso-de-pausa';
+
+/** Set while this device knows of a pause whose end it has not seen. */
+const PAUSA = 'notifica-pausa';
+/** When this device was last reminded of the loyalty programme. */
+const CONVITE = 'dataPopUp';
+const DIAS_ENTRE_CONVITES = 2;
+const DURACAO_MS = 8000;
+
+/** What a customer is told when he opens the menu: the business's own app, pauses, and what his loyalty has earned. */
+@Component({
+  selector: 'avisos-da-home',
+  templateUrl: './avisos-da-home.html',
+  styleUrl: './avisos-da-home.scss',
+})
+export class AvisosDaHome {
+  private readonly authService = inject(AuthService);
+  private readonly aparelho = inject(Aparelho);
+  private readonly localService = inject(LocalService);
+  private readonly genericService = inject(GenericService);
+  private readonly msgService = inject(MsgService);
+  private readonly caixaService = inject(CaixaService);
+  private readonly fidelidadeService = inject(FidelidadeService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly fim = inject(DestroyRef);
+
+  /** The reminder that is on the screen, or was last. */
+  protected readonly convite = signal<Convite | undefined>(undefined);
+  protected readonly exibirPopUp = signal(false);
+
+  constructor() {
+    void this.avisar();
+  }
+
+  protected fecharPopUpFidelidade(): void {
+    this.exibirPopUp.set(false);
+  }
+
+  private async avisar(): Promise<void> {
+    await this.authService.usuarioPronto();
+    this.convidarParaBaixar();
+    if (this.authService.isEquipe()) return;
+    this.caixaService
+      .aberto()
+      .pipe(takeUntilDestroyed(this.fim))
+      .subscribe({ next: (turno) => this.avisarPausa(turno), error: () => {} });
+    this.exibirPopUpFidelidade();
+  }
+
+  private convidarParaBaixar(): void {
+    const { linkAndroid, linkIos } = this.localService.local ?? {};
+    const visitante = !this.authService.usuario && !this.aparelho.instalado;
+    if (this.genericService.exibiuBaixarApp || !visitante || !(linkAndroid || linkIos)) return;
+    this.genericService.exibiuBaixarApp = true;
+    void this.navegacao.abrirModal('PopUpPage', { tipoPopUp: 'baixarApp' }, { classe: 'floating' });
+  }
+
+  private avisarPausa(turno: Horario | undefined): void {
+    const jaSabe = localStorage.getItem(PAUSA);
+    if (estaPausado(turno)) {
+      if (jaSabe) return;
+      this.msgService.fecharAlert();
+      this.msgService.exibirAlert('Aviso de funcionamento', avisoDaPausa(turno!, this.localService.podeRetirar()));
+      localStorage.setItem(PAUSA, 'true');
+      return;
+    }
+    if (jaSabe === 'true') {
+      this.msgService.fecharAlert();
+      this.msgService.exibirAlert('Estamos de volta!', 'Já retornamos ao nosso funcionamento normal.');
+    }
+    localStorage.removeItem(PAUSA);
+  }
+
+  private exibirPopUpFidelidade(): void {
+    const { fidelidade } = this.localService.local ?? {};
+    const ultimo = localStorage.getItem(CONVITE);
+    if (!fidelidade?.on || (ultimo && dayjs().diff(dayjs(ultimo), 'day') <= DIAS_ENTRE_CONVITES)) return;
+    const { usuario } = this.authService;
+    const saldo = usuario && {
+      ...usuario,
+      recompensas: this.fidelidadeService.getQntProdutosDisponivel(usuario),
+      desconto: this.fidelidadeService.getValorDescDisponivel(usuario),
+    };
+    const convite = conviteDaFidelidade(fidelidade, this.fidelidadeService.tipoFidelidade, saldo ?? undefined);
+    localStorage.setItem(CONVITE, dayjs().format('YYYY-MM-DD HH:mm:ss'));
+    if (!convite) return;
+    this.convite.set(convite);
+    // It slides in from where it was first drawn.
+    setTimeout(() => this.exibirPopUp.set(true), 50);
+    const prazo = setTimeout(() => this.fecharPopUpFidelidade(), DURACAO_MS);
+    this.fim.onDestroy(() => clearTimeout(prazo));
+  }
+}
