@@ -1,7 +1,10 @@
 import { Injectable } from '@angular/core';
+import { filter, firstValueFrom } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { MsgService } from '../core/messages/msg.service';
+import { AnalyticsService } from '../core/reporting/analytics.service';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
+import { FacebookService } from '../core/reporting/facebook.service';
 import { NavegacaoService } from '../shell/navegacao.service';
 import { primeiraPaginaDaEquipe } from '../shell/primeira-pagina';
 import type { NomeTela } from '../shell/telas';
@@ -28,6 +31,8 @@ const TELAS_DE_ACESSO: NomeTela[] = ['CelularPage', 'EmailPage', 'CadastroPage']
 /** The checkout. Until the app has it, its customers go to the menu. */
 const CHECKOUT: string = 'PedidoClientePage';
 
+const BOAS_VINDAS = 'Obrigado por cadastrar. Aproveite nossas vantagens e faça seus pedidos no aplicativo!';
+
 /** The ways through sign-in and sign-up: which screen a business begins with, and which one comes after it. */
 @Injectable({ providedIn: 'root' })
 export class AcessoService {
@@ -37,6 +42,8 @@ export class AcessoService {
     private readonly navegacao: NavegacaoService,
     private readonly msgService: MsgService,
     private readonly errorHandlerService: ErrorHandlerService,
+    private readonly analyticsService: AnalyticsService,
+    private readonly facebookService: FacebookService,
   ) {}
 
   /** Opens the sign-in that the business offers. One without customer accounts lets the person go on without one. */
@@ -67,6 +74,16 @@ export class AcessoService {
       await this.tirarAcesso();
       if (tag === 'celular') this.msgService.exibirToast('Para criar a conta, informe os dados pessoais.');
     }
+  }
+
+  /** Greets a new customer, whose document has just been written, and lets him go on. */
+  async darBoasVindas(fecharPedido = false): Promise<void> {
+    const usuario = await firstValueFrom(this.authService.usuario$.pipe(filter(Boolean)));
+    await this.irParaPedidoOuCardapio(fecharPedido);
+    if (fecharPedido) this.msgService.exibirToast('Cadastro realizado com sucesso!');
+    else this.msgService.exibirAlert('Bem-vindo(a)', BOAS_VINDAS);
+    this.analyticsService.enviarCadastro(usuario);
+    this.facebookService.eventoCadastro();
   }
 
   /** To the checkout, in place of the sign-in screens, or to the menu. */

@@ -1,7 +1,7 @@
 import type { Endereco } from '../core/endereco';
+import { limparNome } from './limpar-nome';
 
 const CHAVE = 'anonimo';
-const NAO_NOME = /[^a-zA-ZÀ-ÖØ-öø-ÿ\s]/g;
 
 /** What a customer without an account has told about himself. It stays on his device. */
 export interface DadosAnonimo {
@@ -19,7 +19,7 @@ export interface DadosAnonimo {
 export function guardarAnonimo({ uid, nome, celular, enderecos, ...outros }: DadosAnonimo): void {
   const dados = {
     uid,
-    nome: nome?.replace(NAO_NOME, '') || null,
+    nome: limparNome(nome ?? '') || null,
     celular: celular || null,
     enderecos: enderecos ?? [],
     ...outros,

@@ -1,15 +1,127 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { LocalService } from '../../core/business-document/local.service';
+import { Campo } from '../../core/forms/campo';
+import { LoadingService } from '../../core/messages/loading.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { NetworkService } from '../../core/network.service';
+import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
+import { WppService } from '../../loyalty/wpp.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { AcessoService } from '../acesso.service';
+import { AuthService } from '../auth.service';
+import { celularDaConta } from '../celular-da-conta';
+import { DadosDoCliente } from '../dados-do-cliente/dados-do-cliente';
+import {
+  conferirForm,
+  criarFormDoCliente,
+  dadosDoForm,
+  menorDeIdade,
+  recusaDoDocumento,
+} from '../dados-do-cliente/form-do-cliente';
+import { NascimentoDoCliente } from '../dados-do-cliente/nascimento-do-cliente';
+import { LogoDaEmpresa } from '../logo-da-empresa';
 import type { TagCadastro } from '../usuario';
+import { CadastroService } from './cadastro.service';
+
+const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,}$/;
 
 /** Makes a customer of whoever has signed in for the first time. */
 @Component({
   selector: 'page-cadastro',
-  imports: [CabecalhoTela, IonContent],
+  imports: [
+    CabecalhoTela,
+    Campo,
+    DadosDoCliente,
+    IonButton,
+    IonContent,
+    IonInput,
+    LogoDaEmpresa,
+    NascimentoDoCliente,
+    ReactiveFormsModule,
+  ],
   templateUrl: './cadastro.page.html',
+  styleUrl: './cadastro.page.scss',
 })
-export class CadastroPage {
+export class CadastroPage implements OnInit {
+  private readonly authService = inject(AuthService);
+  private readonly acessoService = inject(AcessoService);
+  private readonly cadastroService = inject(CadastroService);
+  private readonly networkService = inject(NetworkService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly msgService = inject(MsgService);
+  private readonly wppService = inject(WppService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  /** The person is on the way to placing an order. */
   readonly fecharPedido = input<boolean>();
+  /** How the person signed in. */
   readonly tag = input<TagCadastro>();
+
+  private readonly local = toSignal(inject(LocalService).local$);
+  protected readonly config = computed(() => this.local()?.config);
+
+  /** What the sign-in itself has proven. */
+  protected readonly conta = {
+    nome: this.authService.nome,
+    email: this.authService.email,
+    celular: celularDaConta(this.authService.phone),
+  };
+  protected readonly form = new FormGroup({
+    email: new FormControl(this.conta.email ?? null, this.conta.email ? [] : Validators.pattern(EMAIL)),
+  });
+  protected readonly cliente = criarFormDoCliente(this.config);
+
+  ngOnInit(): void {
+    const contato = this.wppService.getWhatsAppStorage();
+    const celular = this.conta.celular || contato?.celular || null;
+    this.cliente.patchValue({ nome: this.conta.nome || contato?.nome || null, celular });
+    if (celular) this.cliente.controls.celular.clearValidators();
+  }
+
+  protected async continuar(): Promise<void> {
+    if (!this.networkService.exigirConexao() || !this.validar()) return;
+    this.loadingService.exibir();
+    try {
+      const { email } = this.form.value;
+      await this.cadastroService.salvar(
+        { ...dadosDoForm(this.cliente.value), email: email?.trim() || this.conta.email || null },
+        this.tag(),
+      );
+      await this.acessoService.darBoasVindas(this.fecharPedido());
+    } catch (erro) {
+      relatarAoBugsnag(erro);
+      this.msgService.exibirAlert('Erro ao cadastrar', 'Tente novamente ou entre em contato conosco!');
+    } finally {
+      this.loadingService.fechar();
+    }
+  }
+
+  protected async abrirEmail(): Promise<void> {
+    const pergunta = 'Deseja realmente criar a conta no app com outro e-mail?';
+    if (!(await this.msgService.perguntar('Sair do e-mail atual', pergunta))) return;
+    await this.authService.sair();
+    await this.navegacao.abrir('EmailPage');
+    await this.navegacao.remover('CadastroPage');
+  }
+
+  private validar(): boolean {
+    this.form.markAllAsDirty();
+    if (!conferirForm(this.cliente, this.cliente.controls.nome) || this.form.invalid) {
+      this.msgService.exibirToast('Para cadastrar, verifique todos os campos e tente novamente!');
+      return false;
+    }
+    if (menorDeIdade(this.cliente.value, this.config(), new Date())) {
+      this.msgService.exibirAlert('Desculpe', 'Você precisa ser maior de 18 anos para cadastrar no aplicativo.');
+      return false;
+    }
+    const recusa = recusaDoDocumento(this.cliente.value, this.config());
+    if (recusa) this.msgService.exibirToast(recusa);
+    return !recusa;
+  }
 }

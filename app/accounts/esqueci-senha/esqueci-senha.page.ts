@@ -1,13 +1,71 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input, type OnInit } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { Campo } from '../../core/forms/campo';
+import { LoadingService } from '../../core/messages/loading.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { AuthService } from '../auth.service';
+import { LogoDaEmpresa } from '../logo-da-empresa';
+import { senhaOuContaErrada } from '../senha-ou-conta-errada';
 
 /** Has a link sent with which a forgotten password is replaced. */
 @Component({
   selector: 'page-esqueci-senha',
-  imports: [CabecalhoTela, IonContent],
+  imports: [CabecalhoTela, Campo, IonButton, IonContent, IonInput, LogoDaEmpresa, ReactiveFormsModule],
   templateUrl: './esqueci-senha.page.html',
 })
-export class EsqueciSenhaPage {
+export class EsqueciSenhaPage implements OnInit {
+  private readonly authService = inject(AuthService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  /** Typed on the screen before. */
   readonly email = input<string>();
+
+  protected readonly form = new FormGroup({
+    email: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.email, Validators.minLength(3), Validators.maxLength(120)],
+    }),
+  });
+
+  ngOnInit(): void {
+    this.form.setValue({ email: this.email() ?? '' });
+  }
+
+  protected async recuperar(): Promise<void> {
+    this.form.markAllAsDirty();
+    if (this.form.invalid) return;
+    const { email } = this.form.getRawValue();
+    this.loadingService.exibir();
+    try {
+      await this.authService.recuperarSenha(email);
+      await this.navegacao.fecharModal();
+      this.msgService.exibirAlert(
+        'Sucesso',
+        `Enviamos um link de redefinição de senha para ${email}. Verique sua caixa de entrada e de spam.`,
+      );
+    } catch (erro) {
+      this.avisarFalha(erro, email);
+    } finally {
+      this.loadingService.fechar();
+    }
+  }
+
+  private avisarFalha(erro: unknown, email: string): void {
+    // Nobody learns here whether somebody else has an account.
+    if (senhaOuContaErrada(erro)) {
+      const texto = `Enviamos as instruções de mudança de senha para ${email}. Verique sua caixa de entrada e de spam.`;
+      this.msgService.exibirAlert('Aviso', texto);
+      return;
+    }
+    relatarAoBugsnag(erro);
+    this.msgService.exibirAlert('Erro', 'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!');
+  }
 }

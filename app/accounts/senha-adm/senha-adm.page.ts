@@ -1,11 +1,55 @@
-import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonInput } from '@ionic/angular/ion-input';
+import { access } from '../../core/access';
+import { ErroHttp } from '../../core/data/http';
+import { Campo } from '../../core/forms/campo';
+import { MsgService } from '../../core/messages/msg.service';
+import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { SenhaAdmService } from '../senha-adm.service';
 
-/** Asks for the administrator password. */
+/** Asks for the administrator password. Hands back `{ sucesso: true }` once it was right. */
 @Component({
   selector: 'page-senha-adm',
-  imports: [CabecalhoTela, IonContent],
+  imports: [Campo, IonButton, IonInput, ReactiveFormsModule],
   templateUrl: './senha-adm.page.html',
+  styleUrl: './senha-adm.page.scss',
 })
-export class SenhaAdmPage {}
+export class SenhaAdmPage {
+  private readonly senhaAdmService = inject(SenhaAdmService);
+  private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly form = new FormGroup({
+    senha: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  private verificando = false;
+
+  protected async continuar(): Promise<void> {
+    this.form.markAllAsDirty();
+    if (this.form.invalid || this.verificando) return;
+    this.verificando = true;
+    try {
+      const { sucesso, msg } = await this.senhaAdmService.confirmar(this.form.getRawValue().senha);
+      if (sucesso) await this.navegacao.fecharModal({ sucesso });
+      else this.msgService.exibirToast(msg);
+    } catch (erro) {
+      await this.avisarFalha(erro);
+    } finally {
+      this.verificando = false;
+    }
+  }
+
+  private async avisarFalha(erro: unknown): Promise<void> {
+    relatarAoBugsnag(erro);
+    const msg = erro instanceof ErroHttp && access(erro.corpo, 'msg');
+    if (typeof msg === 'string') {
+      this.msgService.exibirToast(msg);
+      return;
+    }
+    await this.navegacao.fecharModal();
+    this.msgService.exibirAlert('Falha ao verificar senha', 'Ocorreu um erro inesperado. Tente novamente!');
+  }
+}

@@ -1,0 +1,48 @@
+import { Component, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import type { ConfigLocal } from '../../core/business-document/config-local';
+import { CampoData } from '../../core/forms/data/campo-data';
+import { dataLocal } from '../../core/forms/data/partes-da-data';
+import type { FormDoCliente } from './form-do-cliente';
+
+/** Nobody younger orders by himself. */
+const IDADE_MINIMA = 3;
+
+export function ultimoNascimento(): string {
+  return dataLocal(new Date(), IDADE_MINIMA);
+}
+
+/** The date of birth, where only adults may buy, or else the birthday, where the business wants to congratulate. */
+@Component({
+  selector: 'nascimento-do-cliente',
+  imports: [CampoData, ReactiveFormsModule],
+  template: `
+    <ng-container [formGroup]="form()">
+      @if (config()?.venderParaMaior) {
+        <campo-data
+          rotulo="Data de nascimento"
+          exemplo="Informe sua data de nascimento"
+          formControlName="dataNascimento"
+          [maximo]="ultimoNascimento"
+        />
+      } @else if (config()?.exibeDataAniversario) {
+        <campo-data
+          rotulo="Data de aniversário (Opcional)"
+          exemplo="Informe seu aniversário"
+          formControlName="dataAniversario"
+        />
+      }
+    </ng-container>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class NascimentoDoCliente {
+  readonly form = input.required<FormDoCliente>();
+  readonly config = input<ConfigLocal>();
+
+  protected readonly ultimoNascimento = ultimoNascimento();
+}

@@ -1,0 +1,79 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { NgControl, type ControlValueAccessor } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { Overlays } from '../../messages/overlays';
+import { dataLegivel } from './partes-da-data';
+
+/** A field for a date, chosen in a small window. Its value is "1990-03-05", or "05-03" for a day of any year. */
+@Component({
+  selector: 'campo-data',
+  imports: [IonInput],
+  template: `
+    <ion-input
+      labelPlacement="stacked"
+      fill="outline"
+      readonly
+      [class.ion-invalid]="erro()"
+      [class.ion-touched]="erro()"
+      [label]="rotulo()"
+      [placeholder]="exemplo()"
+      [value]="legivel(valor())"
+      [errorText]="erro()"
+      (click)="escolher()"
+      (keydown.enter)="escolher()"
+    />
+  `,
+})
+export class CampoData implements ControlValueAccessor {
+  readonly rotulo = input.required<string>();
+  readonly exemplo = input('');
+  /** The latest date that can be chosen; without one, only day and month are asked. */
+  readonly maximo = input<string>();
+  readonly obrigatorio = input('Campo obrigatório');
+
+  protected readonly valor = signal<string | null>(null);
+  protected readonly erro = signal<string | undefined>(undefined);
+  protected readonly legivel = dataLegivel;
+
+  private readonly overlays = inject(Overlays);
+  private readonly controle = inject(NgControl);
+  private mudou: (valor: string | null) => void = () => undefined;
+  private tocou: () => void = () => undefined;
+
+  constructor() {
+    this.controle.valueAccessor = this;
+  }
+
+  writeValue(valor: string | null): void {
+    this.valor.set(valor);
+  }
+
+  registerOnChange(mudou: (valor: string | null) => void): void {
+    this.mudou = mudou;
+    this.controle.control!.events.subscribe(() => this.mostrarErro());
+  }
+
+  registerOnTouched(tocou: () => void): void {
+    this.tocou = tocou;
+  }
+
+  protected async escolher(): Promise<void> {
+    const [{ modais }, { EscolherData }] = await Promise.all([this.overlays.abrir(), import('./escolher-data')]);
+    const janela = await modais.create({
+      component: EscolherData,
+      componentProps: { titulo: this.rotulo(), valor: this.valor(), maximo: this.maximo() },
+      cssClass: 'janela',
+    });
+    await janela.present();
+    const { data } = await janela.onWillDismiss<string>();
+    this.tocou();
+    if (!data) return;
+    this.valor.set(data);
+    this.mudou(data);
+  }
+
+  private mostrarErro(): void {
+    const { invalid, dirty, touched } = this.controle;
+    this.erro.set(invalid && (dirty || touched) ? this.obrigatorio() : undefined);
+  }
+}
