@@ -121,7 +121,7 @@ export class CelularPage implements OnInit {
   protected async enviar(metodo: Metodo, deNovo = false): Promise<void> {
     this.metodo.set(metodo);
     const { celular } = this.form.controls;
-    celular.markAsDirty();
+    celular.markAsTouched();
     if (celular.invalid) {
       this.msgService.exibirToast(metodo === 'SMS' ? 'Informe o número de celular.' : 'Informe o número do WhatsApp.');
       return;

@@ -31,7 +31,7 @@ export function criarFormDoCliente(config: () => Config) {
 
 /** Shows everything that is wrong. The name has to be a full one, which is only said now, not while it is typed. */
 export function conferirForm(form: FormGroup, nome: AbstractControl<string | null>): boolean {
-  form.markAllAsDirty();
+  form.markAllAsTouched();
   for (const controle of Object.values(form.controls)) controle.updateValueAndValidity();
   if (nome.enabled) nome.setErrors(nomeCompleto(nome.value) ? null : { invalid: true });
   return form.valid;

@@ -1,11 +1,123 @@
-import { Component } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline } from 'ionicons/icons';
+import { LocalService } from '../../core/business-document/local.service';
+import { Campo } from '../../core/forms/campo';
+import { CampoData } from '../../core/forms/data/campo-data';
+import { editados } from '../../core/forms/edicao';
+import { Mascara } from '../../core/forms/mascara';
+import { telefone } from '../../core/forms/mascaras';
+import { AcaoService } from '../../core/messages/acao.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { AuthService } from '../auth.service';
+import { celularDaConta } from '../celular-da-conta';
+import { conferirForm } from '../dados-do-cliente/form-do-cliente';
+import { ultimoNascimento } from '../dados-do-cliente/nascimento-do-cliente';
+import { UsuarioService } from '../usuario.service';
+import { CredenciaisService, CredencialRecusada } from './credenciais.service';
+
+addIcons({ checkmarkOutline });
+
+const senhaNova = [Validators.required, Validators.minLength(6)];
 
 /** Changes the data and the sign-in of whoever is signed in. */
 @Component({
   selector: 'page-edit-dados',
-  imports: [CabecalhoTela, IonContent],
+  imports: [
+    CabecalhoTela,
+    Campo,
+    CampoData,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonToggle,
+    Mascara,
+    ReactiveFormsModule,
+  ],
   templateUrl: './edit-dados.page.html',
 })
-export class EditDadosPage {}
+export class EditDadosPage {
+  private readonly authService = inject(AuthService);
+  private readonly usuarioService = inject(UsuarioService);
+  private readonly credenciaisService = inject(CredenciaisService);
+  private readonly acaoService = inject(AcaoService);
+  private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly local = toSignal(inject(LocalService).local$);
+
+  protected readonly telefone = telefone;
+  protected readonly maxDataNascimento = ultimoNascimento();
+  protected readonly adultos = computed(() => Boolean(this.local()?.config?.venderParaMaior));
+  protected readonly celularDaConta = this.authService.phone;
+  /** Accounts without a password of their own are not asked for one. */
+  protected readonly temSenha = this.authService.temSenha;
+  protected readonly exibeNovaSenha = signal(false);
+
+  protected readonly form = this.criarForm();
+
+  protected senhaForm(alterar: boolean): void {
+    this.exibeNovaSenha.set(alterar);
+    const { novaSenha } = this.form.controls;
+    novaSenha.setValidators(alterar ? senhaNova : []);
+    novaSenha.updateValueAndValidity();
+  }
+
+  protected async atualizar(): Promise<void> {
+    const alterados = editados(this.form);
+    if (!conferirForm(this.form, this.form.controls.nome)) {
+      this.msgService.exibirToast('Verifique todos os campos e tente novamente.');
+      return;
+    }
+    await this.acaoService.executar(async () => {
+      try {
+        if (this.temSenha) await this.atualizarConta();
+      } catch (erro) {
+        if (!(erro instanceof CredencialRecusada)) throw erro;
+        if (erro.inesperada) relatarAoBugsnag(erro.cause);
+        this.msgService.exibirToast(erro.message);
+        return;
+      }
+      const { senha, novaSenha, ...dados } = alterados;
+      await this.usuarioService.salvar({ uid: this.authService.uid, ...dados });
+      this.msgService.exibirToast('Dados atualizados com sucesso.');
+      await this.navegacao.voltar();
+    }, 'Não foi possível salvar');
+  }
+
+  /** The sign-in comes first: the document may only name an address with which the person can sign in. */
+  private async atualizarConta(): Promise<void> {
+    const { senha, email, novaSenha } = this.form.value;
+    await this.credenciaisService.confirmar(senha!);
+    await this.credenciaisService.trocarEmail(email!);
+    if (this.exibeNovaSenha()) await this.credenciaisService.trocarSenha(novaSenha!);
+  }
+
+  private criarForm() {
+    const { nome, celular, email, dataNascimento } = this.authService.usuario ?? {};
+    const livre = !this.temSenha;
+    const regrasDoCelular = this.authService.isEquipe() ? Validators.minLength(14) : livre ? [] : Validators.required;
+    const semMascara = celular && celular.length <= 11 ? celularDaConta(celular) : celular;
+    return new FormGroup({
+      nome: new FormControl(nome ?? null, [Validators.required, Validators.maxLength(100)]),
+      celular: new FormControl(semMascara ?? null, regrasDoCelular),
+      email: new FormControl(
+        email ?? null,
+        livre ? [] : [Validators.required, Validators.email, Validators.maxLength(70)],
+      ),
+      dataNascimento: new FormControl(dataNascimento ?? null),
+      senha: new FormControl('', this.temSenha ? senhaNova : []),
+      novaSenha: new FormControl(''),
+    });
+  }
+}

@@ -103,7 +103,7 @@ export class EmailPage implements OnInit {
   }
 
   private validar(): boolean {
-    this.conta.markAllAsDirty();
+    this.conta.markAllAsTouched();
     const clienteValido = !this.cadastrando() || conferirForm(this.cliente, this.cliente.controls.nome);
     if (!clienteValido || this.conta.invalid) {
       this.msgService.exibirToast('Verifique todos os campos e tente novamente!');

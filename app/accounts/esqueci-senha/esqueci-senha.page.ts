@@ -40,7 +40,7 @@ export class EsqueciSenhaPage implements OnInit {
   }
 
   protected async recuperar(): Promise<void> {
-    this.form.markAllAsDirty();
+    this.form.markAllAsTouched();
     if (this.form.invalid) return;
     const { email } = this.form.getRawValue();
     this.loadingService.exibir();

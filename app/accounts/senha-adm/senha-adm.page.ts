@@ -28,7 +28,7 @@ export class SenhaAdmPage {
   private verificando = false;
 
   protected async continuar(): Promise<void> {
-    this.form.markAllAsDirty();
+    this.form.markAllAsTouched();
     if (this.form.invalid || this.verificando) return;
     this.verificando = true;
     try {
