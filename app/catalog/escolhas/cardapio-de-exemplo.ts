@@ -36,6 +36,7 @@ export const pizza = produto({
     grupo('Sabores', {
       sabor: true,
       obrigatorio: true,
+      qnt: 2,
       ordem: 0,
       itens: [item('Calabresa', '58,00'), item('Portuguesa', '64,00')],
     }),

@@ -38,7 +38,7 @@ const novaPizza = novasEscolhas(pizza, 'fracionar');
 it('prices a pizza by base, flavours and crust, however often they are changed', () => {
   assert.equal(precoUnitario(novaPizza), 5);
   const comBorda = escolher(comSabores(novaPizza, 'Calabresa', 'Portuguesa'), 'Catupiry');
-  assert.equal(precoUnitario(comBorda), 5 + 61 + 9);
+  assert.deepEqual([precoUnitario(comBorda), pendencias(comBorda)], [5 + 61 + 9, []]);
   assert.equal(precoUnitario(escolher(comBorda, 'Cheddar')), 5 + 61 + 11);
   assert.equal(precoUnitario(escolher(comBorda, 'Catupiry')), 5 + 61);
   assert.equal(precoUnitario(comSabores(comBorda, 'Portuguesa')), 5 + 64 + 9);

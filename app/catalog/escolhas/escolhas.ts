@@ -11,7 +11,7 @@ import type { RegraDosSabores } from '../preco-dos-sabores';
 import type { OpcaoProduto, Produto } from '../produto';
 import { gruposOferecidos } from './grupos-oferecidos';
 import { precoDasEscolhas, precoUnitario } from './preco-das-escolhas';
-import { nomearSabores } from './sabores';
+import { nomearSabores, novoSabor } from './sabores';
 
 /** A product of the menu. Some screens have read its prices as numbers already. */
 export type ProdutoAVenda = Omit<Produto, 'preco' | 'precoOriginal'> &
@@ -40,7 +40,7 @@ export function novasEscolhas(produto: ProdutoAVenda, regraDosSabores: RegraDosS
   const grupos = produto.aceitaOpcoes ? gruposOferecidos(produto) : [];
   const deSabores = produto.qntSabores ? grupos.find(({ sabor }) => sabor) : undefined;
   const ingredientes = produto.aceitaIngredientes ? (produto.ingredientes ?? []) : [];
-  const sabores = Array.from({ length: produto.qntSabores ?? 0 }, () => deSabores && novaOpcaoPedido(deSabores));
+  const sabores = Array.from({ length: produto.qntSabores ?? 0 }, () => deSabores && novoSabor(deSabores));
   return {
     precoBase: numero(produto.preco),
     regraDosSabores,

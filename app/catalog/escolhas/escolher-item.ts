@@ -31,7 +31,7 @@ export function contaItens({ permiteRepetirItem, itens }: OpcaoPedido): boolean 
 }
 
 export function itensEscolhidos({ item, itens }: Pick<OpcaoPedido, 'item' | 'itens'>): ItemEscolhido[] {
-  return itens ?? (item?.id ? [item] : []);
+  return item?.id ? [item] : (itens ?? []);
 }
 
 export function itemEscolhido(opcao: OpcaoPedido, id: string): ItemEscolhido | undefined {

@@ -1,5 +1,5 @@
 import { novaOpcaoPedido, type OpcaoPedido } from '../../core/produto-pedido';
-import type { ItemOpcao, Produto } from '../produto';
+import type { ItemOpcao, OpcaoProduto, Produto } from '../produto';
 import type { Escolhas } from './escolhas';
 
 /** How many flavours one unit can have: [1, 2, 3]. Empty for a product without flavours. */
@@ -20,13 +20,18 @@ export function itensDeSabor({ grupos }: Escolhas): ItemOpcao[] {
 export function comTantosSabores(escolhas: Escolhas, quantos: number): Escolhas {
   const grupo = escolhas.grupos.find(({ sabor }) => sabor);
   if (!grupo) return escolhas;
-  const sabores = Array.from({ length: quantos }, (_, i) => escolhas.sabores[i] ?? novaOpcaoPedido(grupo));
+  const sabores = Array.from({ length: quantos }, (_, i) => escolhas.sabores[i] ?? novoSabor(grupo));
   return { ...escolhas, sabores: nomearSabores(sabores) };
 }
 
 /** Whether every flavour is chosen; also when there is none to choose. */
 export function escolheuSabores({ sabores }: Pick<Escolhas, 'sabores'>): boolean {
   return sabores.every(({ item }) => item?.id);
+}
+
+/** The place of one flavour, whatever the number of flavours that its group allows. */
+export function novoSabor(grupo: OpcaoProduto): OpcaoPedido {
+  return novaOpcaoPedido({ ...grupo, qnt: 1 });
 }
 
 /** "Sabor", or "Sabor 1", "Sabor 2" and so on. */
