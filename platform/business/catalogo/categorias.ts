@@ -17,8 +17,8 @@ export function categorias({ api, documents, duties, equipe, memory }: Business)
   const chaveDaMudanca = (local: string, categoria: string) => `categoria-mudou-de-status/${local}/${categoria}`;
 
   // Every save of a category asks for the products to follow. Only a new status may switch them.
-  duties.on<Categoria>('categorias', ({ before, after, local, id }) => {
-    if (before && after && before.status !== after.status) memory.set(chaveDaMudanca(local, id), true);
+  duties.on<Categoria>('categorias', ({ before, after, byClient, local, id }) => {
+    if (byClient && before && after && before.status !== after.status) memory.set(chaveDaMudanca(local, id), true);
   });
 
   api.post('/categorias/atualizar-produtos/:id', async (c) => {

@@ -1,0 +1,52 @@
+import type { Business } from '../business';
+import { periodosEmCurso, type DiaFuncionamento } from './periodo';
+import { recebePedidos, ultimoTurno, type Turno } from './turno';
+
+interface Pedido {
+  status: string;
+  agendamento?: { inicio?: Date | null } | null;
+}
+
+interface Local {
+  id: string;
+  timezone?: string;
+}
+
+/** An order that was scheduled for a later shift becomes a new one as soon as that shift runs. */
+export function pedidosAgendados({ clock, documents, duties, memory, timetable }: Business): void {
+  const chave = (local: string) => `agendados/${local}`;
+  /** The start of the slot of each order that waits, by the order's id. */
+  const esperando = (local: string) => memory.get<Record<string, string>>(chave(local)) ?? {};
+
+  duties.on<Pedido>('pedidos', ({ before, after, local, id }) => {
+    if (before?.status !== 'Agendado' && after?.status !== 'Agendado') return;
+    const { [id]: _, ...outros } = esperando(local);
+    const inicio = after?.status === 'Agendado' && after.agendamento?.inicio;
+    memory.set(chave(local), inicio ? { ...outros, [id]: inicio.toISOString() } : outros);
+  });
+
+  timetable.every(1, () => documents.find<Local>('locais').forEach(chamar));
+
+  function chamar(local: Local): void {
+    const pedidos = Object.entries(esperando(local.id));
+    const turno = pedidos.length ? ultimoTurno(documents, local.id) : undefined;
+    if (!recebePedidos(turno)) return;
+    const limite = fimDoTurno(turno, local);
+    // One whose time has passed, such as while the server was off, is for the staff to decide on.
+    const daVez = pedidos.filter(([, inicio]) => new Date(inicio) < limite);
+    for (const [id] of daVez) {
+      // The staff's list of a shift finds its orders by this date.
+      documents.update(`locais/${local.id}/pedidos/${id}`, { status: 'Novo', data_hora: turno.inicio });
+    }
+  }
+
+  /** A shift that was opened by hand has no planned end. It stands in for the opening periods that it runs through. */
+  function fimDoTurno({ termino }: Turno, { id, timezone }: Local): Date {
+    if (termino) return termino;
+    const dias = documents.find<DiaFuncionamento>(`locais/${id}/dias_funcionamento`);
+    const agora = clock.now();
+    return periodosEmCurso(dias, agora, timezone).reduce((fim, abertura) => {
+      return abertura.termino > fim ? abertura.termino : fim;
+    }, agora);
+  }
+}
