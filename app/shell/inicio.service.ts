@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, Injector } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { ehEquipe } from '../accounts/acesso';
 import { AuthService } from '../accounts/auth.service';
@@ -30,6 +30,7 @@ export class InicioService {
     private readonly navegacao: NavegacaoService,
     private readonly menu: MenuService,
     private readonly botaoVoltar: BotaoVoltarService,
+    private readonly injector: Injector,
     // Tells the user by itself when the phone loses its connection.
     readonly rede: NetworkService,
   ) {}
@@ -51,7 +52,13 @@ export class InicioService {
     this.facebookService.init();
     const usuario = await firstValueFrom(this.authService.usuario$);
     if (paraEquipe || ehEquipe(usuario)) await this.navegacao.definirRaiz(primeiraPaginaDaEquipe(usuario));
+    else if (localStorage.getItem('googleSignInParams')) void this.voltarDoGoogle();
     setTimeout(() => this.menu.carregado.set(true), FOLGA_DO_CARDAPIO_MS);
+  }
+
+  private async voltarDoGoogle(): Promise<void> {
+    const { VoltaDoGoogleService } = await import('../accounts/volta-do-google.service');
+    await this.injector.get(VoltaDoGoogleService).concluir();
   }
 
   /** Waits for the first business, for example while a new shop is being set up. */
