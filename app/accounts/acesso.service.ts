@@ -29,7 +29,7 @@ export interface PedidoEmAndamento {
 const TELAS_DE_ACESSO: NomeTela[] = ['CelularPage', 'EmailPage', 'CadastroPage'];
 
 /** The checkout. Until the app has it, its customers go to the menu. */
-const CHECKOUT: string = 'PedidoClientePage';
+export const CHECKOUT: string = 'PedidoClientePage';
 
 const BOAS_VINDAS = 'Obrigado por cadastrar. Aproveite nossas vantagens e faça seus pedidos no aplicativo!';
 
@@ -96,10 +96,13 @@ export class AcessoService {
     }
   }
 
-  /** Goes on without an account, if the business allows it; false when the person has to stay. */
-  async continuarSemConta(fecharPedido = false): Promise<boolean> {
+  /**
+   * Goes on without an account, if the business allows it; false when the person has to stay. `trocar` also leaves an
+   * account that is of no use here.
+   */
+  async continuarSemConta(fecharPedido = false, trocar = false): Promise<boolean> {
     return this.entrarSemConta(
-      () => this.authService.loginAnonimo(),
+      () => this.authService.loginAnonimo(trocar),
       () => this.irParaPedidoOuCardapio(fecharPedido),
       'Não foi possível continuar sem uma conta, tente novamente!',
     );

@@ -1,4 +1,4 @@
-import { deleteDoc, onSnapshot, runTransaction, type DocumentReference } from 'firebase/firestore';
+import { doc, onSnapshot, runTransaction, type CollectionReference, type DocumentReference } from 'firebase/firestore';
 import { BehaviorSubject } from 'rxjs';
 import { paraDocumento } from '../core/data/documento';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
@@ -22,11 +22,12 @@ export class CarrinhoGuardado {
   private pararDeSeguir?: () => void;
 
   /**
-   * `documento` is where the cart is stored, also before the first time. `completar` adds to the lines what else
-   * belongs into it.
+   * `memoria` keeps the id of the cart, null while it is not stored. `completar` adds to the lines what else belongs
+   * into the document.
    */
   constructor(
-    private readonly documento: () => DocumentReference,
+    private readonly colecao: () => CollectionReference,
+    private readonly memoria: { id: string | null },
     private readonly completar: (carrinho: Carrinho) => Carrinho,
   ) {}
 
@@ -34,51 +35,52 @@ export class CarrinhoGuardado {
     return this.atual$.value;
   }
 
-  /** Reads the stored cart; false when there is none any more. */
-  async ler(): Promise<boolean> {
-    const guardado = await lerDocumentoUmaVez<Carrinho>(this.documento());
-    if (!guardado) return false;
-    this.recomecar();
-    this.receber(guardado);
-    this.seguir();
-    return true;
+  /** Reads the stored cart. Where there is none any more, a new one begins. */
+  async abrir(): Promise<void> {
+    await this.naVez(async () => {
+      const guardado = this.memoria.id ? await lerDocumentoUmaVez<Carrinho>(this.documento()) : undefined;
+      this.esquecer();
+      this.receber(guardado ?? novoCarrinho());
+      if (guardado) this.seguir();
+      else this.memoria.id = null;
+    });
   }
 
-  /** An empty cart that is not stored yet. */
-  recomecar(): void {
-    this.pararDeSeguir?.();
-    this.pararDeSeguir = undefined;
-    this.aCaminho = [];
-    this.receber(novoCarrinho());
-  }
-
-  /** Ends when the change is stored. One is stored after the other, so that none undoes the one before. */
+  /** Ends when the change is stored. */
   async mudar(mudanca: Mudanca): Promise<void> {
+    await this.aplicar(mudanca, async () => {
+      const mudado = await this.guardar(mudanca);
+      this.seguir();
+      return mudado;
+    });
+  }
+
+  /** Ends when the stored cart is gone. A new one begins. */
+  async excluir(): Promise<void> {
+    await this.aplicar(
+      () => [],
+      async () => {
+        if (this.memoria.id) {
+          const documento = this.documento();
+          await runTransaction(documento.firestore, async (transacao) => void transacao.delete(documento));
+        }
+        this.esquecer();
+        this.memoria.id = null;
+        return novoCarrinho();
+      },
+    );
+  }
+
+  /** One change is stored after the other, so that none undoes the one before. */
+  private async aplicar(mudanca: Mudanca, gravar: () => Promise<Carrinho>): Promise<void> {
     this.aCaminho.push(mudanca);
     this.mostrar();
     try {
-      this.guardado = await this.naVez(() => this.guardar(mudanca));
-      this.seguir();
+      this.guardado = await this.naVez(gravar);
     } finally {
       this.aCaminho = this.aCaminho.filter((outra) => outra !== mudanca);
       this.mostrar();
     }
-  }
-
-  async excluir(): Promise<void> {
-    const documento = this.documento();
-    this.recomecar();
-    await this.naVez(() => deleteDoc(documento));
-  }
-
-  /** Shows what other tabs change in the cart. */
-  private seguir(): void {
-    this.pararDeSeguir ??= onSnapshot(
-      this.documento(),
-      (documento) => documento.exists() && this.receber(documento.data() as Carrinho),
-      // The next change meets the same fault, and tells it.
-      () => (this.pararDeSeguir = undefined),
-    );
   }
 
   private guardar(mudanca: Mudanca): Promise<Carrinho> {
@@ -92,10 +94,32 @@ export class CarrinhoGuardado {
     });
   }
 
-  private naVez<T>(gravar: () => Promise<T>): Promise<T> {
-    const gravacao = this.ultima.then(gravar);
-    this.ultima = gravacao.catch(() => undefined);
-    return gravacao;
+  /** Shows what other tabs change in the cart. */
+  private seguir(): void {
+    this.pararDeSeguir ??= onSnapshot(
+      this.documento(),
+      (documento) => documento.exists() && this.receber(documento.data() as Carrinho),
+      // The next change meets the same fault, and tells it.
+      () => (this.pararDeSeguir = undefined),
+    );
+  }
+
+  private esquecer(): void {
+    this.pararDeSeguir?.();
+    this.pararDeSeguir = undefined;
+  }
+
+  private naVez<T>(fazer: () => Promise<T>): Promise<T> {
+    const vez = this.ultima.then(fazer);
+    this.ultima = vez.catch(() => undefined);
+    return vez;
+  }
+
+  private documento(): DocumentReference {
+    const colecao = this.colecao();
+    // Remembered before the cart is stored, so that another tab finds the same one.
+    this.memoria.id ??= doc(colecao).id;
+    return doc(colecao, this.memoria.id);
   }
 
   private receber(guardado: Carrinho): void {

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { doc, Timestamp, updateDoc } from 'firebase/firestore';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { defer, firstValueFrom, type Observable } from 'rxjs';
 import { AuthService } from '../accounts/auth.service';
 import { linhaDisponivel, linhaMudou } from '../catalog/escolhas/linha-mudou';
 import { recalcularLinha, type IngredientesAtuais } from '../catalog/escolhas/recalcular-linha';
@@ -11,6 +11,7 @@ import { ProdutoService } from '../catalog/produto.service';
 import { LocalService } from '../core/business-document/local.service';
 import { novaLinha, type ProdutoPedido } from '../core/produto-pedido';
 import { AnalyticsService } from '../core/reporting/analytics.service';
+import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
 import { FacebookService } from '../core/reporting/facebook.service';
 import { TokenService } from '../core/token.service';
 import type { Carrinho } from './carrinho';
@@ -39,10 +40,10 @@ export class CarrinhoService {
 
   private readonly doCliente: CarrinhoGuardado;
   private readonly daEdicao: CarrinhoGuardado;
-  private idDaEdicao?: string;
   /** The account, and the business, that were seen last. */
   private uid: string | null = null;
   private localId?: string;
+  private segueUsuario = false;
 
   constructor(
     private readonly localService: LocalService,
@@ -53,15 +54,19 @@ export class CarrinhoService {
     private readonly analyticsService: AnalyticsService,
     private readonly tokenService: TokenService,
   ) {
-    this.doCliente = new CarrinhoGuardado(
-      () => doc(this.colecao, this.id ?? this.novoIdDoCliente()),
-      (carrinho) => ({ enviouMsg: false, dataCadastro: Timestamp.now(), ...this.comDono(carrinho) }),
-    );
-    this.daEdicao = new CarrinhoGuardado(
-      () => doc(this.colecao, (this.idDaEdicao ??= this.novoId())),
-      (carrinho) => this.comDono(carrinho),
-    );
-    this.carrinho$ = this.doCliente.atual$.asObservable();
+    const colecao = () => localService.colecao('carrinhos');
+    this.doCliente = new CarrinhoGuardado(colecao, this, (carrinho) => ({
+      enviouMsg: false,
+      dataCadastro: Timestamp.now(),
+      ...this.comDono(carrinho),
+    }));
+    this.daEdicao = new CarrinhoGuardado(colecao, { id: null }, (carrinho) => this.comDono(carrinho));
+    // Whoever shows the cart needs it loaded, also after another person has signed in.
+    this.carrinho$ = defer(() => {
+      if (!this.segueUsuario) authService.usuario$.subscribe(() => void this.preparar().catch(relatarAoBugsnag));
+      this.segueUsuario = true;
+      return this.doCliente.atual$;
+    });
     this.carrinhoEdicao$ = this.daEdicao.atual$.asObservable();
     // Another tab has begun a new cart, or ordered what was in this one.
     globalThis.addEventListener?.('storage', ({ key }) => key === CHAVE && void this.buscarCarrinho());
@@ -79,16 +84,12 @@ export class CarrinhoService {
   get id(): string | null {
     return localStorage.getItem(CHAVE);
   }
-
-  setId(id: string): void {
-    localStorage.setItem(CHAVE, id);
+  set id(id: string | null) {
+    if (id) localStorage.setItem(CHAVE, id);
+    else localStorage.removeItem(CHAVE);
   }
 
-  removeId(): void {
-    localStorage.removeItem(CHAVE);
-  }
-
-  /** Loads the customer's cart and gives it to whoever is signed in. The root calls it each time that changes. */
+  /** Loads the customer's cart and gives it to whoever is signed in now. */
   async preparar(): Promise<void> {
     if (this.authService.isEquipe()) return;
     const { uid } = this.authService;
@@ -104,19 +105,17 @@ export class CarrinhoService {
   /** Makes sure that the cart is there. */
   async definirCarrinho(edicao = false): Promise<void> {
     if (edicao) {
-      if (!this.carrinhoEdicao) this.daEdicao.recomecar();
+      if (!this.carrinhoEdicao) await this.daEdicao.abrir();
       return;
     }
     const mudouDeLocal = this.localId !== this.localService.local?.id;
-    if (mudouDeLocal || !this.carrinho?.id) await this.buscarCarrinho();
     this.localId = this.localService.local?.id;
+    if (mudouDeLocal || !this.carrinho?.id) await this.buscarCarrinho();
   }
 
   /** Reads the cart that this device remembers; an empty one when it no longer exists. */
   async buscarCarrinho(): Promise<void> {
-    if (this.id && (await this.doCliente.ler())) return;
-    this.removeId();
-    this.doCliente.recomecar();
+    await this.doCliente.abrir();
   }
 
   /** Adds what was chosen on the product screen, or changes the given `linha` of the cart. */
@@ -164,18 +163,11 @@ export class CarrinhoService {
    * (`fimDoLoginAutomatico`) the customer's cart stays, without its owner.
    */
   async excluirCarrinho(edicao = false, limparBkp = false, fimDoLoginAutomatico = false): Promise<void> {
-    if (edicao) {
-      if (limparBkp) this.carrinhoEdicaoBkp = undefined;
-      if (this.idDaEdicao) await this.daEdicao.excluir();
-      this.idDaEdicao = undefined;
-    } else if (fimDoLoginAutomatico && this.id) {
-      await updateDoc(doc(this.colecao, this.id), { uid: null });
-    } else if (this.id) {
-      const exclusao = this.doCliente.excluir();
-      this.removeId();
-      await exclusao;
+    if (limparBkp) this.carrinhoEdicaoBkp = undefined;
+    if (!edicao && fimDoLoginAutomatico && this.id) {
+      await updateDoc(doc(this.localService.colecao('carrinhos'), this.id), { uid: null });
     } else {
-      this.doCliente.recomecar();
+      await this.escolhido(edicao).excluir();
     }
   }
 
@@ -263,22 +255,7 @@ export class CarrinhoService {
   }
 
   private novaEntrada() {
-    return { id: this.novoId(), ps: [momentoUnico()] };
-  }
-
-  private novoId(): string {
-    return doc(this.colecao).id;
-  }
-
-  /** Remembered before the cart is stored, so that a second change at the same time finds the same one. */
-  private novoIdDoCliente(): string {
-    const id = this.novoId();
-    this.setId(id);
-    return id;
-  }
-
-  private get colecao() {
-    return this.localService.colecao('carrinhos');
+    return { id: doc(this.localService.colecao('carrinhos')).id, ps: [momentoUnico()] };
   }
 }
 

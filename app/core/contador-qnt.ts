@@ -1,24 +1,31 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { addOutline, removeOutline } from 'ionicons/icons';
+import { addOutline, removeOutline, trashOutline } from 'ionicons/icons';
 
-addIcons({ addOutline, removeOutline });
+addIcons({ addOutline, removeOutline, trashOutline });
 
 /** A quantity between a minus and a plus. What stands inside takes the place of the number. */
 @Component({
   selector: 'contador-qnt',
   imports: [IonIcon],
   template: `
-    <button type="button" [attr.aria-label]="'Menos ' + nome()" [disabled]="!podeTirar()" (click)="mudar.emit(-1)">
-      <ion-icon aria-hidden="true" name="remove-outline" />
+    <button
+      type="button"
+      [attr.aria-label]="(exclui() ? 'Excluir ' : 'Menos ') + nome()"
+      [disabled]="!podeTirar()"
+      (click)="mudar.emit(-1)"
+    >
+      <ion-icon aria-hidden="true" [name]="exclui() ? 'trash-outline' : 'remove-outline'" />
     </button>
-    <ng-content>
-      <output [attr.aria-label]="'Quantidade de ' + nome()">{{ qnt() }}</output>
-    </ng-content>
-    <button type="button" [attr.aria-label]="'Mais ' + nome()" [disabled]="!podeSomar()" (click)="mudar.emit(1)">
-      <ion-icon aria-hidden="true" name="add-outline" />
-    </button>
+    @if (!soTira()) {
+      <ng-content>
+        <output [attr.aria-label]="'Quantidade de ' + nome()">{{ qnt() }}</output>
+      </ng-content>
+      <button type="button" [attr.aria-label]="'Mais ' + nome()" [disabled]="!podeSomar()" (click)="mudar.emit(1)">
+        <ion-icon aria-hidden="true" name="add-outline" />
+      </button>
+    }
   `,
   styles: `
     :host {
@@ -60,5 +67,9 @@ export class ContadorQnt {
   readonly nome = input.required<string>();
   readonly podeTirar = input(true);
   readonly podeSomar = input(true);
+  /** There is nothing to count, only to take away. */
+  readonly soTira = input(false);
+  /** One less leaves nothing. */
+  readonly exclui = input(false);
   readonly mudar = output<1 | -1>();
 }

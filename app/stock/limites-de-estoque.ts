@@ -71,6 +71,12 @@ export function demandaDoItem(linhas: Pick<ProdutoPedido, 'opcoes'>[], id: strin
     .reduce((soma, { qnt }) => soma + qnt, 0);
 }
 
+/** Every option item that was chosen, each once. */
+export function itensDasLinhas(linhas: Pick<ProdutoPedido, 'opcoes'>[]): ItemEscolhido[] {
+  const itens = linhas.flatMap(({ opcoes }) => opcoes.flatMap(itensEscolhidos));
+  return [...new Map(itens.map((item) => [item.id, item])).values()];
+}
+
 export function avisoDoItem({ nome, limite }: ItemEmFalta): string {
   return `A quantidade máxima disponível para o item ${nome} é ${quantidade(limite)}`;
 }

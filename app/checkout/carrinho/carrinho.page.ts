@@ -1,19 +1,180 @@
-import { Component, input } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  type OnInit,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Timestamp } from 'firebase/firestore';
+import { addIcons } from 'ionicons';
+import { bagOutline } from 'ionicons/icons';
+import { vendidoPorPeso } from '../../catalog/escolhas/valor-da-linha';
+import { decimal, dinheiro, numero } from '../../core/dinheiro';
+import { MsgService } from '../../core/messages/msg.service';
+import type { ItemEscolhido, ProdutoPedido } from '../../core/produto-pedido';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { premiaProdutos } from '../../loyalty/recompensas';
+import { FidelidadeService } from '../../loyalty/fidelidade.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { EstoqueService } from '../../stock/estoque.service';
+import { avisoDoItem, demandaDoItem, itemEmFalta, itensDasLinhas, semLimites } from '../../stock/limites-de-estoque';
+import { AbrirProdutoService } from '../../storefront/abrir-produto.service';
+import { CarrinhoService } from '../carrinho.service';
+import { comPeso, comUnidade } from '../mudar-linha';
+import { FecharPedidoService } from './fechar-pedido.service';
+import { LinhaDoCarrinho } from './linha-do-carrinho';
+
+addIcons({ bagOutline });
+
+/** Style of the modal screen while it is a small panel. */
+const CLASSE_DO_PAINEL = 'floating-cart';
 
 /** The customer's cart; with `isEdit` the edit cart, in which the order with this `id` is changed. */
 @Component({
   selector: 'page-carrinho',
-  imports: [CabecalhoTela, IonContent],
-  template: `
-    <cabecalho-tela titulo="Meu Carrinho" />
-    <ion-content />
-  `,
+  imports: [CabecalhoTela, IonContent, IonFooter, IonIcon, LinhaDoCarrinho],
+  templateUrl: './carrinho.page.html',
+  styleUrl: './carrinho.page.scss',
 })
-export class CarrinhoPage {
-  readonly isEdit = input<boolean>();
+export class CarrinhoPage implements OnInit {
+  readonly isEdit = input(false);
   readonly id = input<string>();
-  /** Opened above the menu as a small panel, with the lines and the total only. */
-  readonly floating = input<boolean>();
+  /** Opened above the menu as a small panel, without the details of the lines. */
+  readonly floating = input(false);
+
+  private readonly carrinhoService = inject(CarrinhoService);
+  private readonly abrirProduto = inject(AbrirProdutoService);
+  private readonly fecharPedidoService = inject(FecharPedidoService);
+  private readonly estoqueService = inject(EstoqueService);
+  private readonly fidelidadeService = inject(FidelidadeService);
+  private readonly msgService = inject(MsgService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  private readonly emModal = this.navegacao.saida === 'fechar';
+  protected readonly painel = linkedSignal(() => this.floating());
+  private readonly doCliente = toSignal(this.carrinhoService.carrinho$);
+  private readonly daEdicao = toSignal(this.carrinhoService.carrinhoEdicao$);
+  private readonly carrinho = computed(() => (this.isEdit() ? this.daEdicao() : this.doCliente()));
+  /** Undefined while the cart is loading. */
+  protected readonly produtos = computed(() => this.carrinho()?.produtos);
+  protected readonly total = computed(() => dinheiro(this.carrinho()?.total));
+  private readonly limites = signal(semLimites);
+
+  /** Lines that count towards a reward say so, from the smallest order on and unless a reward is taken now. */
+  private readonly acumulando = computed(() => {
+    const { fidelidade } = this.fidelidadeService;
+    return (
+      premiaProdutos(fidelidade) &&
+      (this.carrinho()?.total ?? 0) >= numero(fidelidade.valMin) &&
+      !this.fidelidadeService.temProdutoResgatado(this.produtos())
+    );
+  });
+  protected readonly linhas = computed(() =>
+    (this.produtos() ?? []).map((linha) => ({
+      linha,
+      acumula: this.acumulando() && Boolean(linha.produto.fidelidade?.acumular),
+      // An order that is being changed keeps its last unit.
+      podeTirar: !this.isEdit() || decimal(linha.produto.preco, 1) !== decimal(this.carrinho()?.total, 1),
+    })),
+  );
+  private fechando = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.isEdit() && void this.carrinhoService.excluirCarrinho(true));
+  }
+
+  ngOnInit(): void {
+    void this.buscarLimites();
+  }
+
+  /** One unit more, as far as the stock goes. */
+  protected async adicionarMais(linha: ProdutoPedido): Promise<void> {
+    const qnt = (linha.qnt ?? 1) + 1;
+    const outras = this.produtos()!.filter((outra) => outra !== linha);
+    const emOutras = ({ id }: ItemEscolhido) => demandaDoItem(outras, id);
+    const item = itemEmFalta(linha.opcoes, qnt, this.limites(), emOutras);
+    const esgotou = qnt > (this.limites().produtos.get(linha.produto.id) ?? Infinity);
+    const aviso = esgotou ? 'Essa é a quantidade máxima disponível' : item && avisoDoItem(item);
+    if (aviso) this.msgService.exibirToast(aviso);
+    else await this.guardar(comUnidade(linha, 1, Timestamp.now()));
+  }
+
+  /** One unit less. The last one goes with its line, if the customer says so. */
+  protected async remover(linha: ProdutoPedido): Promise<void> {
+    if (!vendidoPorPeso(linha.produto) && linha.qnt !== 1) {
+      await this.guardar(comUnidade(linha, -1, Timestamp.now()));
+      return;
+    }
+    const deOnde = this.isEdit() ? 'pedido' : 'carrinho';
+    if (!(await this.msgService.perguntar('Aviso', `Deseja excluir o produto do ${deOnde}?`))) return;
+    await this.tentar(this.carrinhoService.removerProduto(linha, this.isEdit()));
+    if (this.carrinhoService.isVazio()) await this.fechar();
+  }
+
+  protected async escolherPeso(linha: ProdutoPedido): Promise<void> {
+    const escolhido = await this.navegacao.abrirModal<'EscolherPesoPage', { valor: number }>('EscolherPesoPage', {
+      produto: linha.produto,
+      pesoAtual: linha.peso || 1,
+      quantidadeEstoque: this.limites().produtos.get(linha.produto.id),
+    });
+    if (escolhido) await this.guardar(comPeso(linha, escolhido.valor));
+  }
+
+  protected async editarProduto(linha: ProdutoPedido): Promise<void> {
+    await this.abrirProduto.editar(linha, this.isEdit());
+  }
+
+  protected async fecharPedido(): Promise<void> {
+    if (this.fechando) return;
+    this.fechando = true;
+    const seguinte = await this.fecharPedidoService.fechar({ id: this.id(), isEdicao: this.isEdit() });
+    this.fechando = false;
+    if (seguinte === 'cardapio') await this.fechar();
+    if (seguinte === 'pedir')
+      await (this.emModal ? this.navegacao.fecharModal() : this.navegacao.remover('CarrinhoPage'));
+  }
+
+  /** The panel becomes a whole screen. */
+  protected verMaisDetalhes(): void {
+    this.elemento.closest('ion-modal')?.classList.remove(CLASSE_DO_PAINEL);
+    this.painel.set(false);
+  }
+
+  private async fechar(): Promise<void> {
+    if (this.emModal) await this.navegacao.fecharModal();
+    await this.navegacao.voltarAoCardapio();
+  }
+
+  private guardar(linha: ProdutoPedido): Promise<void> {
+    return this.tentar(this.carrinhoService.atualizarProduto(linha, this.isEdit()));
+  }
+
+  /** A change that cannot be stored goes back by itself; the customer only has to know why. */
+  private async tentar(gravacao: Promise<void>): Promise<void> {
+    try {
+      await gravacao;
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+      this.msgService.exibirToast('Não foi possível alterar o carrinho. Tente novamente!');
+    }
+  }
+
+  private async buscarLimites(): Promise<void> {
+    const linhas = this.produtos() ?? [];
+    if (!linhas.length) return;
+    const itens = itensDasLinhas(linhas).map(({ id }) => id);
+    const produtos = linhas.map(({ produto }) => produto.id);
+    this.limites.set(await this.estoqueService.buscarLimites(produtos, itens));
+  }
 }

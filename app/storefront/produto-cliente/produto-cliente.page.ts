@@ -28,6 +28,7 @@ import { conviteParaAcumular } from '../../loyalty/convite-para-acumular';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import { avisoDoItem, itemEmFalta } from '../../stock/limites-de-estoque';
+import { IconeCarrinhoPage } from '../icone-carrinho/icone-carrinho.page';
 import { AdicionarProdutoService } from './adicionar-produto.service';
 import { MontagemDoProduto } from './montagem-do-produto';
 
@@ -45,6 +46,7 @@ const MAXIMO_DE_PESSOAS = 80;
     ContadorQnt,
     FotoAmpliavel,
     GrupoDeOpcoes,
+    IconeCarrinhoPage,
     IngredientesDoProduto,
     IonContent,
     IonFooter,
@@ -225,7 +227,7 @@ export class ProdutoClientePage implements OnInit {
       null,
     );
     await this.voltar();
-    if (seguir === 'cardapio') await this.navegacao.definirRaiz('HomePage');
+    if (seguir === 'cardapio') await this.navegacao.voltarAoCardapio();
     else if (!atualizou) await this.navegacao.abrir('CarrinhoPage');
   }
 
