@@ -1,0 +1,150 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { addManager } from '../../test/people';
+import { TestPlatform } from '../../test/test-platform';
+
+let server: TestPlatform;
+
+before(async () => {
+  server = await TestPlatform.start();
+  addManager(server, 'centro', 'ana');
+  server.platform.documents.set('locais/centro', { id: 'centro', config: { numeracaoConsumo: true } });
+});
+
+after(() => server.stop());
+
+interface Pedido {
+  numero?: number;
+  pago?: boolean;
+  data_insercao?: Date;
+  data_confirmacao?: Date;
+}
+
+function ler(id: string): Pedido {
+  return server.platform.documents.get<Pedido>(`locais/centro/pedidos/${id}`)!;
+}
+
+function pedidoDe(uid: string, status: string, outros = {}) {
+  return { cliente: { uid }, tipo: 'Levar', status, valor_total: 30, ...outros };
+}
+
+test('an order is numbered when it is placed, and a later save from an old copy changes none of its stamps', async () => {
+  assert.equal(
+    await server.set('rui', 'locais/centro/pedidos/a', pedidoDe('rui', 'Em cadastro', { numero: 99 })),
+    'ok',
+  );
+  const rascunho = ler('a');
+  assert.equal(rascunho.numero, undefined);
+  assert.ok(rascunho.data_insercao);
+
+  assert.equal(await server.set('rui', 'locais/centro/pedidos/a', pedidoDe('rui', 'Novo')), 'ok');
+  const feito = ler('a');
+  assert.equal(feito.numero, 1);
+  assert.ok(feito.data_insercao! > rascunho.data_insercao);
+
+  assert.equal(await server.set('ana', 'locais/centro/pedidos/a', pedidoDe('rui', 'Confirmado')), 'ok');
+  const { data_confirmacao, ...carimbos } = ler('a');
+  assert.ok(data_confirmacao);
+  assert.deepEqual([carimbos.numero, carimbos.data_insercao], [1, feito.data_insercao]);
+});
+
+test('numbers start again with each shift, and orders at the table are counted on their own', async () => {
+  const { documents } = server.platform;
+  const abrirTurno = (id: string) =>
+    documents.set(`locais/centro/horarios_caixa/${id}`, { id, status: 'Aberto', inicio: new Date() });
+  const numeroDoNovo = async (id: string, tipo: string) => {
+    await server.set('ana', `locais/centro/pedidos/${id}`, pedidoDe('rui', 'Novo', { tipo }));
+    return ler(id).numero;
+  };
+  abrirTurno('almoco');
+  assert.equal(await numeroDoNovo('b1', 'Levar'), 1);
+  assert.equal(await numeroDoNovo('b2', 'Entregar'), 2);
+  assert.equal(await numeroDoNovo('b3', 'Consumir'), 1);
+  await server.remove('ana', 'locais/centro/pedidos/b2');
+  assert.equal(await numeroDoNovo('b4', 'Levar'), 3);
+  abrirTurno('jantar');
+  assert.equal(await numeroDoNovo('b5', 'Levar'), 1);
+});
+
+test('a customer can call an order paid only as far as the payment covers it', async () => {
+  const pagar = async (valor_total: number) => {
+    await server.set('rui', 'locais/centro/pedidos/c', pedidoDe('rui', 'Em cadastro', { pago: true, valor_total }));
+    return ler('c').pago;
+  };
+  assert.equal(await pagar(0), true);
+  assert.equal(await pagar(30), false);
+  server.platform.documents.set('locais/centro/pagamentos/p', { pedido: 'c', status: 'CONFIRMADO' });
+  assert.equal(await pagar(30), true);
+  assert.equal(await pagar(31), false);
+});
+
+test('a finished order counts once for its customer, also when it is finished again', async () => {
+  assert.equal(await server.set('rui', 'locais/centro/usuarios/rui', { tipo: 'Cliente', qntPedidos: 50 }), 'ok');
+  const pedidos = () => server.platform.documents.get('locais/centro/usuarios/rui')?.['qntPedidos'];
+  assert.equal(pedidos(), 0);
+  for (const status of ['Finalizado', 'Confirmado', 'Finalizado']) {
+    await server.set('ana', 'locais/centro/pedidos/d', pedidoDe('rui', status));
+  }
+  assert.equal(pedidos(), 1);
+});
+
+test('a charge outlives an old copy of the order, and is given back once when the order is called off', async () => {
+  const { documents } = server.platform;
+  await server.set('rui', 'locais/centro/pedidos/e', pedidoDe('rui', 'Em cadastro'));
+  documents.set('locais/centro/pagamentos/pe', { pedido: 'e', status: 'CONFIRMADO' });
+  documents.update('locais/centro/pedidos/e', { status: 'Novo', pago: true });
+  await server.set('ana', 'locais/centro/pedidos/e', pedidoDe('rui', 'Confirmado', { pago: false }));
+  assert.equal(ler('e').pago, true);
+  const situacao = () => documents.get('locais/centro/pagamentos/pe')?.['status'];
+  assert.equal(situacao(), 'CONFIRMADO');
+  await server.update('ana', 'locais/centro/pedidos/e', { status: 'Cancelado' });
+  assert.equal(situacao(), 'ESTORNADO');
+});
+
+test('an order is booked into the cash register that is open when it is paid, and stays there', async () => {
+  const { documents } = server.platform;
+  const caixa = (id: string, status: string) =>
+    documents.set(`locais/centro/caixas_financeiro/${id}`, { id, status, dataHora: new Date() });
+  caixa('manha', 'aberto');
+  await server.set('ana', 'locais/centro/pedidos/f', pedidoDe('rui', 'Confirmado', { pago: true }));
+  caixa('manha', 'fechado');
+  caixa('noite', 'aberto');
+  await server.update('ana', 'locais/centro/pedidos/f', { status: 'Finalizado' });
+  assert.equal(documents.get('locais/centro/pedidos/f')?.['caixaFinanceiroId'], 'manha');
+});
+
+test('each side tells the other about the stored order, and nobody about orders of others', async () => {
+  const avisar = async (uid: string, destino: string, pedido: object) => {
+    const corpo = { destino, local: 'centro', pedido };
+    return (await server.call('POST', '/api/notificar', corpo, uid)).status;
+  };
+  await server.set('ana', 'locais/centro/pedidos/g', pedidoDe('rui', 'Pronto para retirar'));
+  assert.equal(await avisar('ana', 'cliente', { id: 'g', status: 'Cancelado', cliente: { uid: 'eva' } }), 200);
+  const [{ text, data }] = server.platform.outbox.list();
+  assert.match(text, /pronto para retirar/);
+  assert.deepEqual(data, { localId: 'centro', tipo: 'pedido', pedido_id: 'g' });
+  assert.equal(await avisar('rui', 'equipe', { id: 'g' }), 200);
+  assert.equal(await avisar('rui', 'cliente', { id: 'g' }), 403);
+  assert.equal(await avisar('eva', 'equipe', { id: 'g' }), 404);
+});
+
+test('an order is repeated with what is still sold, at the prices of today', async () => {
+  const { documents } = server.platform;
+  const produto = (id: string, preco: string, on = true) => {
+    documents.set(`locais/centro/produtos/${id}`, { id, nome: id, preco, on, medida: 'Unidade' });
+    return { produto: { id, nome: id, preco: 10, on: true, medida: 'Unidade' }, qnt: 2, valor: 20, opcoes: [], ps: [] };
+  };
+  const produtos = [produto('suco', '12,50'), produto('bolo', '9,00', false)];
+  await server.set('ana', 'locais/centro/pedidos/h', pedidoDe('rui', 'Finalizado', { produtos, cupom: 5, pago: true }));
+  const repetir = (uid: string) =>
+    server.call('POST', '/api/pedidos/clonar-ultimo', { pedido: 'h', local: 'centro' }, uid);
+  const { answer } = await repetir('rui');
+  assert.partialDeepStrictEqual(answer, {
+    pedido: {
+      sucesso: true,
+      pedido: { status: 'Em cadastro', valor_total: 25, pago: false, produtos: [{ qnt: 2, valor: 25 }] },
+      desativados: [{ produto: { nome: 'bolo' } }],
+    },
+  });
+  assert.equal((await repetir('eva')).status, 404);
+});

@@ -1,0 +1,15 @@
+import type { Business } from '../business';
+import { avisos } from './avisos';
+import { carimbos } from './carimbos';
+import { estornos } from './estornos';
+import { registroNoCaixa } from './registro-no-caixa';
+import { repeticao } from './repeticao';
+
+/** Everything that the back end does for orders by itself, and when it is asked. */
+export function pedidos(business: Business): void {
+  carimbos(business);
+  registroNoCaixa(business);
+  estornos(business);
+  avisos(business);
+  repeticao(business);
+}
