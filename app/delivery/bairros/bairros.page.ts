@@ -1,16 +1,186 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input, signal, viewChild, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { SearchbarCustomEvent } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { filter, map } from 'rxjs';
+import { AuthService } from '../../accounts/auth.service';
+import { LocalService } from '../../core/business-document/local.service';
 import type { Endereco } from '../../core/endereco';
+import { Campo } from '../../core/forms/campo';
+import { Mascara } from '../../core/forms/mascara';
+import { dinheiro } from '../../core/forms/mascaras';
+import { MaisLinhas } from '../../core/lists/mais-linhas';
+import { Paginas } from '../../core/lists/paginas';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { LoadingService } from '../../core/messages/loading.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import type { BairroEscolhido } from '../bairro-escolhido';
+import { nomeDeLugar } from '../nome-de-lugar';
+import { porBairro } from '../por-bairro';
+import type { TaxaEntrega } from '../taxa-entrega';
+import { TaxaService } from '../taxa.service';
+import { ehDaCidade, procurarBairros } from './procurar-bairros';
 
+/** Chooses the neighbourhood of a delivery from the fee table. The staff can add a missing one with its fee. */
 @Component({
   selector: 'page-bairros',
-  imports: [CabecalhoTela, IonContent],
-  template: '<cabecalho-tela titulo="Bairro para Entrega" saida="fechar" /><ion-content />',
+  imports: [
+    CabecalhoTela,
+    Campo,
+    IonButton,
+    IonContent,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSearchbar,
+    IonToggle,
+    MaisLinhas,
+    Mascara,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './bairros.page.html',
+  styleUrl: './bairros.page.scss',
 })
-export class BairrosPage {
+export class BairrosPage implements OnInit {
   /** For the staff: opens the form of a new row with this name. */
-  readonly bairro = input<string>();
+  readonly bairro = input<string | null>();
   /** The address that the neighbourhood is for. */
   readonly endereco = input<Endereco>();
+
+  private readonly taxaService = inject(TaxaService);
+  private readonly authService = inject(AuthService);
+  private readonly localService = inject(LocalService);
+  private readonly msgService = inject(MsgService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly conteudo = viewChild.required(IonContent);
+
+  protected readonly dinheiro = dinheiro;
+  protected readonly equipe = this.authService.isEquipe();
+  protected readonly confirmar = this.authService.isCliente() ? 'Confirmar' : 'Cadastrar';
+  protected readonly legenda = this.equipe ? 'Bairro do cliente não está na lista' : 'Meu bairro não está na lista';
+
+  protected readonly form = new FormGroup({
+    novoBairro: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    valor: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    gratis: new FormControl(false, { nonNullable: true }),
+  });
+  protected readonly valores = toSignal(this.form.valueChanges);
+  /** The form for a neighbourhood that is not in the list is shown. */
+  protected readonly naoExiste = signal(false);
+
+  private readonly busca = signal('');
+  private readonly taxas = toSignal(this.taxaService.buscarTodos().pipe(map(porBairro), avisarFalha()));
+  private readonly local = toSignal(this.localService.local$.pipe(filter(Boolean)));
+  private readonly encontrados = computed(() => {
+    const [taxas, busca] = [this.taxas(), this.busca()];
+    return taxas && busca ? procurarBairros(taxas, busca) : taxas;
+  });
+  protected readonly paginas = new Paginas(this.encontrados);
+  protected readonly aceitaOutros = computed(
+    () => this.equipe || Boolean(this.local()?.config?.permitePedidoSemBairroOuKm),
+  );
+
+  constructor() {
+    const { gratis, valor } = this.form.controls;
+    if (!this.equipe) valor.disable();
+    gratis.valueChanges.subscribe((ligada) => (ligada ? valor.disable() : valor.enable()));
+  }
+
+  ngOnInit(): void {
+    const bairro = this.bairro();
+    if (!this.equipe || !bairro) return;
+    this.form.controls.novoBairro.setValue(bairro);
+    this.naoExiste.set(true);
+  }
+
+  protected pesquisar({ detail }: SearchbarCustomEvent): void {
+    this.busca.set(detail.value ?? '');
+  }
+
+  /** While customers type a name, the list suggests what they may mean. */
+  protected sugerir(): void {
+    this.busca.set(this.form.controls.novoBairro.value);
+  }
+
+  protected async escolherBairro(taxa: TaxaEntrega): Promise<void> {
+    this.naoExiste.set(false);
+    if (!this.serve(taxa)) {
+      this.msgService.exibirToast('Este bairro não corresponde a cidade do endereço. Tente novamente!');
+      return;
+    }
+    const { bairro = '', valor } = taxa;
+    await this.fechar(this.equipe ? { bairro, gratis: false, valor } : { bairro, naoExiste: false });
+  }
+
+  protected async exibirCadastro(): Promise<void> {
+    if (this.busca()) this.form.controls.novoBairro.setValue(this.busca());
+    this.naoExiste.set(true);
+    await this.subir();
+  }
+
+  protected async cadastrar(): Promise<void> {
+    this.form.markAllAsTouched();
+    void this.subir();
+    if (this.form.invalid) return;
+    this.loadingService.exibir();
+    try {
+      await (this.equipe ? this.cadastrarTaxa() : this.confirmarNome());
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+      this.msgService.exibirAlert(
+        'Erro ao confirmar bairro',
+        'Ocorreu um erro inesperado. Tente novamente ou entre em contato!',
+      );
+    } finally {
+      this.loadingService.fechar();
+    }
+  }
+
+  private async cadastrarTaxa(): Promise<void> {
+    const { novoBairro: bairro, valor, gratis } = this.form.getRawValue();
+    const taxa: TaxaEntrega = { bairro, valor: gratis ? 0 : valor, ...this.cidadeDaTaxa() };
+    await this.taxaService.cadastrar(taxa);
+    await this.fechar({ bairro, valor: taxa.valor, gratis });
+  }
+
+  /** A name that is in the list after all counts as chosen from it. */
+  private async confirmarNome(): Promise<void> {
+    const { novoBairro: bairro } = this.form.getRawValue();
+    const iguais = (this.taxas() ?? []).filter((taxa) => nomeDeLugar(taxa.bairro) === nomeDeLugar(bairro));
+    const escolhida = iguais.find((taxa) => this.serve(taxa)) ?? iguais[0];
+    await (escolhida ? this.escolherBairro(escolhida) : this.fechar({ bairro, naoExiste: true }));
+  }
+
+  private cidadeDaTaxa(): Pick<TaxaEntrega, 'outraCidade' | 'cidade'> {
+    const cidade = this.endereco()?.cidade;
+    const daEmpresa = this.local()?.endereco?.cidade;
+    const outraCidade = Boolean(cidade && daEmpresa && nomeDeLugar(cidade) !== nomeDeLugar(daEmpresa));
+    return { outraCidade, cidade: outraCidade ? cidade : null };
+  }
+
+  private serve(taxa: TaxaEntrega): boolean {
+    return ehDaCidade(taxa, this.endereco(), this.local()?.endereco?.cidade);
+  }
+
+  private async subir(): Promise<void> {
+    await this.conteudo().scrollToTop(200);
+  }
+
+  private fechar(resultado: BairroEscolhido): Promise<void> {
+    return this.navegacao.fecharModal(resultado);
+  }
 }
