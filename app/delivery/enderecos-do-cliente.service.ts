@@ -4,11 +4,19 @@ import type { Usuario } from '../accounts/usuario';
 import { LocalService } from '../core/business-document/local.service';
 import { paraDocumento } from '../core/data/documento';
 import type { Endereco } from '../core/endereco';
+import { guardarEndereco } from './guardar-endereco';
 
 /** The addresses that a customer keeps (`enderecos` of the person's document). */
 @Injectable({ providedIn: 'root' })
 export class EnderecosDoClienteService {
   constructor(private readonly localService: LocalService) {}
+
+  /** Stores a new or edited address, which then also stands in the given customer's list. */
+  async guardar(cliente: Usuario, endereco: Endereco, anterior?: Endereco, index?: number): Promise<void> {
+    cliente.enderecos = await this.alterar(cliente, (guardados) =>
+      guardarEndereco(guardados, endereco, anterior, index),
+    );
+  }
 
   /** Changes the stored list, so what another device has saved meanwhile is not lost. Gives the new list. */
   alterar(cliente: Usuario, mudar: (guardados: Endereco[]) => Endereco[]): Promise<Endereco[]> {

@@ -19,10 +19,9 @@ import { Mascara } from '../../core/forms/mascara';
 import { dinheiro } from '../../core/forms/mascaras';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
+import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
-import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import type { BairroEscolhido } from '../bairro-escolhido';
@@ -63,8 +62,7 @@ export class BairrosPage implements OnInit {
   private readonly authService = inject(AuthService);
   private readonly localService = inject(LocalService);
   private readonly msgService = inject(MsgService);
-  private readonly loadingService = inject(LoadingService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly conteudo = viewChild.required(IonContent);
 
@@ -136,18 +134,11 @@ export class BairrosPage implements OnInit {
     this.form.markAllAsTouched();
     void this.subir();
     if (this.form.invalid) return;
-    this.loadingService.exibir();
-    try {
-      await (this.equipe ? this.cadastrarTaxa() : this.confirmarNome());
-    } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      this.msgService.exibirAlert(
-        'Erro ao confirmar bairro',
-        'Ocorreu um erro inesperado. Tente novamente ou entre em contato!',
-      );
-    } finally {
-      this.loadingService.fechar();
-    }
+    await this.acaoService.executar(
+      () => (this.equipe ? this.cadastrarTaxa() : this.confirmarNome()),
+      'Erro ao confirmar bairro',
+      'Ocorreu um erro inesperado. Tente novamente ou entre em contato!',
+    );
   }
 
   private async cadastrarTaxa(): Promise<void> {

@@ -103,11 +103,16 @@ export class EditEnderecoRetirarPage {
       this.msgService.exibirToast('Verifique todos os campos e tente novamente.');
       return;
     }
-    await this.acaoService.executar(async () => {
-      await this.gravar();
-      this.msgService.exibirToast('Salvo com sucesso.');
-      await this.navegacao.voltar();
-    }, 'Falha ao salvar');
+    const falha = 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!';
+    await this.acaoService.executar(
+      async () => {
+        await this.gravar();
+        this.msgService.exibirToast('Salvo com sucesso.');
+        await this.navegacao.voltar();
+      },
+      'Falha ao salvar',
+      falha,
+    );
   }
 
   private preencher({ id, nome, ...endereco }: EnderecoRetirar): void {

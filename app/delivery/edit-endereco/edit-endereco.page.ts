@@ -1,19 +1,51 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline } from 'ionicons/icons';
+import { AuthService } from '../../accounts/auth.service';
 import type { Usuario } from '../../accounts/usuario';
+import { LocalService } from '../../core/business-document/local.service';
 import type { Endereco } from '../../core/endereco';
+import { AcaoService } from '../../core/messages/acao.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { NetworkService } from '../../core/network.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import type { BairroEscolhido } from '../bairro-escolhido';
+import { BuscaEndereco } from '../busca-endereco/busca-endereco';
+import type { EnderecoEditado } from '../endereco-editado';
+import { EnderecosDoClienteService } from '../enderecos-do-cliente.service';
+import type { Posicao } from '../mapas/provedor-mapas';
+import { TaxaService } from '../taxa.service';
+import { AreaDeEntrega, type Recusa } from './area-de-entrega';
+import { CamposEndereco } from './campos/campos-endereco';
+import { EnderecoEmEdicao } from './endereco-em-edicao';
+import { LocalizacaoDoAparelho } from './localizacao-do-aparelho';
+import { MapaEndereco } from './mapa/mapa-endereco';
+import { PreencherEndereco } from './preencher-endereco';
 
+addIcons({ checkmarkOutline });
+
+const FALHA = 'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!';
+
+/**
+ * Enters or changes an address: of a customer, an order, the business itself, a pickup place or a card. The inputs say
+ * which. Before it is stored or handed back, it is checked against the area in which the business delivers.
+ */
 @Component({
   selector: 'page-edit-endereco',
-  imports: [CabecalhoTela, IonContent],
-  template: '<cabecalho-tela titulo="Cadastrar Endereço" saida="voltar" /><ion-content />',
+  imports: [BuscaEndereco, CabecalhoTela, CamposEndereco, IonButton, IonContent, IonIcon, MapaEndereco],
+  providers: [AreaDeEntrega, EnderecoEmEdicao, LocalizacaoDoAparelho, PreencherEndereco],
+  templateUrl: './edit-endereco.page.html',
 })
-export class EditEnderecoPage {
+export class EditEnderecoPage implements OnInit {
   /** Whose `enderecos` receive the address; the signed-in person when missing. */
-  readonly usuario = input<Usuario>();
+  readonly usuario = input<Usuario | null>();
   /** The address to edit; without it a new one is entered. */
-  readonly endereco = input<Endereco>();
+  readonly endereco = input<Endereco | null>();
   /** Its position in `enderecos`; without it the address is appended. */
   readonly index = input<number>();
   /** A customer adds a delivery address while ordering: it is saved and returned. */
@@ -30,4 +62,194 @@ export class EditEnderecoPage {
   readonly apenasRetornar = input(false);
   /** The billing address of a card. */
   readonly cartao = input(false);
+
+  private readonly localService = inject(LocalService);
+  private readonly authService = inject(AuthService);
+  private readonly taxaService = inject(TaxaService);
+  private readonly enderecosDoCliente = inject(EnderecosDoClienteService);
+  private readonly area = inject(AreaDeEntrega);
+  private readonly aparelho = inject(LocalizacaoDoAparelho);
+  private readonly networkService = inject(NetworkService);
+  private readonly msgService = inject(MsgService);
+  private readonly acaoService = inject(AcaoService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly ehModal = this.navegacao.saida === 'fechar';
+  protected readonly preencher = inject(PreencherEndereco);
+  protected readonly emEdicao = inject(EnderecoEmEdicao);
+
+  protected readonly local = toSignal(this.localService.local$);
+  private readonly porKm = computed(() => Boolean(this.local()?.taxaPorKm?.isTaxaPorKm));
+  private readonly cadastroEndereco = computed(() => this.local()?.config?.cadastroEndereco);
+
+  protected readonly titulo = computed(() => {
+    if (this.endereco()) return 'Editar Endereço';
+    return this.isEnderecoLocal() ? 'Endereço' : 'Cadastrar Endereço';
+  });
+  protected readonly exibeBusca = signal(true);
+  /** Searched for at once, so that an address without a position is found again. */
+  protected readonly buscaInicial = signal('');
+  protected readonly perto = signal<Posicao | undefined>(undefined);
+  protected readonly exibeCep = computed(
+    () => (!this.exibeBusca() || this.emEdicao.mostrarCep()) && this.cadastroEndereco()?.cep !== false,
+  );
+  protected readonly exibeMapa = computed(() => !this.isEditandoPedido() || this.porKm());
+  protected readonly bairro = computed(() => {
+    const livre = this.isEnderecoLocal() || this.cartao() || this.porKm() || this.area.taxaUnica();
+    return livre ? 'texto' : 'lista';
+  });
+  protected readonly exibePadrao = computed(() => {
+    const enderecos = this.dono()?.enderecos?.length ?? 0;
+    return this.authService.isCliente() && enderecos > (this.endereco() ? 1 : 0);
+  });
+  private readonly dono = computed(() => this.usuario() ?? this.authService.usuario);
+
+  ngOnInit(): void {
+    if (this.networkService.off.value) {
+      this.msgService.exibirToast('Verifique sua internet e tente novamente!');
+      void this.encerrar();
+      return;
+    }
+    this.abrirEndereco();
+    this.escolherForma();
+    void this.usarLocalizacao();
+  }
+
+  /** Gives up the search: the fields take over what was typed, "Rua, Bairro, Cidade, UF". */
+  protected preencherComTexto(texto: string): void {
+    const [logradouro, bairro, cidade, uf] = texto.split(',').map((parte) => parte.trim());
+    this.emEdicao.completar({ logradouro, ...(bairro && { bairro }), ...(cidade && { cidade }), ...(uf && { uf }) });
+    this.exibeBusca.set(false);
+    this.emEdicao.mostrarCampos.set(true);
+  }
+
+  protected async pesquisarBairro(): Promise<void> {
+    const escolhido = await this.navegacao.abrirModal<'BairrosPage', BairroEscolhido>('BairrosPage', {
+      endereco: this.emEdicao.ler(),
+    });
+    if (!escolhido?.bairro) return;
+    this.emEdicao.form.controls.bairro.setValue(escolhido.bairro);
+    this.emEdicao.novoBairro.set(Boolean(escolhido.naoExiste));
+  }
+
+  /** From the fields back to the search; from there out of the screen. */
+  protected readonly fecharEditEnderecoPage = async (): Promise<void> => {
+    if (this.exibeBusca() || this.cadastroEndereco()?.googleMaps === false) return this.encerrar();
+    this.emEdicao.esvaziar();
+    this.emEdicao.mostrarCampos.set(false);
+    this.buscaInicial.set('');
+    this.exibeBusca.set(true);
+  };
+
+  protected async confirmarEndereco(): Promise<void> {
+    const { form, auto } = this.emEdicao;
+    form.markAllAsTouched();
+    if (form.invalid) {
+      auto.set(false);
+      this.msgService.exibirToast('Verifique todos os campos e tente novamente.');
+      return;
+    }
+    if (auto() && !(await this.msgService.perguntar('O endereço abaixo está correto?', this.porExtenso()))) return;
+    let recusa: Recusa | undefined;
+    await this.acaoService.executar(
+      async () => {
+        recusa = await this.recusar();
+        if (!recusa) await this.salvar();
+      },
+      'Erro ao salvar o endereço',
+      FALHA,
+    );
+    if (recusa) await this.explicarRecusa(recusa);
+  }
+
+  private abrirEndereco(): void {
+    const endereco = this.endereco();
+    if (!endereco) return;
+    this.emEdicao.trocar(endereco);
+    const localizado = !this.porKm() || Boolean(endereco.latitude && endereco.longitude);
+    this.emEdicao.mostrarCampos.set(localizado && !this.isEnderecoLocal());
+    if (this.emEdicao.mostrarCampos()) return;
+    const { logradouro, numero, bairro, cidade, uf } = endereco;
+    this.buscaInicial.set([logradouro, numero, bairro, cidade, uf].filter(Boolean).join(' '));
+  }
+
+  /** The business decides how its customers enter an address; its own is always searched for. */
+  private escolherForma(): void {
+    const cadastro = this.cadastroEndereco();
+    if (this.isEditandoPedido() && !this.porKm()) this.emEdicao.form.controls.cep.clearValidators();
+    if (this.isEnderecoLocal() || !cadastro) return;
+    this.emEdicao.mostrarCep.set(cadastro.cep);
+    if (cadastro.googleMaps) return;
+    this.exibeBusca.set(false);
+    this.emEdicao.mostrarCampos.set(true);
+    const empresa = this.local()?.endereco;
+    const { cidade, uf } = this.emEdicao.ler();
+    if (cadastro.cep || !empresa || (cidade && uf)) return;
+    this.emEdicao.completar({ cidade: empresa.cidade, uf: empresa.uf });
+    this.emEdicao.pedir('cidade');
+    this.emEdicao.pedir('uf');
+  }
+
+  private async usarLocalizacao(): Promise<void> {
+    if (this.cadastroEndereco()?.googleMaps === false) return;
+    this.perto.set(await this.aparelho.lerSePermitida());
+    if (!this.isLocalEditando()) await this.aparelho.oferecer((posicao) => this.preencher.porPosicao(posicao));
+  }
+
+  private porExtenso(): string {
+    const { logradouro, numero, bairro, cidade, uf } = this.emEdicao.ler();
+    return [
+      `${logradouro ?? '[Rua não identificada]'}, nº ${numero ?? '[Número não identificado]'}`,
+      `, ${bairro ?? '[Bairro não identificado]'} - ${cidade ?? '[Cidade não identificada]'}`,
+      ` - ${uf ?? '[Estado não identificado]'}`,
+    ].join('');
+  }
+
+  private recusar(): Promise<Recusa | undefined> {
+    return this.area.recusar({
+      livre: this.cartao() || this.isEnderecoLocal(),
+      semMapa: this.cartao() || (this.isEnderecoLocal() && this.apenasRetornar()),
+    });
+  }
+
+  private async explicarRecusa(recusa: Recusa): Promise<void> {
+    const { titulo, texto, aceitavel } = this.area.explicar(recusa);
+    if (aceitavel) {
+      if (await this.msgService.perguntar(titulo, texto)) {
+        await this.acaoService.executar(() => this.salvar(), 'Erro ao salvar o endereço', FALHA);
+      }
+      return;
+    }
+    this.msgService.exibirAlert(titulo, texto);
+    // The customer begins again with another address.
+    if (recusa !== 'semDistancia') this.emEdicao.esvaziar();
+  }
+
+  private async salvar(): Promise<void> {
+    const endereco = this.emEdicao.ler();
+    const novoBairro = this.emEdicao.novoBairro() && !(await this.taxaService.buscarTaxaPorBairro(endereco));
+    const editado: EnderecoEditado = { endereco, novoBairro };
+    if (this.authService.isCliente()) {
+      await this.enderecosDoCliente.guardar(this.dono()!, endereco, this.endereco() ?? undefined, this.index());
+      const pedido = this.isSalvarCliente() || this.setarEnderecoParaEntrega();
+      await (pedido ? this.encerrar(editado) : this.encerrarComAviso());
+    } else if (this.apenasRetornar()) {
+      await this.encerrar(this.authService.isAnonimo() ? { endereco } : endereco);
+    } else if (this.isLocalEditando() || this.isSalvarCliente()) {
+      await this.encerrar(editado);
+    } else if (this.isEnderecoLocal()) {
+      await this.localService.atualizarEndereco(this.local()!.id!, endereco);
+      await this.encerrarComAviso();
+    } else {
+      await this.encerrar(endereco);
+    }
+  }
+
+  private async encerrarComAviso(): Promise<void> {
+    this.msgService.exibirToast('Salvo com sucesso!');
+    await this.encerrar();
+  }
+
+  private async encerrar(resultado?: EnderecoEditado | Endereco): Promise<void> {
+    await (this.ehModal ? this.navegacao.fecharModal(resultado) : this.navegacao.voltar());
+  }
 }

@@ -1,0 +1,145 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { LocalService } from '../../core/business-document/local.service';
+import type { Endereco } from '../../core/endereco';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { enderecoDoLugar } from '../endereco-do-lugar';
+import { EnderecoService } from '../endereco.service';
+import { LocalizacaoService } from '../localizacao.service';
+import type { Lugar, Posicao } from '../mapas/provedor-mapas';
+import { mesmoEndereco } from '../mesmo-endereco';
+import { nomeDeLugar } from '../nome-de-lugar';
+import { EnderecoEmEdicao } from './endereco-em-edicao';
+
+/**
+ * The ways in which the address on the screen is found: by a place, a postal code, a point on the map or its own text.
+ * An answer that comes late never replaces a newer one, and one that fails leaves the fields as they are.
+ */
+@Injectable()
+export class PreencherEndereco {
+  private readonly localService = inject(LocalService);
+  private readonly localizacaoService = inject(LocalizacaoService);
+  private readonly enderecoService = inject(EnderecoService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly endereco = inject(EnderecoEmEdicao);
+
+  private readonly local = toSignal(this.localService.local$);
+  /** Customers may be found on the map: always with prices by distance, else if the business wants it. */
+  readonly usaMapa = computed(
+    () => Boolean(this.local()?.taxaPorKm?.isTaxaPorKm) || this.local()?.config?.cadastroEndereco?.googleMaps !== false,
+  );
+
+  private ultima = 0;
+
+  async porLugar(lugar: Lugar): Promise<void> {
+    await this.buscar(
+      () => this.localizacaoService.preencherEnderecoPorPlace(lugar),
+      (achado) => {
+        this.trocar(achado);
+      },
+    );
+    const { cep, logradouro } = this.endereco.ler();
+    if (cep && !logradouro) await this.porCep(cep);
+  }
+
+  /** Nothing happens for a code that the postal service does not know. */
+  async porCep(cep: string): Promise<void> {
+    await this.buscar(
+      () => this.enderecoService.buscar(cep),
+      (postal) => {
+        if (!postal?.bairro || !postal.cep) return;
+        const { logradouro = '', bairro, localidade: cidade, uf } = postal;
+        const antes = this.endereco.ler();
+        const outraPorta = antes.logradouro !== logradouro && antes.bairro !== bairro;
+        const achado = { cep: postal.cep.replace('-', ''), logradouro, bairro, cidade, uf };
+        this.endereco.completar({ ...achado, ...(outraPorta && { numero: null }) });
+        this.endereco.novoBairro.set(false);
+        this.endereco.mostrarCampos.set(true);
+        this.endereco.mostrarCep.set(true);
+      },
+    );
+    // The postal service knows the street, and the map only where it is.
+    await this.localizar();
+  }
+
+  /** Looks for the typed address on the map, and fills what is still empty. */
+  async porTexto(): Promise<void> {
+    const { logradouro, bairro } = this.endereco.ler();
+    if (!this.usaMapa() || !logradouro || !bairro) return;
+    await this.localizar();
+    const { cidade, uf } = this.endereco.ler();
+    if (!cidade) this.endereco.pedir('cidade');
+    if (!uf) this.endereco.pedir('uf');
+  }
+
+  /** The address of a point on the map, which the person confirms when saving. */
+  async porPosicao({ lat, lng }: Posicao): Promise<void> {
+    await this.buscar(
+      async () => {
+        const { results = [] } = await this.localizacaoService.buscarEnderecoPorLatLong(lat, lng);
+        // The first result is often a mere code for the point.
+        const lugar = results[1] ?? results[0];
+        return lugar && this.localizacaoService.preencherEnderecoPorPlace(lugar);
+      },
+      (achado) => {
+        if (!achado) return;
+        this.trocar(achado);
+        this.endereco.auto.set(true);
+      },
+    );
+  }
+
+  /** Finds out where the address in the fields lies. False when the map does not know it. */
+  async localizar(): Promise<boolean> {
+    const procurado = this.endereco.ler();
+    await this.buscar(
+      () => this.procurar(procurado),
+      (achado) => {
+        // Whoever goes on typing gets an answer of his own.
+        if (!achado?.latitude || !mesmoEndereco(this.endereco.ler(), procurado)) return;
+        const { numero, ...outros } = achado;
+        const vazios = Object.entries(outros).filter(([membro]) => !procurado[membro as keyof Endereco]);
+        const { latitude, longitude } = achado;
+        this.endereco.completar({ ...Object.fromEntries(vazios), latitude, longitude });
+      },
+    );
+    return this.endereco.localizacaoVale;
+  }
+
+  private async procurar(procurado: Endereco): Promise<Partial<Endereco> | undefined> {
+    const achado = await this.localizacaoService.atualizarLatLongPorEndereco({
+      ...procurado,
+      latitude: null,
+      longitude: null,
+    });
+    if (achado) return achado;
+    // It looked as if it were in another city. People write theirs in many ways.
+    const { results = [] } = (await this.localizacaoService.buscarLatLongPorEndereco(procurado)) ?? {};
+    const naCidade = results
+      .map(enderecoDoLugar)
+      .find(({ cidade }) => nomeDeLugar(cidade) === nomeDeLugar(procurado.cidade));
+    return naCidade && { latitude: naCidade.latitude, longitude: naCidade.longitude };
+  }
+
+  /** Shows the address of a place. On the same street, what the person knows of the door stays. */
+  private trocar(achado: Endereco): void {
+    const { numero } = this.endereco.form.controls;
+    const digitado = numero.dirty || !achado.numero;
+    const { logradouro, complemento, referencia, numero: atual } = this.endereco.ler();
+    const porta = { complemento, referencia, ...(digitado && { numero: atual }) };
+    const mesmaRua = Boolean(logradouro) && logradouro === achado.logradouro;
+    this.endereco.trocar({ ...achado, ...(mesmaRua && porta) });
+    if (mesmaRua && digitado) numero.markAsDirty();
+    this.endereco.mostrarCampos.set(true);
+  }
+
+  private async buscar<T>(perguntar: () => Promise<T>, usar: (resposta: T) => void): Promise<void> {
+    const vez = ++this.ultima;
+    try {
+      const resposta = await perguntar();
+      if (vez === this.ultima) usar(resposta);
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+    }
+  }
+}

@@ -1,0 +1,19 @@
+import type { Endereco } from '../core/endereco';
+import { mesmoEndereco } from './mesmo-endereco';
+
+/**
+ * A customer's addresses with a new or edited one. The list may have changed on another device since it was shown, so
+ * the edited address is looked for; `anterior` is how it was. A default address is the only one.
+ */
+export function guardarEndereco(
+  guardados: Endereco[],
+  endereco: Endereco,
+  anterior?: Endereco,
+  index = -1,
+): Endereco[] {
+  const outros = guardados.map((guardado) => (endereco.padrao ? { ...guardado, padrao: false } : guardado));
+  const posicao = mesmoEndereco(guardados[index], anterior)
+    ? index
+    : guardados.findIndex((guardado) => mesmoEndereco(guardado, anterior ?? endereco));
+  return posicao < 0 ? [...outros, endereco] : outros.with(posicao, endereco);
+}
