@@ -117,7 +117,10 @@ export class EditEnderecoPage implements OnInit {
   /** Gives up the search: the fields take over what was typed, "Rua, Bairro, Cidade, UF". */
   protected preencherComTexto(texto: string): void {
     const [logradouro, bairro, cidade, uf] = texto.split(',').map((parte) => parte.trim());
-    this.emEdicao.completar({ logradouro, ...(bairro && { bairro }), ...(cidade && { cidade }), ...(uf && { uf }) });
+    // The address that the screen itself was looking for is in the fields already.
+    if (texto !== this.buscaInicial()) {
+      this.emEdicao.completar({ logradouro, ...(bairro && { bairro }), ...(cidade && { cidade }), ...(uf && { uf }) });
+    }
     this.exibeBusca.set(false);
     this.emEdicao.mostrarCampos.set(true);
   }

@@ -20,6 +20,7 @@ export function desenharLadrilho(z: number, x: number, y: number): string {
   const quadra = naTela(mover({ lat: -25.43, lng: -49.27 }, QUADRA, 0)).x - naTela({ lat: -25.43, lng: -49.27 }).x;
   const quadras = TRECHOS.flatMap(emQuadras).filter(({ inicio }) => perto(inicio, quadra * 2));
   const largura = Math.max(1, quadra / 14);
+  const letra = Math.min(14, Math.max(9, quadra / 14));
 
   const pracas = quadras
     .filter(({ paraLeste, i, j }) => paraLeste && (i * 7 + j * 13) % 19 === 0)
@@ -37,13 +38,13 @@ export function desenharLadrilho(z: number, x: number, y: number): string {
     const { x: px, y: py } = naTela(mover(centro, QUADRA / 3, QUADRA / 3));
     return `<text class="bairro" x="${px.toFixed(1)}" y="${py.toFixed(1)}">${nome.toUpperCase()}</text>`;
   });
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${LADO}" height="${LADO}"><style>${ESTILO}</style>
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${LADO}" height="${LADO}" font-size="${letra.toFixed(0)}"><style>${ESTILO}</style>
 <rect class="chao" width="${LADO}" height="${LADO}"/>${pracas.join('')}
 <path class="rua" stroke-width="${largura.toFixed(1)}" d="${ruas.join('')}"/>${nomes.join('')}${bairros.join('')}</svg>`;
 }
 
 const ESTILO = `.chao{fill:#f0ebe5}.verde{fill:#d5e5cb}.rua{stroke:#fff;stroke-linecap:round;fill:none}
-text{font:600 10px system-ui,sans-serif;fill:#6a615b;text-anchor:middle;dominant-baseline:central}
+text{font-family:system-ui,sans-serif;font-weight:600;fill:#6a615b;text-anchor:middle;dominant-baseline:central}
 .bairro{font-size:12px;letter-spacing:2px;fill:#a0958d}
 @media(prefers-color-scheme:dark){.chao{fill:#231f1c}.verde{fill:#27331f}.rua{stroke:#403933}text{fill:#b3a9a2}
 .bairro{fill:#7d736c}}`;
