@@ -26,6 +26,7 @@ addIcons({ timeOutline });
   selector: 'page-edit-caixa',
   imports: [CabecalhoTela, IonContent, IonIcon, IonItem, IonLabel, IonList, IonToggle],
   templateUrl: './edit-caixa.page.html',
+  styleUrl: './edit-caixa.page.scss',
 })
 export class EditCaixaPage {
   private readonly caixaService = inject(CaixaService);

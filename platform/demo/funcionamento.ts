@@ -1,0 +1,74 @@
+import type { Business } from '../business/business';
+import { noFuso } from '../business/fuso';
+import { recebePedidos, ultimoTurno, type Turno } from '../business/turnos/turno';
+
+const HORA_MS = 3_600_000;
+/** Somebody who tries out the shop should not find it closing. */
+const HORAS_ABERTA = 6;
+
+const DIAS = ['Domingo', 'Segunda-feira', 'Terça-feira', 'Quarta-feira', 'Quinta-feira', 'Sexta-feira', 'Sábado'];
+
+/** Open from lunch until late, and longer at the weekend. */
+export function criarSemana() {
+  return DIAS.map((diaDaSemana, i) => ({
+    id: `dia-${i + 1}`,
+    numeroDaSemana: i + 1,
+    diaDaSemana,
+    aberto: true,
+    horariosDia: [
+      {
+        id: `periodo-${i + 1}`,
+        aberto: true,
+        inicio: '11:00',
+        termino: ['Sexta-feira', 'Sábado'].includes(diaDaSemana) ? '01:00' : '23:00',
+        agendamento: true,
+        agendaOutroCaixa: true,
+        qtDiasAgendarPedido: 3,
+        intervalo: 60,
+        vendas: Array.from({ length: 12 }, (_, hora) => ({
+          id: `vaga-${hora + 11}`,
+          inicio: `${hora + 11}:00`,
+          termino: `${hora + 12}:00`,
+          agendamento: true,
+          maximo: { entregar: 6, retirar: 10 },
+        })),
+      },
+    ],
+  }));
+}
+
+/** Opens a shop outside its hours, as its staff could, or keeps it open longer. What the staff has closed stays so. */
+export function abrirParaVisitas({ clock, documents }: Business, local: string): void {
+  const ultimo = ultimoTurno(documents, local);
+  const aberto = recebePedidos(ultimo) ? ultimo : undefined;
+  if (ultimo && !aberto && !ultimo.fechouAuto) return;
+  const agora = clock.now();
+  const termino = new Date(agora.getTime() + HORAS_ABERTA * HORA_MS);
+  if (aberto && (!aberto.termino || aberto.termino >= termino)) return;
+
+  documents.together(() => {
+    const id = aberto?.id ?? documents.newId();
+    const caminho = `locais/${local}/horarios_caixa/${id}`;
+    const novo: Turno = { id, status: 'Aberto', pausado: false, manual: true, inicio: agora, termino };
+    if (aberto) documents.update(caminho, { termino });
+    else documents.set(caminho, { ...novo, agendamento: true, exibeAlerta: false });
+    for (const vaga of criarVagas(agora)) {
+      if (!documents.get(`${caminho}/horarios/${vaga.id}`)) documents.set(`${caminho}/horarios/${vaga.id}`, vaga);
+    }
+  });
+}
+
+/** One slot for each full hour to come. */
+function criarVagas(agora: Date) {
+  const proximaHora = noFuso(agora).startOf('hour').add(1, 'hour');
+  return Array.from({ length: HORAS_ABERTA - 1 }, (_, i) => {
+    const inicio = proximaHora.add(i, 'hour');
+    return {
+      id: `vaga-${inicio.hour()}`,
+      inicio: inicio.toDate(),
+      termino: inicio.add(1, 'hour').toDate(),
+      agendamento: true,
+      maximo: { entregas: 6, retiradas: 10 },
+    };
+  });
+}
