@@ -20,7 +20,8 @@ const STYLE = `
   a { color: inherit }
   table { width: 100%; border-collapse: collapse }
   th, td { padding: 10px 8px; border-bottom: 1px solid var(--line); text-align: left; vertical-align: top }
-  td { overflow-wrap: anywhere }
+  td:nth-child(4) { overflow-wrap: anywhere }
+  td:not(:nth-child(4)) { white-space: nowrap }
 `;
 
 /** A page of the server's own, beside the app. */
