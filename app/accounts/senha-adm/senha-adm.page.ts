@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -25,7 +25,12 @@ export class SenhaAdmPage {
   protected readonly form = new FormGroup({
     senha: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
+  private readonly campo = viewChild.required(IonInput);
   private verificando = false;
+
+  ionViewDidEnter(): void {
+    void this.campo().setFocus();
+  }
 
   protected async continuar(): Promise<void> {
     this.form.markAllAsTouched();
