@@ -1,16 +1,43 @@
-import { Component, input } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { Component, DestroyRef, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { closeOutline, logoApple, logoGooglePlaystore } from 'ionicons/icons';
+import { LocalService } from '../../core/business-document/local.service';
+import { abrirLinkExterno } from '../../core/link-externo';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { sistemaDoAparelho } from './sistema-do-aparelho';
 
-/** Invites a visitor of the website to install the business's own app. */
+addIcons({ closeOutline, logoApple, logoGooglePlaystore });
+
+const DURACAO_MS = 3000;
+
+/** Invites a visitor of the website to install the business's own app. Goes away by itself. */
 @Component({
   selector: 'page-pop-up',
-  imports: [CabecalhoTela, IonContent],
-  template: `
-    <cabecalho-tela titulo="Baixe o nosso Aplicativo Próprio!" saida="fechar" />
-    <ion-content />
-  `,
+  imports: [IonIcon],
+  templateUrl: './pop-up.page.html',
+  styleUrl: './pop-up.page.scss',
 })
 export class PopUpPage {
   readonly tipoPopUp = input<'baixarApp'>('baixarApp');
+
+  private readonly navegacao = inject(NavegacaoService);
+  protected readonly local = toSignal(inject(LocalService).local$);
+  private readonly sistema = sistemaDoAparelho(navigator.userAgent, navigator.maxTouchPoints);
+  protected readonly paraAndroid = this.sistema !== 'ios';
+  protected readonly paraIos = this.sistema !== 'android';
+
+  constructor() {
+    const prazo = setTimeout(() => this.fechar(), DURACAO_MS);
+    inject(DestroyRef).onDestroy(() => clearTimeout(prazo));
+  }
+
+  protected abrir(loja: string): void {
+    abrirLinkExterno(loja);
+  }
+
+  protected fechar(): void {
+    void this.navegacao.fecharModal();
+  }
 }

@@ -4,14 +4,15 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ProdutoService } from '../../catalog/produto.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { IconeCarrinhoPage } from '../icone-carrinho/icone-carrinho.page';
 import { ProdutosClientePage } from '../produtos-cliente/produtos-cliente.page';
 
 /** Everything on promotion. */
 @Component({
   selector: 'page-promocao-cliente',
-  imports: [CabecalhoTela, IonContent, ProdutosClientePage],
+  imports: [CabecalhoTela, IconeCarrinhoPage, IonContent, ProdutosClientePage],
   template: `
-    <cabecalho-tela titulo="Promoções" saida="voltar" />
+    <cabecalho-tela titulo="Promoções"><page-icone-carrinho /></cabecalho-tela>
     <ion-content>
       <div class="cardapio"><page-produtos-cliente [produtos]="produtos()" /></div>
     </ion-content>
