@@ -3,6 +3,7 @@ import { after, before, beforeEach, it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
 import { filter, firstValueFrom, map } from 'rxjs';
 import { Shop } from '../../test/shop';
+import { eventually } from '../../platform/test/eventually';
 import { Http } from '../core/data/http';
 import { TimeService } from '../core/time.service';
 import { CaixaMudou, CaixaService } from './caixa.service';
@@ -36,9 +37,8 @@ beforeEach(async () => {
   const inicio = new Date();
   const termino = new Date(inicio.getTime() + 3_600_000);
   shop.platform.documents.set(TURNO, { id: 'turno', status: 'Aberto', pausado: false, inicio, termino });
-  for (const aparelho of [balcao, cozinha]) {
-    aparelho.horario = (await firstValueFrom(aparelho.aberto().pipe(filter(Boolean))))!;
-  }
+  const chegou = () => [balcao, cozinha].every(({ horario }) => horario?.inicio?.toMillis() === inicio.getTime());
+  await eventually(() => assert.ok(chegou()));
 });
 
 it('does not let a pause reopen a shift that another device has just closed', async () => {

@@ -16,7 +16,18 @@ import {
   type DocumentReference,
   type DocumentSnapshot,
 } from 'firebase/firestore';
-import { BehaviorSubject, firstValueFrom, from, map, of, switchMap, type Observable, type Subscription } from 'rxjs';
+import {
+  BehaviorSubject,
+  firstValueFrom,
+  from,
+  map,
+  of,
+  retry,
+  switchMap,
+  tap,
+  type Observable,
+  type Subscription,
+} from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
@@ -32,6 +43,8 @@ import { recebePedidos, StatusHorario, type Horario, type ServicosPausados } fro
 import { alteracoesDoHorario, HorarioAgendamento } from './horario-agendamento';
 import { abreMaisTarde, proximaAbertura } from './proxima-abertura';
 
+const ESPERA_MS = 5000;
+
 /** The shift is no longer in the state in which the person saw it. */
 export class CaixaMudou extends Error {}
 
@@ -41,7 +54,7 @@ export class CaixaMudou extends Error {}
  */
 @Injectable({ providedIn: 'root' })
 export class CaixaService {
-  /** Whether the current shift is open or paused. The root keeps it, and `horario`, up to date. */
+  /** Whether the current shift is open or paused; said again after every change of the shift. */
   readonly aberto$ = new BehaviorSubject(false);
 
   private readonly atual = signal<Horario | null>(null);
@@ -54,14 +67,20 @@ export class CaixaService {
     private readonly timeService: TimeService,
     private readonly localService: LocalService,
     private readonly funcionamentoService: FuncionamentoService,
-  ) {}
+  ) {
+    this.localService.id$
+      .pipe(
+        // The shift of the business before says nothing about this one.
+        tap(() => this.receber(undefined)),
+        switchMap((id) => this.buscarUltimo(id)),
+        retry({ delay: ESPERA_MS }),
+      )
+      .subscribe(([horario]) => this.receber(horario));
+  }
 
-  /** The current shift, in whatever state; null while there is none. Templates that read it follow it. */
+  /** The current shift, live, in whatever state; null while there is none. */
   get horario(): Horario | null {
     return this.atual();
-  }
-  set horario(horario: Horario | null) {
-    this.atual.set(horario);
   }
 
   /** When the business opens next, such as "hoje - 18:00"; known after `proximoHorario`. */
@@ -251,6 +270,12 @@ export class CaixaService {
       else this.proximaAbertura.set(texto);
     });
     this.calculos.set(localId, calculo);
+  }
+
+  /** A request to open by hand is no shift yet. */
+  private receber(horario: Horario | undefined): void {
+    this.atual.set(horario?.status ? horario : null);
+    this.aberto$.next(recebePedidos(horario));
   }
 
   private get colecao() {

@@ -145,7 +145,6 @@ export class PedidosPage {
 
   constructor() {
     void this.navegacao.classeDe('PedidosConsumoPage').then((aba) => this.abaConsumo.set(aba));
-    effect(() => (this.caixaService.horario = this.turno()?.[0] ?? null));
     effect(() => {
       const { pedidos, total } = this.painel() ?? { pedidos: [], total: 0 };
       untracked(() => this.receber(pedidos, total));
