@@ -3,6 +3,7 @@ import { Component, computed, effect, inject, signal, untracked, viewChild, type
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { closeOutline, menuOutline, searchOutline, volumeHigh } from 'ionicons/icons';
@@ -37,6 +38,7 @@ import { OpcoesDoPainel } from './opcoes-do-painel/opcoes-do-painel';
 import { pedidosDoPainel } from './pedidos-do-painel';
 import { pesquisarPedidos } from './pesquisar-pedidos';
 import { SomDoPainel } from './som-do-painel';
+import { verificarImpressoras } from './verificar-impressoras';
 import { voltarAoInicio } from './voltar-ao-inicio';
 
 addIcons({ closeOutline, menuOutline, searchOutline, volumeHigh });
@@ -50,6 +52,7 @@ addIcons({ closeOutline, menuOutline, searchOutline, volumeHigh });
     CartaoPedido,
     IonButton,
     IonContent,
+    IonFooter,
     IonIcon,
     MaisLinhas,
     NgComponentOutlet,
@@ -153,6 +156,7 @@ export class PedidosPage {
       this.alarme.acompanhar([...(this.painel()?.pedidos ?? []), ...(this.filtrados() ?? [])], this.consumo()),
     );
     this.prepararCadastroPedido();
+    verificarImpressoras();
   }
 
   /** The side menu gives its place to the orders, or takes it back. */

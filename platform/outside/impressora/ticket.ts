@@ -1,0 +1,41 @@
+import { dinheiro } from '../../../app/core/dinheiro';
+import type { Pedido } from '../../../app/core/pedido';
+import type { ProdutoPedido } from '../../../app/core/produto-pedido';
+
+const LARGURA = 40;
+
+/** An order as it comes out of a receipt printer. */
+export function ticketDoPedido(pedido: Pedido, nomeDoLocal: string): string {
+  const { numero, tipo, cliente, endereco_entrega: endereco, produtos, valor_entrega, valor_total } = pedido;
+  const rua = endereco && `${endereco.logradouro ?? ''}, ${endereco.numero ?? ''} - ${endereco.bairro ?? ''}`;
+  return [
+    centrar(nomeDoLocal),
+    centrar(`PEDIDO ${numero ?? ''}`),
+    '-'.repeat(LARGURA),
+    `${tipo === 'Levar' ? 'Retirar' : (tipo ?? '')}: ${cliente?.nome ?? 'Sem cliente'}`,
+    ...(rua ? [rua] : []),
+    '-'.repeat(LARGURA),
+    ...produtos.flatMap(linhasDoProduto),
+    '-'.repeat(LARGURA),
+    ...(valor_entrega ? [colunas('Entrega', dinheiro(valor_entrega))] : []),
+    colunas('TOTAL', dinheiro(valor_total)),
+    pedido.pago ? 'PAGO' : `A PAGAR ${pedido.forma_pagamento ?? ''}`.trimEnd(),
+  ].join('\n');
+}
+
+function linhasDoProduto({ produto, qnt, peso, valor, opcoes, observacoes }: ProdutoPedido): string[] {
+  const itens = opcoes.flatMap(({ item, itens = [] }) => (item ? [item] : itens));
+  return [
+    colunas(`${qnt ?? `${peso} kg`} ${produto.nome}`, dinheiro(valor)),
+    ...itens.map(({ nome }) => `  + ${nome}`),
+    ...(observacoes ? [`  * ${observacoes}`] : []),
+  ];
+}
+
+function colunas(esquerda: string, direita: string): string {
+  return esquerda.slice(0, LARGURA - direita.length - 1).padEnd(LARGURA - direita.length) + direita;
+}
+
+function centrar(texto: string): string {
+  return texto.padStart((LARGURA + texto.length) / 2);
+}
