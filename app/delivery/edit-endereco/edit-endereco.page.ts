@@ -132,6 +132,7 @@ export class EditEnderecoPage implements OnInit {
     if (!escolhido?.bairro) return;
     this.emEdicao.form.controls.bairro.setValue(escolhido.bairro);
     this.emEdicao.novoBairro.set(Boolean(escolhido.naoExiste));
+    await this.completarCidade();
   }
 
   /** From the fields back to the search; from there out of the screen. */
@@ -162,6 +163,14 @@ export class EditEnderecoPage implements OnInit {
       FALHA,
     );
     if (recusa) await this.explicarRecusa(recusa);
+  }
+
+  /** The row of a neighbourhood tells its city, unless the address has one already. */
+  private async completarCidade(): Promise<void> {
+    const endereco = this.emEdicao.ler();
+    const taxa = endereco.cidade ? undefined : await this.taxaService.buscarTaxaPorBairro(endereco);
+    const { cidade, uf } = this.local()?.endereco ?? {};
+    if (taxa) this.emEdicao.completar(taxa.outraCidade ? { cidade: taxa.cidade } : { cidade, uf });
   }
 
   private abrirEndereco(): void {

@@ -10,6 +10,11 @@ export class MapasGoogle implements ProvedorMapas {
     setOptions({ key, language: 'pt-BR', region: 'BR' });
   }
 
+  /** Fails when Google cannot be reached. */
+  async carregar(): Promise<void> {
+    await importLibrary('core');
+  }
+
   async preverLugares(input: string, perto?: Posicao): Promise<Previsao[]> {
     const { AutocompleteSuggestion } = await importLibrary('places');
     const { suggestions } = await AutocompleteSuggestion.fetchAutocompleteSuggestions({
