@@ -3,6 +3,7 @@ import type { ProdutoAVenda } from '../catalog/escolhas/escolhas';
 import { Aparelho } from '../core/aparelho';
 import type { ProdutoPedido } from '../core/produto-pedido';
 import { NavegacaoService } from '../shell/navegacao.service';
+import { quandoHouverTempo } from './quando-houver-tempo';
 
 /** Opens the product screen: in the installed app on the stack, in a browser above the menu. */
 @Injectable({ providedIn: 'root' })
@@ -10,7 +11,10 @@ export class AbrirProdutoService {
   constructor(
     private readonly aparelho: Aparelho,
     private readonly navegacao: NavegacaoService,
-  ) {}
+  ) {
+    // Whoever sees products soon opens one. A failure now is told when it matters.
+    quandoHouverTempo(() => navegacao.adiantar('ProdutoClientePage').catch(() => undefined));
+  }
 
   /** With what a list knows of the product, its screen shows it at once. */
   async abrir(produto: ProdutoAVenda): Promise<void> {

@@ -1,5 +1,6 @@
 import { Component, computed, effect, ElementRef, inject, input, signal, type OnInit } from '@angular/core';
 import type { ScrollCustomEvent } from '@ionic/angular';
+import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -48,6 +49,7 @@ const MAXIMO_DE_PESSOAS = 80;
     GrupoDeOpcoes,
     IconeCarrinhoPage,
     IngredientesDoProduto,
+    IonButtons,
     IonContent,
     IonFooter,
     IonHeader,
