@@ -1,0 +1,35 @@
+import { expect, test } from '@playwright/test';
+import { expectAccessible } from './accessible';
+import { enterAsManager, openFromMenu } from './people';
+
+test('the staff changes from prices by distance to neighbourhoods and back', async ({ page }) => {
+  await enterAsManager(page, 'norte');
+  await openFromMenu(page, 'Taxas de Entrega');
+  const taxas = page.locator('page-taxas');
+  await expect(taxas.getByText('Taxas de Entrega Por KM')).toBeVisible();
+
+  await taxas.getByText('Cobrar taxa por KM?').click();
+  await expect(page.getByText('Agora você cobra taxas de entrega por bairro.')).toBeVisible();
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await taxas.getByRole('button', { name: 'Cadastrar bairro' }).click();
+  const editor = page.locator('page-edit-taxas-entrega');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(editor.getByText('Campo obrigatório')).toHaveCount(2);
+  await expectAccessible(page);
+  await editor.getByLabel('Nome do Bairro').fill('Ahú');
+  await editor.getByLabel('Valor').pressSequentially('650');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(taxas.getByRole('button', { name: 'Ahú Valor: R$ 6,50' })).toBeVisible();
+  await expectAccessible(page);
+
+  await taxas.getByText('Cobrar taxa por KM?').click();
+  await taxas.getByLabel('Distância máxima').fill('3');
+  await taxas.getByRole('button', { name: 'Salvar', exact: true }).click();
+  await expect(page.getByText('precisa ser maior que o último término')).toBeVisible();
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await taxas.getByLabel('Distância máxima').fill('6');
+  await taxas.getByRole('button', { name: 'Salvar', exact: true }).click();
+  await expect(page.getByText('salvas com sucesso')).toBeVisible();
+  await page.getByRole('button', { name: 'Continuar' }).click();
+  await expectAccessible(page);
+});
