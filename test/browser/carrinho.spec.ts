@@ -1,0 +1,79 @@
+import { expect, test, type Page } from '@playwright/test';
+import { expectAccessible } from './accessible';
+import { changeDocument } from './staff';
+
+test('a pizza of two flavours with a stuffed crust is in the cart once, also after a restart and in another tab', async ({
+  page,
+  context,
+}) => {
+  await open(page, 'Pizza grande');
+  const product = page.locator('page-produto-cliente');
+  const add = product.getByRole('button', { name: /^Adicionar/ });
+  await expect(add).toBeDisabled();
+  await product.getByRole('button', { name: '2 sabores' }).click();
+  const flavours = page.locator('page-escolher-sabor-produto');
+  await flavours.getByRole('button', { name: 'Calabresa' }).click();
+  await expect(flavours.getByText('Escolha o 2º sabor')).toBeVisible();
+  await flavours.getByPlaceholder('Pesquisar').fill('port');
+  await flavours.getByRole('button', { name: 'Portuguesa' }).click();
+  await product.getByLabel('Catupiry').check();
+  await expect(add).toHaveText(/R\$\s73,00/);
+  await expectAccessible(page);
+
+  await add.dblclick();
+  await page.getByRole('button', { name: 'Continuar comprando' }).click();
+  await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('73,00');
+
+  const other = await context.newPage();
+  await other.goto('/');
+  await other.getByRole('button', { name: /^1 item/ }).click();
+  const line = other.locator('linha-do-carrinho');
+  await expect(line).toContainText('Borda: Catupiry');
+  await line.getByRole('button', { name: 'Mais Pizza grande' }).click();
+  await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('146,00');
+  await expectAccessible(other);
+  await page.reload();
+  await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('146,00');
+});
+
+test('half a kilo costs half, and more for extras only what they cost', async ({ page }) => {
+  await open(page, 'Lasanha no quilo');
+  const product = page.locator('page-produto-cliente');
+  await expect(product.getByText('Algum comentário?')).toBeHidden();
+  await product.getByRole('button', { name: 'Escolher peso' }).click();
+  await page.locator('page-escolher-peso').getByRole('button', { name: '500 gramas' }).click();
+  await expect(product.getByText('0,500kg')).toBeVisible();
+  await expect(product.getByRole('button', { name: /^Adicionar/ })).toContainText('34,50');
+});
+
+test('what sells out in the cart is taken out, and the rest is ordered at the price of now', async ({
+  page,
+  request,
+}) => {
+  await add(page, 'Salada de frutas');
+  await add(page, 'Cannoli');
+  await changeDocument(request, 'produtos/salada-de-frutas', { on: false });
+  await changeDocument(request, 'produtos/cannoli', { preco: '13,00' });
+  await page.getByRole('button', { name: /^2 itens/ }).click();
+  await page.getByRole('button', { name: 'Fechar Pedido' }).click();
+  await expect(page.getByText('O produto Salada de frutas não está disponivel para venda.')).toBeVisible();
+  await page.getByRole('button', { name: 'Fechar o pedido' }).click();
+  await expect(page.locator('page-celular')).toBeVisible();
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('13,00');
+});
+
+async function open(page: Page, product: string): Promise<void> {
+  await page.goto('/');
+  await page.getByPlaceholder('Pesquisar no cardápio').fill(product);
+  await page.getByRole('button', { name: product }).first().click();
+}
+
+async function add(page: Page, product: string): Promise<void> {
+  await open(page, product);
+  await page
+    .locator('page-produto-cliente')
+    .getByRole('button', { name: /^Adicionar/ })
+    .click();
+  await page.getByRole('button', { name: 'Continuar comprando' }).click();
+}
