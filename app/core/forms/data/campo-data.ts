@@ -1,8 +1,11 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, DestroyRef, inject, input, signal, type AfterContentInit } from '@angular/core';
 import { NgControl, type ControlValueAccessor } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Overlays } from '../../messages/overlays';
 import { dataLegivel } from './partes-da-data';
+
+/** Ionic shows the error by its own classes, which it now and then writes anew after Angular's. */
+const COM_ERRO = 'ion-invalid ion-touched ng-invalid ng-touched';
 
 /** A field for a date, chosen in a small window. Its value is "1990-03-05", or "05-03" for a day of any year. */
 @Component({
@@ -13,8 +16,7 @@ import { dataLegivel } from './partes-da-data';
       labelPlacement="stacked"
       fill="outline"
       readonly
-      [class.ion-invalid]="erro()"
-      [class.ion-touched]="erro()"
+      [class]="erro() ? COM_ERRO : ''"
       [label]="rotulo()"
       [placeholder]="exemplo()"
       [value]="legivel(valor())"
@@ -24,7 +26,7 @@ import { dataLegivel } from './partes-da-data';
     />
   `,
 })
-export class CampoData implements ControlValueAccessor {
+export class CampoData implements AfterContentInit, ControlValueAccessor {
   readonly rotulo = input.required<string>();
   readonly exemplo = input('');
   /** The latest date that can be chosen; without one, only day and month are asked. */
@@ -34,14 +36,22 @@ export class CampoData implements ControlValueAccessor {
   protected readonly valor = signal<string | null>(null);
   protected readonly erro = signal<string | undefined>(undefined);
   protected readonly legivel = dataLegivel;
+  protected readonly COM_ERRO = COM_ERRO;
 
   private readonly overlays = inject(Overlays);
   private readonly controle = inject(NgControl);
+  private readonly destroyRef = inject(DestroyRef);
   private mudou: (valor: string | null) => void = () => undefined;
   private tocou: () => void = () => undefined;
 
   constructor() {
     this.controle.valueAccessor = this;
+  }
+
+  /** Before that the field does not know its place in the form. */
+  ngAfterContentInit(): void {
+    const mudancas = this.controle.control!.events.subscribe(() => this.mostrarErro());
+    this.destroyRef.onDestroy(() => mudancas.unsubscribe());
   }
 
   writeValue(valor: string | null): void {
@@ -50,7 +60,6 @@ export class CampoData implements ControlValueAccessor {
 
   registerOnChange(mudou: (valor: string | null) => void): void {
     this.mudou = mudou;
-    this.controle.control!.events.subscribe(() => this.mostrarErro());
   }
 
   registerOnTouched(tocou: () => void): void {

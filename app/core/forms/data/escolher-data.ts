@@ -15,18 +15,18 @@ const PRIMEIRO_ANO = 1900;
   template: `
     <h2>{{ titulo() }}</h2>
     <ion-picker>
-      <ion-picker-column aria-label="Dia" [value]="dia()" (ionChange)="dia.set(numero($event))">
+      <ion-picker-column numeric-input="true" aria-label="Dia" [value]="dia()" (ionChange)="dia.set(numero($event))">
         @for (valor of dias(); track valor) {
           <ion-picker-column-option [value]="valor">{{ doisDigitos(valor) }}</ion-picker-column-option>
         }
       </ion-picker-column>
-      <ion-picker-column aria-label="Mês" [value]="mes()" (ionChange)="mes.set(numero($event))">
+      <ion-picker-column numeric-input="true" aria-label="Mês" [value]="mes()" (ionChange)="mes.set(numero($event))">
         @for (valor of meses; track valor) {
           <ion-picker-column-option [value]="valor">{{ doisDigitos(valor) }}</ion-picker-column-option>
         }
       </ion-picker-column>
       @if (maximo()) {
-        <ion-picker-column aria-label="Ano" [value]="ano()" (ionChange)="ano.set(numero($event))">
+        <ion-picker-column numeric-input="true" aria-label="Ano" [value]="ano()" (ionChange)="ano.set(numero($event))">
           @for (valor of anos(); track valor) {
             <ion-picker-column-option [value]="valor">{{ valor }}</ion-picker-column-option>
           }
