@@ -3,7 +3,6 @@ import {
   collection,
   deleteDoc,
   doc,
-  getDocs,
   limit,
   orderBy,
   query,
@@ -32,6 +31,7 @@ import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Nuvem } from '../core/data/nuvem';
+import { lerUmaVez } from '../core/data/uma-vez';
 import { TipoPedido } from '../core/pedido';
 import { TimeService } from '../core/time.service';
 import { depoisDaPausa, horariosLivres } from './agendar-hoje';
@@ -111,8 +111,8 @@ export class CaixaService {
   /** The open shift, read once; null also while it is paused. */
   async abertoPromise(): Promise<Horario | null> {
     const abertos = where('status', '==', StatusHorario.aberto);
-    const { docs } = await getDocs(query(this.colecao, abertos, orderBy('inicio', 'desc'), limit(1)));
-    return docs[0] ? (docs[0].data() as Horario) : null;
+    const [horario] = await lerUmaVez<Horario>(query(this.colecao, abertos, orderBy('inicio', 'desc'), limit(1)));
+    return horario ?? null;
   }
 
   /** Live; undefined while there is no such shift. */
@@ -243,10 +243,8 @@ export class CaixaService {
   /** Whether customers can schedule orders while the shop is closed. Without the days, it reads the schedule. */
   async permiteAgendarCaixaFechado(dias: DiaFuncionamento[] = []): Promise<boolean> {
     if (!this.localService.local?.agendarCaixaFechado) return false;
-    if (dias.length) return aceitaAgendarNaSemana(dias, diaDaSemana(new Date()));
-    const { docs } = await getDocs(this.funcionamentoService.collection);
-    const todos = docs.map((documento) => documento.data() as DiaFuncionamento);
-    return aceitaAgendarNaSemana(todos, diaDaSemana(new Date()));
+    const semana = dias.length ? dias : await lerUmaVez<DiaFuncionamento>(this.funcionamentoService.collection);
+    return aceitaAgendarNaSemana(semana, diaDaSemana(new Date()));
   }
 
   /** Whether one of today's opening periods still lies ahead, live. */

@@ -2,8 +2,6 @@ import { Injectable } from '@angular/core';
 import {
   collection,
   doc,
-  getDocs,
-  getDocsFromServer,
   orderBy,
   query,
   runTransaction,
@@ -16,6 +14,7 @@ import type { Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
+import { lerUmaVez } from '../core/data/uma-vez';
 import { Nuvem } from '../core/data/nuvem';
 import { novaSemana, type DiaFuncionamento, type HorarioDia } from './dia-funcionamento';
 
@@ -41,7 +40,7 @@ export class FuncionamentoService {
   async cadastrarSemana(): Promise<void> {
     const colecao = this.collection;
     // Only the server knows: a device without connection finds nothing.
-    if (!(await getDocsFromServer(colecao)).empty) return;
+    if ((await lerUmaVez(colecao)).length) return;
     await runTransaction(this.nuvem.firestore, async (transacao) => {
       const semana = novaSemana().map((dia) => ({ ...dia, id: `dia-${dia.numeroDaSemana}` }));
       const gravados = await Promise.all(semana.map(({ id }) => transacao.get(doc(colecao, id))));
@@ -60,11 +59,10 @@ export class FuncionamentoService {
 
   /** Puts off the end of a period for one shift. False when there is no such period. */
   async adiarTermino(periodoId: string, termino: string): Promise<boolean> {
-    const { docs } = await getDocs(this.collection);
-    const temPeriodo = ({ horariosDia }: Partial<DiaFuncionamento> = {}) =>
-      horariosDia?.some(({ id }) => id === periodoId);
-    const dia = docs.find((documento) => temPeriodo(documento.data()))?.ref;
-    if (!dia) return false;
+    const temPeriodo = (dia?: DiaFuncionamento) => dia?.horariosDia.some(({ id }) => id === periodoId);
+    const encontrado = (await lerUmaVez<DiaFuncionamento>(this.collection)).find(temPeriodo);
+    if (!encontrado) return false;
+    const dia = doc(this.collection, encontrado.id);
     return runTransaction(this.nuvem.firestore, async (transacao) => {
       const atual = (await transacao.get(dia)).data() as DiaFuncionamento | undefined;
       if (!temPeriodo(atual)) return false;
