@@ -92,6 +92,6 @@ export class ContatosDaCapa {
 
   protected abreInfo(): void {
     if (this.authService.isGerencia()) void this.navegacao.abrir('DetailNegocioPage');
-    else void this.navegacao.abrirModal('DetailNegocioPage', { modal: true });
+    else void this.navegacao.abrirModal('DetailNegocioPage');
   }
 }

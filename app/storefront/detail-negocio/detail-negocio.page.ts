@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
@@ -52,9 +52,6 @@ addIcons({
   styleUrl: './detail-negocio.page.scss',
 })
 export class DetailNegocioPage {
-  /** Opened above another screen, and closed by a button of its own. */
-  readonly modal = input(false);
-
   private readonly navegacao = inject(NavegacaoService);
   private readonly usuario = toSignal(inject(AuthService).usuario$);
   protected readonly equipe = computed(() => ehEquipe(this.usuario()));
