@@ -33,3 +33,17 @@ test('the staff changes from prices by distance to neighbourhoods and back', asy
   await page.getByRole('button', { name: 'Continuar' }).click();
   await expectAccessible(page);
 });
+
+test('the business moves: its address is found on the map, and kept with its position', async ({ page }) => {
+  await enterAsManager(page, 'norte');
+  await openFromMenu(page, 'Taxas de Entrega');
+  await page.locator('page-taxas').getByText('Endereço para cálculo da taxa').click();
+  const editor = page.locator('page-edit-endereco');
+  await editor.getByLabel('Endereço completo da Empresa').fill('rua dos pinh 300 boa vista');
+  await editor.getByRole('button', { name: 'Rua dos Pinheiros, 300 Boa Vista' }).click();
+  await expect(editor.locator('.marcador')).toBeVisible();
+  await expectAccessible(page);
+  await editor.getByLabel('Número').fill('300B');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(page.locator('page-taxas').getByText('Rua dos Pinheiros, 300B')).toBeVisible();
+});

@@ -13,7 +13,8 @@ export function desenharMapaLivre(
   const mapa = map(elemento, { zoomControl: false, attributionControl: false, zoomSnap: 0.5 }).setView(centro, ZOOM);
   tileLayer(`${urlMapas}/ladrilhos/{z}/{x}/{y}.svg`, { maxZoom: 19 }).addTo(mapa);
   const icone = divIcon({ className: 'marcador', iconSize: [30, 40], iconAnchor: [15, 40] });
-  const marcador = marker(centro, { draggable: true, autoPan: true, icon: icone, alt: 'Local da entrega' }).addTo(mapa);
+  // By keyboard the address is changed in its fields.
+  const marcador = marker(centro, { draggable: true, autoPan: true, icon: icone, keyboard: false }).addTo(mapa);
   marcador.on('dragend', () => aoMover(marcador.getLatLng()));
   return {
     centralizar: (posicao) => {
