@@ -1,4 +1,5 @@
 import type { Business } from '../business';
+import { attempt } from '../frame/timetable';
 import { periodosEmCurso, type DiaFuncionamento } from '../turnos/periodo';
 import { recebePedidos, type Turno } from '../turnos/turno';
 import { chaveDoMotivo } from './categorias';
@@ -21,7 +22,9 @@ export function vendaPorHorario({ clock, documents, duties, memory, timetable }:
   /** Set while a product is off only because it is not its time. */
   const chaveForaDeHora = (local: string, produto: string) => `fora-de-hora/${local}/${produto}`;
 
-  timetable.every(1, () => documents.find<Local>('locais').forEach(acompanharPeriodos));
+  timetable.every(1, () => {
+    for (const local of documents.find<Local>('locais')) attempt(() => acompanharPeriodos(local));
+  });
 
   duties.on('produtos/horarios', ({ local, path }) => {
     const produto = path.split('/')[3]!;

@@ -1,4 +1,5 @@
 import type { Business } from '../business';
+import { attempt } from '../frame/timetable';
 import { periodosEmCurso, type DiaFuncionamento } from './periodo';
 import { recebePedidos, ultimoTurno, type Turno } from './turno';
 
@@ -25,7 +26,9 @@ export function pedidosAgendados({ clock, documents, duties, memory, timetable }
     memory.set(chave(local), inicio ? { ...outros, [id]: inicio.toISOString() } : outros);
   });
 
-  timetable.every(1, () => documents.find<Local>('locais').forEach(chamar));
+  timetable.every(1, () => {
+    for (const local of documents.find<Local>('locais')) attempt(() => chamar(local));
+  });
 
   function chamar(local: Local): void {
     const pedidos = Object.entries(esperando(local.id));
