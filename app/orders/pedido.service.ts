@@ -20,12 +20,12 @@ import {
   type QueryConstraint,
   type QuerySnapshot,
 } from 'firebase/firestore';
-import { defer, map, type Observable } from 'rxjs';
+import { defer, map, switchMap, type Observable } from 'rxjs';
 import type { Categoria } from '../catalog/categoria';
 import type { Produto } from '../catalog/produto';
 import { ambiente, urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
-import { documentoAoVivo } from '../core/data/ao-vivo';
+import { documentoAoVivo, listaAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
@@ -202,9 +202,10 @@ export class PedidoService {
     return getDoc(this.documento(id));
   }
 
-  /** The orders of the shift that began at that moment, the newest first, live. */
-  buscarPorDia(inicio: Timestamp): Observable<Pedido[]> {
-    return this.listar(where('data_hora', '==', inicio), orderBy('data_insercao', 'desc'));
+  /** The orders of the shift that began at that moment, the newest first, live. They are not to be changed in place. */
+  buscarPorDia(inicio: Timestamp): Observable<readonly Readonly<Pedido>[]> {
+    const doTurno = [where('data_hora', '==', inicio), orderBy('data_insercao', 'desc')];
+    return this.localService.id$.pipe(switchMap(() => listaAoVivo<Pedido>(query(this.collection, ...doTurno))));
   }
 
   buscarPorFiltro(pago: boolean | null, inicio?: Date, fim?: Date): Observable<Pedido[]> {

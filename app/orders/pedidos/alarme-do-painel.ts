@@ -7,6 +7,8 @@ import { AlertaService } from '../alerta.service';
 import { SomDoPainel } from './som-do-painel';
 
 const INTERVALO_MS = 5500;
+/** Within this time after an order came in, nobody can have heard of it before. */
+const RECENTE_MS = 5000;
 
 /** Calls the staff when an order comes in, and again until somebody has looked after it. */
 @Injectable()
@@ -65,19 +67,21 @@ export class AlarmeDoPainel {
       ({ id, status, atendente }) =>
         status === StatusPedido.novo && atendente?.uid !== usuario!.uid && !this.avisados.has(id!),
     );
-    await Promise.all(novos.map(({ id }) => this.avisar(usuario!.uid!, id!)));
+    await Promise.all(novos.map((pedido) => this.avisar(usuario!.uid!, pedido)));
   }
 
   /** Each member hears of an order once, on the first device that learns of it. */
-  private async avisar(uid: string, pedidoId: string): Promise<void> {
-    this.avisados.add(pedidoId);
+  private async avisar(uid: string, { id, data_insercao }: Pedido): Promise<void> {
+    this.avisados.add(id!);
     try {
-      if (await this.alertaService.buscar(uid, pedidoId)) return;
+      const idade = Math.abs(Date.now() - (data_insercao?.toMillis() ?? 0));
+      // To ask whether it has sounded already would only delay the sound.
+      if (idade > RECENTE_MS && (await this.alertaService.buscar(uid, id!))) return;
       this.tocarAlerta();
-      this.alertaService.salvar(uid, pedidoId);
+      this.alertaService.salvar(uid, id!);
     } catch {
       // Without an answer nobody knows whether it has sounded: the next change of the list asks again.
-      this.avisados.delete(pedidoId);
+      this.avisados.delete(id!);
     }
   }
 

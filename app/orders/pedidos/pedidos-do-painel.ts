@@ -15,7 +15,7 @@ export interface Painel {
 
 /** The orders of a shift that the dashboard shows to a member of the staff. */
 export function pedidosDoPainel(
-  doTurno: Pedido[],
+  doTurno: readonly Pedido[],
   turno: Horario | null | undefined,
   usuario: Usuario | null | undefined,
   local: Local | null | undefined,

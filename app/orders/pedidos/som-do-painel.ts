@@ -58,7 +58,6 @@ export class SomDoPainel {
     if (this.audioMutado() || this.tocando()) return;
     this.marcar(true);
     this.audio.muted = false;
-    this.audio.currentTime = 0;
     this.audio.play().catch((erro: DOMException) => this.recusado(erro));
     this.fim = setTimeout(() => this.pauseAudio(), DURACAO_MS);
   }
@@ -67,6 +66,8 @@ export class SomDoPainel {
     if (!this.tocando()) return;
     clearTimeout(this.fim);
     this.audio.pause();
+    // Back at its beginning, the next one starts without delay.
+    this.audio.currentTime = 0;
     this.marcar(false);
   }
 
@@ -82,7 +83,10 @@ export class SomDoPainel {
     this.audio.muted = true;
     try {
       await this.audio.play();
-      if (!this.tocando()) this.audio.pause();
+      if (!this.tocando()) {
+        this.audio.pause();
+        this.audio.currentTime = 0;
+      }
       return true;
     } catch {
       return false;
