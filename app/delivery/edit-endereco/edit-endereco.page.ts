@@ -156,6 +156,10 @@ export class EditEnderecoPage implements OnInit {
     let recusa: Recusa | undefined;
     await this.acaoService.executar(
       async () => {
+        if (!(await this.preencher.terminar())) {
+          this.msgService.exibirToast('Confirme o endereço.');
+          return;
+        }
         recusa = await this.recusar();
         if (!recusa) await this.salvar();
       },

@@ -30,13 +30,12 @@ export class PreencherEndereco {
   );
 
   private ultima = 0;
+  private emAndamento?: Promise<void>;
 
   async porLugar(lugar: Lugar): Promise<void> {
     await this.buscar(
       () => this.localizacaoService.preencherEnderecoPorPlace(lugar),
-      (achado) => {
-        this.trocar(achado);
-      },
+      (achado) => this.trocar(achado),
     );
     const { cep, logradouro } = this.endereco.ler();
     if (cep && !logradouro) await this.porCep(cep);
@@ -50,7 +49,7 @@ export class PreencherEndereco {
         if (!postal?.bairro || !postal.cep) return;
         const { logradouro = '', bairro, localidade: cidade, uf } = postal;
         const antes = this.endereco.ler();
-        const outraPorta = antes.logradouro !== logradouro && antes.bairro !== bairro;
+        const outraPorta = antes.logradouro && antes.logradouro !== logradouro && antes.bairro !== bairro;
         const achado = { cep: postal.cep.replace('-', ''), logradouro, bairro, cidade, uf };
         this.endereco.completar({ ...achado, ...(outraPorta && { numero: null }) });
         this.endereco.novoBairro.set(false);
@@ -92,18 +91,27 @@ export class PreencherEndereco {
   /** Finds out where the address in the fields lies. False when the map does not know it. */
   async localizar(): Promise<boolean> {
     const procurado = this.endereco.ler();
-    await this.buscar(
-      () => this.procurar(procurado),
-      (achado) => {
-        // Whoever goes on typing gets an answer of his own.
-        if (!achado?.latitude || !mesmoEndereco(this.endereco.ler(), procurado)) return;
-        const { numero, ...outros } = achado;
-        const vazios = Object.entries(outros).filter(([membro]) => !procurado[membro as keyof Endereco]);
-        const { latitude, longitude } = achado;
-        this.endereco.completar({ ...Object.fromEntries(vazios), latitude, longitude });
-      },
-    );
+    try {
+      const achado = await this.procurar(procurado);
+      // Whoever goes on typing gets an answer of his own.
+      if (achado?.latitude && mesmoEndereco(this.endereco.ler(), procurado)) this.completar(procurado, achado);
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+    }
     return this.endereco.localizacaoVale;
+  }
+
+  /** Waits for an address that is being looked up. False when it has changed what the person was about to save. */
+  async terminar(): Promise<boolean> {
+    const antes = this.endereco.ler();
+    await this.emAndamento;
+    return mesmoEndereco(antes, this.endereco.ler());
+  }
+
+  private completar(procurado: Endereco, { numero, ...achado }: Partial<Endereco>): void {
+    const { latitude, longitude } = achado;
+    const vazios = Object.entries(achado).filter(([membro]) => !procurado[membro as keyof Endereco]);
+    this.endereco.completar({ ...Object.fromEntries(vazios), latitude, longitude });
   }
 
   private async procurar(procurado: Endereco): Promise<Partial<Endereco> | undefined> {
@@ -133,13 +141,15 @@ export class PreencherEndereco {
     this.endereco.mostrarCampos.set(true);
   }
 
-  private async buscar<T>(perguntar: () => Promise<T>, usar: (resposta: T) => void): Promise<void> {
+  private buscar<T>(perguntar: () => Promise<T>, usar: (resposta: T) => void): Promise<void> {
     const vez = ++this.ultima;
-    try {
-      const resposta = await perguntar();
-      if (vez === this.ultima) usar(resposta);
-    } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-    }
+    return (this.emAndamento = (async () => {
+      try {
+        const resposta = await perguntar();
+        if (vez === this.ultima) usar(resposta);
+      } catch (erro) {
+        this.errorHandlerService.registrarErro(erro);
+      }
+    })());
   }
 }

@@ -44,10 +44,10 @@ export class CamposEndereco {
     this.cliente || this.enderecoDaEmpresa() ? 'Digite o seu bairro' : 'Digite o bairro',
   );
 
-  private pausa?: ReturnType<typeof setTimeout>;
+  private readonly pausas = new Map<number, ReturnType<typeof setTimeout>>();
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.pausa));
+    inject(DestroyRef).onDestroy(() => this.pausas.forEach((pausa) => clearTimeout(pausa)));
   }
 
   protected digitarCep(): void {
@@ -69,8 +69,12 @@ export class CamposEndereco {
     abrirLinkExterno(ambiente.buscaCep);
   }
 
+  /** Each kind of search has a pause of its own: whoever goes on to the number still gets the street of the code. */
   private depoisDaPausa(ms: number, acao: () => Promise<void>): void {
-    clearTimeout(this.pausa);
-    this.pausa = setTimeout(() => void acao(), ms);
+    clearTimeout(this.pausas.get(ms));
+    this.pausas.set(
+      ms,
+      setTimeout(() => void acao(), ms),
+    );
   }
 }
