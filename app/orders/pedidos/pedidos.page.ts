@@ -14,6 +14,7 @@ import { PermissaoPedido, TipoUsuario } from '../../accounts/usuario';
 import { CategoriaService } from '../../catalog/categoria.service';
 import { ProdutoService } from '../../catalog/produto.service';
 import { LocalService } from '../../core/business-document/local.service';
+import { vigiarConexao } from '../../core/data/conexao';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -84,6 +85,15 @@ export class PedidosPage {
   protected readonly usuario = toSignal(this.authService.usuario$);
   protected readonly local = toSignal(this.localService.local$);
   private readonly turno = toSignal(this.caixaService.buscarUltimoHorarioCaixa().pipe(insistir()));
+
+  /** While it is lost, new orders do not show: the staff has to know. */
+  protected readonly conectado = toSignal(
+    this.localService.id$.pipe(
+      switchMap((id) => vigiarConexao(this.localService.docPorId(id))),
+      insistir(),
+    ),
+    { initialValue: true },
+  );
 
   private readonly modos = computed(() => modosDoMembro(this.usuario(), this.local()));
   /** The tables have a part of the screen of their own. */

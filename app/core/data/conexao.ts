@@ -1,0 +1,45 @@
+import { disableNetwork, enableNetwork, getDocFromServer, type DocumentReference } from 'firebase/firestore';
+import {
+  catchError,
+  defer,
+  distinctUntilChanged,
+  fromEvent,
+  map,
+  of,
+  race,
+  repeat,
+  tap,
+  timeout,
+  timer,
+  type Observable,
+} from 'rxjs';
+
+const INTERVALO_MS = 10_000;
+const PACIENCIA_MS = 4000;
+const NOVA_TENTATIVA_MS = 2000;
+
+/**
+ * Whether the database answers, asked for a document again and again. The database client alone can take minutes to
+ * notice a dead connection, and a minute more to try again; here a lost connection is back as soon as it can be had.
+ */
+export function vigiarConexao(documento: DocumentReference): Observable<boolean> {
+  let conectado = true;
+  return defer(() => getDocFromServer(documento)).pipe(
+    timeout(PACIENCIA_MS),
+    map(() => true),
+    catchError(() => of(false)),
+    tap((respondeu) => {
+      conectado = respondeu;
+      if (!respondeu) void recomecar(documento);
+    }),
+    repeat({
+      delay: () => race(fromEvent(window, 'offline'), timer(conectado ? INTERVALO_MS : NOVA_TENTATIVA_MS)),
+    }),
+    distinctUntilChanged(),
+  );
+}
+
+async function recomecar({ firestore }: DocumentReference): Promise<void> {
+  await disableNetwork(firestore);
+  await enableNetwork(firestore);
+}

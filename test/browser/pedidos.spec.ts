@@ -1,0 +1,60 @@
+import { expect, test, type Browser, type Page } from '@playwright/test';
+import { expectAccessible } from './accessible';
+import { Orders } from './orders';
+import { enterAsManager } from './people';
+
+// Another business than that of the other walks, whose orders would ring here too.
+const LOCAL = 'norte';
+
+test('a new order calls on every dashboard, and all fall silent when one member looks after it', async ({
+  browser,
+  request,
+}) => {
+  const [ana, maria] = await Promise.all(['ana', 'maria'].map((person) => Orders.of(request, person, LOCAL)));
+  await ana!.confirmAll();
+  const dashboards = [await openDashboard(browser), await openDashboard(browser)];
+  await expectAccessible(dashboards[0]!);
+
+  const id = await maria!.place('Marta Reis');
+  for (const page of dashboards) {
+    await expect(card(page, 'Marta Reis')).toContainText('Novo');
+    await expect(ringing(page)).toBeVisible();
+  }
+  // It calls again until somebody acts.
+  await expect(ringing(dashboards[0]!)).toHaveCount(0);
+  await expect(ringing(dashboards[0]!)).toBeVisible();
+  await ana!.update(id, { status: 'Confirmado' });
+  for (const page of dashboards) {
+    await expect(card(page, 'Marta Reis')).toContainText('Confirmado');
+    await expect(ringing(page)).toHaveCount(0, { timeout: 500 });
+  }
+});
+
+test('orders that came in without a connection show as soon as it is back', async ({ browser, request }) => {
+  const maria = await Orders.of(request, 'maria', LOCAL);
+  const page = await openDashboard(browser);
+  await page.context().setOffline(true);
+  await expect(page.getByRole('alert')).toContainText('Sem conexão');
+  const id = await maria.place('Nilo Prado');
+  await page.context().setOffline(false);
+  await expect(card(page, 'Nilo Prado')).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  await maria.update(id, { status: 'Cancelado' });
+});
+
+async function openDashboard(browser: Browser): Promise<Page> {
+  const page = await browser.newPage();
+  await enterAsManager(page, LOCAL);
+  await expect(page.locator('cartao-pedido').first()).toBeVisible();
+  // Browsers let a page sound only after a touch.
+  await page.getByText('Som desativado. Clique para ativar.').click();
+  return page;
+}
+
+function card(page: Page, nome: string) {
+  return page.locator('cartao-pedido', { hasText: nome });
+}
+
+function ringing(page: Page) {
+  return page.locator('page-pedidos ion-icon[name="volume-high"]');
+}
