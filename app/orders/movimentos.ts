@@ -90,6 +90,12 @@ export function permiteMover(pedido: Pedido, nome: NomeMovimento): boolean {
   return pedido.status !== null && de.includes(pedido.status) && (se?.(pedido) ?? true);
 }
 
+/** An order with a valid receipt cannot be called off: the receipt has to be cancelled first. */
+export function exigeCancelarNota({ notaFiscal }: Pedido, nome: NomeMovimento): boolean {
+  const { para } = movimentos[nome];
+  return Boolean(notaFiscal?.emitida) && (para === cancelado || para === rejeitado);
+}
+
 /** Whether this person may take the order through this step now. */
 export function podeMover(pedido: Pedido | null | undefined, nome: NomeMovimento, pessoa: Pessoa): boolean {
   const { permissoes }: Movimento = movimentos[nome];

@@ -81,6 +81,14 @@ it('never brings a cancelled order back, however old the copy is that somebody w
   assert.deepEqual([status, cli_cancelou, observacoes ?? null], ['Cancelado', true, null]);
 });
 
+it('does not call off an order whose receipt is still valid', async () => {
+  const pedido = await pedir();
+  shop.platform.documents.update(`locais/cantina/pedidos/${pedido.id}`, { notaFiscal: { id: 'n', emitida: true } });
+  await assert.rejects(rui.cancelar({ ...pedido, cli_cancelou: true }), /NFC-e/);
+  await assert.rejects(ana.rejeitar(pedido), /NFC-e/);
+  assert.equal((await ler(pedido)).status, 'Novo');
+});
+
 it('confirms once when two people and the customer act at the same moment', async () => {
   const pedido = await pedir();
   const desistencia = rui.cancelar({ ...pedido, cli_cancelou: true }).catch(() => 'recusado');

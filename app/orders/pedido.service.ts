@@ -34,7 +34,7 @@ import { StatusPedido, type Pagamento, type Pedido, type VagaDoPedido } from '..
 import { EstoqueService } from '../stock/estoque.service';
 import { AgendamentoService } from './agendamento.service';
 import { mudancasAoFechar, mudancasAoSalvar, PedidoMudou, prepararPedido } from './gravar-pedido';
-import { efeitoDe, movimentos, permiteMover, type NomeMovimento } from './movimentos';
+import { efeitoDe, exigeCancelarNota, movimentos, permiteMover, type NomeMovimento } from './movimentos';
 
 /** What the back end answers when asked to repeat an order. */
 export interface RespostaClone {
@@ -174,6 +174,7 @@ export class PedidoService {
       moveu = guardado.status !== movimentos[nome].para;
       if (!moveu) return {};
       if (!permiteMover(guardado, nome)) throw new PedidoMudou(guardado);
+      if (exigeCancelarNota(guardado, nome)) throw new Error('A NFC-e já foi emitida!');
       return { ...outros(guardado), ...efeitoDe(nome, guardado) };
     });
     if (moveu) void this.estoqueService.salvarPedido(pedido);

@@ -30,6 +30,21 @@ test('a new order calls on every dashboard, and all fall silent when one member 
   }
 });
 
+test('when the browser refuses to sound, the screen says so instead of being silent', async ({ page, request }) => {
+  await page.addInitScript(() => {
+    localStorage.setItem('audio-ativo', 'true');
+    HTMLMediaElement.prototype.play = function () {
+      return this.muted ? Promise.resolve() : Promise.reject(new DOMException('', 'NotAllowedError'));
+    };
+  });
+  await enterAsManager(page, LOCAL);
+  await expect(page.getByRole('button', { name: 'Alarme ativado' })).toBeVisible();
+  const maria = await Orders.of(request, 'maria', LOCAL);
+  const id = await maria.place('Olga Reis');
+  await expect(page.getByText('Som desativado. Clique para ativar.')).toBeVisible();
+  await maria.update(id, { status: 'Cancelado' });
+});
+
 test('orders that came in without a connection show as soon as it is back', async ({ browser, request }) => {
   const maria = await Orders.of(request, 'maria', LOCAL);
   const page = await openDashboard(browser);

@@ -32,13 +32,17 @@ export class AlarmeDoPainel {
   }
 
   /** The member hears alerts at all. */
-  get recebeNotificacao(): boolean {
+  private get recebeNotificacao(): boolean {
     return Boolean(this.authService.usuario?.recebeNotificacao);
   }
 
   ativarAudio(): void {
-    if (this.recebeNotificacao) this.som.ativar();
-    else this.msgService.exibirToast('Ative as notificações em seu Perfil.');
+    if (this.recebeNotificacao) {
+      this.som.ativar();
+      return;
+    }
+    this.som.fecharAlert();
+    this.msgService.exibirToast('Ative as notificações em seu Perfil.');
   }
 
   desativarAudio(): void {
@@ -47,9 +51,7 @@ export class AlarmeDoPainel {
 
   /** A touch anywhere turns the sound on, once. */
   ativarAudioFecharAlert(): void {
-    if (!this.som.showAlert()) return;
-    this.ativarAudio();
-    this.som.fecharAlert();
+    if (this.som.showAlert()) this.ativarAudio();
   }
 
   /** Follows the orders on the screen: sounds for a new one, and is silent at once when none is left waiting. */

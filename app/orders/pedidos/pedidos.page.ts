@@ -36,7 +36,7 @@ import { ControleDoCaixa } from './controle-do-caixa';
 import { insistir } from './insistir';
 import { modosDoMembro } from './modos-do-membro';
 import { OpcoesDoPainel } from './opcoes-do-painel/opcoes-do-painel';
-import { pedidosDoPainel } from './pedidos-do-painel';
+import { pedidosDoPainel, type Painel } from './pedidos-do-painel';
 import { pesquisarPedidos } from './pesquisar-pedidos';
 import { SomDoPainel } from './som-do-painel';
 import { verificarImpressoras } from './verificar-impressoras';
@@ -136,9 +136,12 @@ export class PedidosPage {
   protected readonly filtrando = computed(() => this.filtrados() !== undefined);
   protected readonly renderizaFiltro = computed(() => temAcessoPedido(this.usuario(), PermissaoPedido.filtrar));
 
+  /** Of the dashboard before, until the orders of now are there. */
+  private readonly guardados = this.pedidoService.pedidos.length ? this.pedidoService.pedidos : undefined;
+
   protected readonly pesquisa = signal('');
   protected readonly pedidos = computed(() => {
-    const lista = this.filtrados() ?? this.painel()?.pedidos;
+    const lista = this.filtrados() ?? this.painel()?.pedidos ?? this.guardados;
     return lista && pesquisarPedidos(lista, this.pesquisa());
   });
   protected readonly paginas = new Paginas(this.pedidos);
@@ -150,17 +153,13 @@ export class PedidosPage {
     const tipo = this.usuario()?.tipo;
     return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;
   });
-  protected readonly resgataProdutos = computed(() => {
-    const fidelidade = this.local()?.fidelidade;
-    return Boolean(fidelidade?.on) && fidelidade?.tipo === 'produto';
-  });
   private abrindo = false;
 
   constructor() {
     void this.navegacao.classeDe('PedidosConsumoPage').then((aba) => this.abaConsumo.set(aba));
     effect(() => {
-      const { pedidos, total } = this.painel() ?? { pedidos: [], total: 0 };
-      untracked(() => this.receber(pedidos, total));
+      const painel = this.painel();
+      if (painel) untracked(() => this.receber(painel));
     });
     effect(() =>
       this.alarme.acompanhar([...(this.painel()?.pedidos ?? []), ...(this.filtrados() ?? [])], this.consumo()),
@@ -205,7 +204,7 @@ export class PedidosPage {
     await this.navegacao.abrirModalSeExiste('DetailPedidoPage', { id });
   }
 
-  private receber(pedidos: Pedido[], total: number): void {
+  private receber({ pedidos, total }: Painel): void {
     const cresceu = total > this.pedidoService.pedidos.length;
     this.pedidoService.pedidos = pedidos;
     this.confirmacao.confirmarPedidosAuto(pedidos);

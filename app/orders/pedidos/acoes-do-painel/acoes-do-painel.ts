@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { where } from 'firebase/firestore';
 import { addIcons } from 'ionicons';
 import {
   calendarOutline,
@@ -20,6 +19,7 @@ import {
 import type { Usuario } from '../../../accounts/usuario';
 import { LocalService } from '../../../core/business-document/local.service';
 import { TipoPedido } from '../../../core/pedido';
+import { ChatService } from '../../../history/chat.service';
 import { CaixaService } from '../../../hours/caixa.service';
 import { NavegacaoService } from '../../../shell/navegacao.service';
 import { AgendamentoService } from '../../agendamento.service';
@@ -69,9 +69,7 @@ export class AcoesDoPainel {
     this.caixaService.horariosAgendamento(TipoPedido.indefinido, true).pipe(insistir()),
   );
   private readonly agendamentos = toSignal(this.agendamentoService.buscar().pipe(insistir()));
-  private readonly naoLidas = toSignal(
-    this.localService.consultar('chats', where('lidoEmpresa', '==', false)).pipe(insistir()),
-  );
+  private readonly naoLidas = toSignal(inject(ChatService).buscarNaoLidasEmpresa().pipe(insistir()));
 
   protected readonly recebeNotificacao = computed(() => Boolean(this.usuario()?.recebeNotificacao));
   protected readonly exibePausar = computed(

@@ -1,9 +1,10 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TipoUsuario, type Usuario } from '../../../accounts/usuario';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { dataHora } from '../../../core/data-hora';
 import { dinheiro } from '../../../core/dinheiro';
 import { StatusPedido, type Pedido } from '../../../core/pedido';
+import { FidelidadeService } from '../../../loyalty/fidelidade.service';
 import { encerrado } from '../../movimentos';
 import { corDoStatus, StatusDoPedido } from '../../status-do-pedido';
 import { rotuloDoTipo } from '../rotulo-do-tipo';
@@ -35,8 +36,8 @@ const SEM_PREVISAO: readonly unknown[] = [
 export class CartaoPedido {
   readonly pedido = input.required<Pedido>();
   readonly usuario = input<Usuario | null>();
-  /** Customers earn products, and may have taken some in this order. */
-  readonly resgataProdutos = input(false);
+
+  private readonly fidelidadeService = inject(FidelidadeService);
 
   protected readonly dinheiro = dinheiro;
   protected readonly encerrado = encerrado;
@@ -80,6 +81,6 @@ export class CartaoPedido {
   });
 
   protected readonly qntProdutosResgatados = computed(() =>
-    this.resgataProdutos() ? this.pedido().produtos.reduce((soma, linha) => soma + (linha.qntResgatado ?? 0), 0) : 0,
+    this.fidelidadeService.getQntProdutosResgatados(this.pedido().produtos),
   );
 }
