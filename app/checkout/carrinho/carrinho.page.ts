@@ -10,17 +10,24 @@ import {
   type OnInit,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Timestamp } from 'firebase/firestore';
 import { addIcons } from 'ionicons';
-import { bagOutline } from 'ionicons/icons';
+import { bagOutline, chatbubbleOutline } from 'ionicons/icons';
+import { AuthService } from '../../accounts/auth.service';
 import { vendidoPorPeso } from '../../catalog/escolhas/valor-da-linha';
+import { LocalService } from '../../core/business-document/local.service';
 import { decimal, dinheiro, numero } from '../../core/dinheiro';
+import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
+import { NetworkService } from '../../core/network.service';
 import type { ItemEscolhido, ProdutoPedido } from '../../core/produto-pedido';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { CaixaService } from '../../hours/caixa.service';
+import { recebePedidos } from '../../hours/horario';
 import { premiaProdutos } from '../../loyalty/recompensas';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
@@ -33,7 +40,7 @@ import { comPeso, comUnidade } from '../mudar-linha';
 import { FecharPedidoService } from './fechar-pedido.service';
 import { LinhaDoCarrinho } from './linha-do-carrinho';
 
-addIcons({ bagOutline });
+addIcons({ bagOutline, chatbubbleOutline });
 
 /** Style of the modal screen while it is a small panel. */
 const CLASSE_DO_PAINEL = 'floating-cart';
@@ -41,7 +48,7 @@ const CLASSE_DO_PAINEL = 'floating-cart';
 /** The customer's cart; with `isEdit` the edit cart, in which the order with this `id` is changed. */
 @Component({
   selector: 'page-carrinho',
-  imports: [CabecalhoTela, IonContent, IonFooter, IonIcon, LinhaDoCarrinho],
+  imports: [CabecalhoTela, IonButton, IonContent, IonFooter, IonIcon, LinhaDoCarrinho],
   templateUrl: './carrinho.page.html',
   styleUrl: './carrinho.page.scss',
 })
@@ -56,7 +63,10 @@ export class CarrinhoPage implements OnInit {
   private readonly fecharPedidoService = inject(FecharPedidoService);
   private readonly estoqueService = inject(EstoqueService);
   private readonly fidelidadeService = inject(FidelidadeService);
+  private readonly authService = inject(AuthService);
+  private readonly localService = inject(LocalService);
   private readonly msgService = inject(MsgService);
+  private readonly networkService = inject(NetworkService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -70,6 +80,15 @@ export class CarrinhoPage implements OnInit {
   protected readonly produtos = computed(() => this.carrinho()?.produtos);
   protected readonly total = computed(() => dinheiro(this.carrinho()?.total));
   private readonly limites = signal(semLimites);
+
+  private readonly turnos = toSignal(inject(CaixaService).buscarUltimoHorarioCaixa().pipe(avisarFalha()));
+  /** Somebody is there to answer. */
+  protected readonly exibeChat = computed(
+    () =>
+      Boolean(this.localService.config?.aceitaMsgChat) &&
+      recebePedidos(this.turnos()?.[0]) &&
+      this.navegacao.existe('ChatPage'),
+  );
 
   /** Lines that count towards a reward say so, from the smallest order on and unless a reward is taken now. */
   private readonly acumulando = computed(() => {
@@ -118,8 +137,8 @@ export class CarrinhoPage implements OnInit {
     }
     const deOnde = this.isEdit() ? 'pedido' : 'carrinho';
     if (!(await this.msgService.perguntar('Aviso', `Deseja excluir o produto do ${deOnde}?`))) return;
-    await this.tentar(this.carrinhoService.removerProduto(linha, this.isEdit()));
-    if (this.carrinhoService.isVazio()) await this.fechar();
+    await this.tentar(() => this.carrinhoService.removerProduto(linha, this.isEdit()));
+    if (this.carrinhoService.isVazio()) await this.navegacao.voltarAoCardapio();
   }
 
   protected async escolherPeso(linha: ProdutoPedido): Promise<void> {
@@ -140,9 +159,13 @@ export class CarrinhoPage implements OnInit {
     this.fechando = true;
     const seguinte = await this.fecharPedidoService.fechar({ id: this.id(), isEdicao: this.isEdit() });
     this.fechando = false;
-    if (seguinte === 'cardapio') await this.fechar();
-    if (seguinte === 'pedir')
-      await (this.emModal ? this.navegacao.fecharModal() : this.navegacao.remover('CarrinhoPage'));
+    if (seguinte === 'cardapio') await this.navegacao.voltarAoCardapio();
+    if (seguinte === 'pedir') await this.sair();
+  }
+
+  protected async abrirChat(): Promise<void> {
+    await this.navegacao.abrirSeExiste('ChatPage', { uid: this.authService.uid });
+    await this.sair();
   }
 
   /** The panel becomes a whole screen. */
@@ -151,19 +174,20 @@ export class CarrinhoPage implements OnInit {
     this.painel.set(false);
   }
 
-  private async fechar(): Promise<void> {
-    if (this.emModal) await this.navegacao.fecharModal();
-    await this.navegacao.voltarAoCardapio();
+  /** Another screen was opened in place of this one. */
+  private async sair(): Promise<void> {
+    await (this.emModal ? this.navegacao.fecharModais() : this.navegacao.remover('CarrinhoPage'));
   }
 
   private guardar(linha: ProdutoPedido): Promise<void> {
-    return this.tentar(this.carrinhoService.atualizarProduto(linha, this.isEdit()));
+    return this.tentar(() => this.carrinhoService.atualizarProduto(linha, this.isEdit()));
   }
 
   /** A change that cannot be stored goes back by itself; the customer only has to know why. */
-  private async tentar(gravacao: Promise<void>): Promise<void> {
+  private async tentar(gravar: () => Promise<void>): Promise<void> {
+    if (!this.networkService.exigirConexao()) return;
     try {
-      await gravacao;
+      await gravar();
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
       this.msgService.exibirToast('Não foi possível alterar o carrinho. Tente novamente!');

@@ -41,7 +41,19 @@ export class AdicionarProdutoService {
     this.tentativa.set(true);
     const falta = this.oQueFalta(formularioValido);
     if (falta) this.msgService.exibirToast(falta);
-    return !falta;
+    return !falta && !this.avisarFimDoResgate();
+  }
+
+  /** Nobody pays for what he thought was free. The next tap adds it as an ordinary product. */
+  private avisarFimDoResgate(): boolean {
+    if (!this.montagem.resgateAcabou()) return false;
+    const ganhos = this.montagem.resgatesGanhos();
+    this.msgService.exibirAlert(
+      'Acabou a quantidade disponível para resgate',
+      `Você tem ${ganhos > 1 ? `${ganhos} produtos` : '1 produto'} resgatados em seu carrinho`,
+    );
+    this.montagem.querResgatar.set(false);
+    return true;
   }
 
   private oQueFalta(formularioValido: boolean): string | undefined {

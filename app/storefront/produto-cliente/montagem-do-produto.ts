@@ -116,12 +116,20 @@ export class MontagemDoProduto {
     return disponiveis - this.fidelidadeService.getQntProdutosResgatados(outras);
   });
   readonly podeResgatar = computed(() => Boolean(this.produto()?.fidelidade?.trocar) && this.resgatesDisponiveis() > 0);
+  private readonly ofereceuResgate = linkedSignal<boolean, boolean>({
+    source: this.podeResgatar,
+    computation: (pode, antes) => pode || (antes?.value ?? false),
+  });
   /** Undefined until the customer has said it himself. */
   readonly querResgatar = signal<boolean | undefined>(undefined);
   readonly resgatar = computed(() => {
     const padrao = this.linha() ? Boolean(this.linha()?.qntResgatado) : true;
     return this.podeResgatar() && (this.querResgatar() ?? padrao);
   });
+  /** A reward was on offer, and meanwhile another line has taken the last one. */
+  readonly resgateAcabou = computed(
+    () => this.ofereceuResgate() && !this.podeResgatar() && this.querResgatar() !== false,
+  );
   /** Products still to be bought for a reward. */
   readonly faltamParaGanhar = computed(() =>
     this.produto()?.fidelidade?.acumular
@@ -166,6 +174,11 @@ export class MontagemDoProduto {
       ? pronto.produto.preco
       : montarLinha(pronto, novaLinha()).valor;
   });
+
+  /** How many units the customer had earned. */
+  resgatesGanhos(): number {
+    return this.fidelidadeService.getQntProdutosDisponivel(this.usuario());
+  }
 
   abrir(abertura: Abertura): void {
     this.abertura.set(abertura);

@@ -75,7 +75,6 @@ export class ProdutoClientePage implements OnInit {
   private readonly adicionarProduto = inject(AdicionarProdutoService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
-  private readonly facebookService = inject(FacebookService);
   private readonly fidelidadeService = inject(FidelidadeService);
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly config = inject(LocalService).config;
@@ -137,13 +136,19 @@ export class ProdutoClientePage implements OnInit {
 
   constructor() {
     effect(() => this.montagem.saiuDoCardapio() && void this.voltar());
+    const facebookService = inject(FacebookService);
+    const abriu = effect(() => {
+      const produto = this.montagem.produto();
+      if (!produto) return;
+      facebookService.eventoAbriuProduto(produto);
+      abriu.destroy();
+    });
   }
 
   ngOnInit(): void {
     const linha = this.editar() ? this.obj() : undefined;
     const id = linha?.produto.id ?? this.id();
     this.montagem.abrir({ id, linha, conhecido: this.conhecido(), isEdicao: Boolean(this.isEdicao()) });
-    if (this.montagem.produto()) this.facebookService.eventoAbriuProduto(this.montagem.produto()!);
   }
 
   protected async voltar(): Promise<void> {
@@ -230,7 +235,7 @@ export class ProdutoClientePage implements OnInit {
     );
     await this.voltar();
     if (seguir === 'cardapio') await this.navegacao.voltarAoCardapio();
-    else if (!atualizou) await this.navegacao.abrir('CarrinhoPage');
+    else if (!this.editar()) await this.navegacao.abrir('CarrinhoPage');
   }
 
   private mostrarOQueFalta(): void {
