@@ -4,15 +4,37 @@ import { DEMO_PASSWORD } from './people';
 
 /** Changes a document of the demonstration's first unit, as its manager would on another device. */
 export async function changeDocument(request: APIRequestContext, path: string, changes: Data): Promise<void> {
-  const signIn = await request.post('/identitytoolkit.googleapis.com/v1/accounts:signInWithPassword?key=local', {
-    data: { email: 'ana@cantina.com', password: DEMO_PASSWORD, returnSecureToken: true },
-  });
-  const { idToken } = (await signIn.json()) as { idToken: string };
   const name = `projects/local/databases/(default)/documents/locais/centro/${path}`;
   const update = { update: { name, fields: toFields(changes) }, updateMask: { fieldPaths: Object.keys(changes) } };
   const commit = await request.post('/v1/projects/local/databases/(default)/documents:commit', {
-    headers: { Authorization: `Bearer ${idToken}` },
+    headers: { Authorization: `Bearer ${await managerToken(request)}` },
     data: { writes: [update] },
   });
   expect(commit.ok(), await commit.text()).toBe(true);
+}
+
+/** Changes the permissions of a member of the staff, as the staff's editor does. */
+export async function changeMenuPermissions(request: APIRequestContext, email: string, menu: string[]): Promise<void> {
+  const headers = { Authorization: await managerToken(request) };
+  const { localId: uid } = await signIn(request, email);
+  const usuario = { uid, email, nome: 'Carla Nunes', tipo: 'Garçom', permissoes: { menu, pedidos: [] } };
+  const answer = await request.put('/api/usuarios', { headers, data: { local: 'centro', senha: '', usuario } });
+  expect(answer.ok(), await answer.text()).toBe(true);
+}
+
+/** The code in the newest message that the shop has sent. */
+export async function lastCode(request: APIRequestContext): Promise<string> {
+  const outbox = await request.get('/caixa-de-saida', { headers: { Authorization: await managerToken(request) } });
+  return /código de acesso é (\d{6})/.exec(await outbox.text())![1]!;
+}
+
+async function managerToken(request: APIRequestContext): Promise<string> {
+  return (await signIn(request, 'ana@cantina.com')).idToken;
+}
+
+async function signIn(request: APIRequestContext, email: string): Promise<{ idToken: string; localId: string }> {
+  const answer = await request.post('/identitytoolkit.googleapis.com/v1/accounts:signInWithPassword?key=local', {
+    data: { email, password: DEMO_PASSWORD, returnSecureToken: true },
+  });
+  return (await answer.json()) as { idToken: string; localId: string };
 }

@@ -1,0 +1,50 @@
+import { expect, test } from '@playwright/test';
+import { expectAccessible } from './accessible';
+import { DEMO_PASSWORD } from './people';
+import { changeMenuPermissions, lastCode } from './staff';
+
+test('a new customer signs up by phone on the way to the checkout', async ({ page, request }) => {
+  await page.goto('/');
+  await page.getByPlaceholder('Pesquisar no cardápio').fill('Cannoli');
+  await page.getByRole('button', { name: 'Cannoli' }).first().click();
+  await page.getByRole('button', { name: /^Adicionar/ }).click();
+  await page.getByRole('button', { name: 'Continuar comprando' }).click();
+  await page.getByRole('button', { name: /^1 item/ }).click();
+  await page.getByRole('button', { name: 'Fechar Pedido' }).click();
+
+  const signIn = page.locator('page-celular');
+  await signIn.getByLabel('Celular').pressSequentially('4199998888');
+  await signIn.getByRole('button', { name: 'WhatsApp' }).click();
+  await expect(page.getByText('Informe o número do WhatsApp.')).toBeVisible();
+  await expectAccessible(page);
+  await signIn.getByLabel('Celular').fill('41999988887');
+  await signIn.getByRole('button', { name: 'WhatsApp' }).click();
+  await expect(signIn.getByText('(41) 99998-8887')).toBeVisible();
+  await signIn.getByLabel('Insira o código de login').fill(await lastCode(request));
+
+  const form = page.locator('page-cadastro');
+  await expect(form.getByLabel('Celular')).toHaveValue('(41) 99998-8887');
+  await form.getByLabel('Nome completo').fill('Rui');
+  await form.getByRole('button', { name: 'Criar conta' }).click();
+  await expect(form.locator('.error-text').getByText('Digite o nome e sobrenome')).toBeVisible();
+  await expectAccessible(page);
+  await form.getByLabel('Nome completo').fill('Rui Lima');
+  await form.getByRole('button', { name: 'Criar conta' }).click();
+  await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
+  await expect(form).toHaveCount(0);
+});
+
+test("the waiter's menu follows his permissions at once", async ({ page, request }) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.goto('/?empresa=1');
+  await page.getByLabel('E-mail').fill('carla@cantina.com');
+  await page.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
+  await page.getByRole('button', { name: 'Entrar' }).click();
+  const menu = page.locator('ion-menu');
+  await expect(menu.getByText('Pedidos')).toBeVisible();
+  await expect(menu.getByText('Funcionamento')).toBeHidden();
+  await changeMenuPermissions(request, 'carla@cantina.com', ['Pedidos', 'Funcionamento']);
+  await expect(menu.getByText('Funcionamento')).toBeVisible();
+  await changeMenuPermissions(request, 'carla@cantina.com', ['Pedidos']);
+  await expect(menu.getByText('Funcionamento')).toBeHidden();
+});
