@@ -9,6 +9,7 @@ import { CapaDoNegocio } from '../capa-do-negocio/capa-do-negocio';
 import { CardapioEmLista } from '../cardapio-em-lista/cardapio-em-lista';
 import { montarCardapio } from '../cardapio-em-lista/montar-cardapio';
 import { CartoesDeCategorias } from '../cartoes-de-categorias/cartoes-de-categorias';
+import { EsqueletoDoCardapio } from '../esqueleto-do-cardapio/esqueleto-do-cardapio';
 import { PesquisarProdutosPage } from '../pesquisar-produtos/pesquisar-produtos.page';
 import { quandoHouverTempo } from '../quando-houver-tempo';
 
@@ -19,7 +20,7 @@ const COM_CARTOES = [1, 2, 4];
 /** What customers see first: the business, and its menu in the layout it has chosen. */
 @Component({
   selector: 'conteudo-home',
-  imports: [CapaDoNegocio, CardapioEmLista, CartoesDeCategorias, PesquisarProdutosPage],
+  imports: [CapaDoNegocio, CardapioEmLista, CartoesDeCategorias, EsqueletoDoCardapio, PesquisarProdutosPage],
   templateUrl: './conteudo-home.html',
   styleUrl: './conteudo-home.scss',
 })
