@@ -107,3 +107,24 @@ it('belongs to the account that signs in, and ends when it signs out', async () 
   assert.equal(shop.platform.documents.get(`locais/cantina/carrinhos/${id}`), undefined);
   assert.deepEqual(conteudo(aba.carrinho), [0]);
 });
+
+it('changes an order in a cart of its own, and leaves the snapshot for the checkout', async () => {
+  const aba = await abrirAba();
+  await adicionar(aba, suco);
+  const [linha] = aba.carrinho!.produtos;
+  await aba.adicionarProduto(linha!, true);
+  assert.notEqual(aba.carrinhoEdicao!.produtos[0]!.id, linha!.id);
+  // The line has left the edit cart while it was open on the product screen.
+  await aba.removerProduto(aba.carrinhoEdicao!.produtos[0]!, true);
+  await aba.criarProdutoPedido({ produto: linha!.produto, opcoes: [], qnt: 2 }, linha, true);
+  assert.deepEqual(
+    [conteudo(aba.carrinhoEdicao), conteudo(aba.carrinho)],
+    [
+      [20, '2 Suco'],
+      [10, '1 Suco'],
+    ],
+  );
+  aba.carrinhoEdicaoBkp = aba.carrinhoEdicao;
+  await aba.excluirCarrinho(true);
+  assert.deepEqual([conteudo(aba.carrinhoEdicao), aba.carrinhoEdicaoBkp?.total, aba.carrinho?.total], [[0], 20, 10]);
+});

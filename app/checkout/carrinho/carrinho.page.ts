@@ -118,9 +118,10 @@ export class CarrinhoPage implements OnInit {
   }
 
   /** One unit more, as far as the stock goes. */
-  protected async adicionarMais(linha: ProdutoPedido): Promise<void> {
+  protected async adicionarMais(mostrada: ProdutoPedido): Promise<void> {
+    const linha = this.atual(mostrada);
     const qnt = (linha.qnt ?? 1) + 1;
-    const outras = this.produtos()!.filter((outra) => outra !== linha);
+    const outras = this.produtos()!.filter(({ id }) => id !== linha.id);
     const emOutras = ({ id }: ItemEscolhido) => demandaDoItem(outras, id);
     const item = itemEmFalta(linha.opcoes, qnt, this.limites(), emOutras);
     const esgotou = qnt > (this.limites().produtos.get(linha.produto.id) ?? Infinity);
@@ -130,7 +131,8 @@ export class CarrinhoPage implements OnInit {
   }
 
   /** One unit less. The last one goes with its line, if the customer says so. */
-  protected async remover(linha: ProdutoPedido): Promise<void> {
+  protected async remover(mostrada: ProdutoPedido): Promise<void> {
+    const linha = this.atual(mostrada);
     if (!vendidoPorPeso(linha.produto) && linha.qnt !== 1) {
       await this.guardar(comUnidade(linha, -1, Timestamp.now()));
       return;
@@ -177,6 +179,11 @@ export class CarrinhoPage implements OnInit {
   /** Another screen was opened in place of this one. */
   private async sair(): Promise<void> {
     await (this.emModal ? this.navegacao.fecharModais() : this.navegacao.remover('CarrinhoPage'));
+  }
+
+  /** Two quick taps may meet the line as it was drawn before the first. */
+  private atual(linha: ProdutoPedido): ProdutoPedido {
+    return this.carrinhoService.existeProduto(linha.id!, this.isEdit()) ?? linha;
   }
 
   private guardar(linha: ProdutoPedido): Promise<void> {
