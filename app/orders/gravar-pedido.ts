@@ -1,3 +1,4 @@
+import { FormaPagamentoTipo } from '../core/business-document/local';
 import { TipoPedido, type Pedido } from '../core/pedido';
 import { pagoOnline } from './guardas-pedido';
 import { encerrado, statusAoSalvar } from './movimentos';
@@ -35,7 +36,11 @@ export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido)
     return !lido || !iguais(valor, lido[nome as keyof Pedido]);
   });
   const mudancas: Partial<Pedido> = Object.fromEntries(editados);
-  return 'status' in mudancas ? { ...mudancas, status: statusAoSalvar(guardado, copia) } : mudancas;
+  if ('status' in mudancas) mudancas.status = statusAoSalvar(guardado, copia);
+  // Nobody can tell whether a bare copy says "not paid" on purpose, or was made before the payment.
+  const semSaber = !lido && guardado.pago && copia.forma_pagamento !== FormaPagamentoTipo.prazo;
+  if (semSaber) delete mudancas.pago;
+  return mudancas;
 }
 
 /** What the closing of an order decides, and it alone. */

@@ -108,8 +108,16 @@ it('keeps a payment and the work of others when an order is saved after a while'
   await caio.confirmar({ ...lido });
   await ana.atualizar({ ...lido, observacoes: 'Sem cebola' }, lido);
   await ana.atualizar({ ...lido, observacoes: 'Sem alho' });
-  const { pago, status, observacoes } = await ler(lido);
+  const { pago, status, observacoes, ...outros } = await ler(lido);
   assert.deepEqual([pago, status, observacoes], [true, 'Confirmado', 'Sem alho']);
+
+  // At the counter it may be a mistake, which whoever has seen it can put right.
+  const noBalcao = { ...outros, pago, status, forma_pagamento: 'Dinheiro' as const };
+  shop.platform.documents.update(`locais/cantina/pedidos/${lido.id}`, { forma_pagamento: 'Dinheiro' });
+  await ana.atualizar({ ...noBalcao, pago: false });
+  assert.equal((await ler(lido)).pago, true);
+  await ana.atualizar({ ...noBalcao, pago: false }, noBalcao);
+  assert.equal((await ler(lido)).pago, false);
 });
 
 it('closes an order only for the bill that was seen', async () => {

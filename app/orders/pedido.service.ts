@@ -82,7 +82,7 @@ export class PedidoService {
 
   /**
    * Saves an order that somebody has worked on. With `lido`, the order as it was when the work began, only what was
-   * edited is written. Fails when the order is gone or has ended meanwhile.
+   * edited is written; without it a paid order stays paid. Fails when the order is gone or has ended meanwhile.
    */
   async atualizar(pedido: Pedido, lido?: Pedido): Promise<void> {
     await this.salvar(pedido, true, lido);
