@@ -27,14 +27,15 @@ addIcons({ bagOutline });
   styles: `
     span {
       position: absolute;
-      top: 0;
-      right: 0;
+      top: -4px;
+      right: -8px;
       min-width: 18px;
       padding: 0 4px;
       border-radius: 99px;
       font-size: 0.75rem;
       font-weight: 700;
       line-height: 18px;
+      letter-spacing: 0;
       color: var(--custom-primary-contrast);
       background: var(--custom-primary-surface);
     }

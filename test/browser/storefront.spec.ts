@@ -1,0 +1,36 @@
+import { expect, test } from '@playwright/test';
+import { expectAccessible } from './accessible';
+
+test.use({ viewport: { width: 390, height: 844 } });
+
+test('a customer learns about the business, and reads only what is for customers', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Informações' }).click();
+  const info = page.locator('page-detail-negocio');
+  await expect(info.getByText('Aceitamos as seguintes formas de pagamento:')).toBeVisible();
+  await expect(info.getByText('Você pode fazer pedido nos seguintes horários:')).toBeVisible();
+  await expect(info.getByRole('button', { name: 'Editar' })).toHaveCount(0);
+  await expectAccessible(page);
+  await info.getByRole('button', { name: 'Fechar' }).click();
+  await expect(info).toHaveCount(0);
+});
+
+test('in the sister shop each category opens on its own, and a part of it can be chosen', async ({ page }) => {
+  await page.goto('/norte');
+  await page.getByRole('button', { name: 'Bebidas' }).click();
+  const category = page.locator('page-produtos-categoria');
+  await expect(category.getByText('Café expresso')).toBeVisible();
+  await expectAccessible(page);
+  await category.getByRole('button', { name: 'Filtrar' }).click();
+  await page.getByRole('button', { name: 'Com álcool' }).click();
+  await expect(category.locator('li')).toHaveText([/Chope/, /vinho/]);
+});
+
+test('what is in the cart stands at the bottom of the menu', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Limonada suíça' }).click();
+  await page.getByRole('button', { name: /Adicionar/ }).click();
+  await page.getByRole('button', { name: 'Continuar comprando' }).click();
+  await page.locator('page-home ion-footer').getByRole('button', { name: '1 item R$ 13,00' }).click();
+  await expect(page.locator('page-carrinho').getByText('Limonada suíça')).toBeVisible();
+});
