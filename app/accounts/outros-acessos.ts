@@ -23,13 +23,13 @@ addIcons({ arrowForwardOutline });
     }
     <ng-content />
     @if (google()) {
-      <ion-button type="button" expand="block" fill="outline" (click)="entrarComGoogle()">
+      <ion-button expand="block" fill="outline" (click)="entrarComGoogle()">
         <img slot="start" src="assets/imgs/google-logo.png" alt="" width="20" height="20" />
         {{ textoDoGoogle() }}
       </ion-button>
     }
     @if (anonimo()) {
-      <ion-button type="button" expand="block" fill="clear" (click)="continuarSemCadastro()">
+      <ion-button expand="block" fill="clear" (click)="continuarSemCadastro()">
         Continuar sem cadastro
         <ion-icon aria-hidden="true" slot="end" name="arrow-forward-outline" />
       </ion-button>

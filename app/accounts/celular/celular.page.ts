@@ -214,6 +214,8 @@ export class CelularPage implements OnInit {
       case 'sessaoInvalida':
         return this.enviarOutro('inválida');
       default:
+        // The browser has closed the database in which the sign-in is kept. Only a fresh page opens it again.
+        if (erro instanceof Error && erro.name === 'InvalidStateError') location.reload();
         relatarAoBugsnag(erro, { celular: 'erro ao confirmar número' });
         this.msgService.exibirAlert(ERRO_INESPERADO, 'Não foi possível acessar. Tente novamente.');
     }
