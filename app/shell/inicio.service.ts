@@ -1,4 +1,4 @@
-import { Injectable, Injector } from '@angular/core';
+import { ApplicationRef, Injectable, Injector } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { ehEquipe } from '../accounts/acesso';
 import { AuthService } from '../accounts/auth.service';
@@ -7,11 +7,13 @@ import { LocalService } from '../core/business-document/local.service';
 import { ColorService } from '../core/color.service';
 import { NetworkService } from '../core/network.service';
 import { AnalyticsService } from '../core/reporting/analytics.service';
+import { depoisDaPrimeiraTela } from '../core/reporting/depois-da-primeira-tela';
 import { FacebookService } from '../core/reporting/facebook.service';
 import { BotaoVoltarService } from './botao-voltar.service';
 import { MenuService } from './menu.service';
 import { NavegacaoService } from './navegacao.service';
 import { pedeLoginDaEmpresa, primeiraPaginaDaEquipe, vemDeUmaMesa } from './primeira-pagina';
+import { SemConexao } from './sem-conexao';
 import { telas } from './telas';
 import { aplicarTema } from './tema';
 
@@ -31,6 +33,7 @@ export class InicioService {
     private readonly menu: MenuService,
     private readonly botaoVoltar: BotaoVoltarService,
     private readonly injector: Injector,
+    private readonly aplicacao: ApplicationRef,
     // Tells the user by itself when the phone loses its connection.
     readonly rede: NetworkService,
   ) {}
@@ -39,6 +42,7 @@ export class InicioService {
     this.navegacao.conhecer(telas);
     aplicarTema(this.colorService);
     this.botaoVoltar.ligar();
+    this.aplicacao.bootstrap(SemConexao, document.body.appendChild(document.createElement('sem-conexao')));
     this.analyticsService.init();
     if (vemDeUmaMesa(location)) void this.authService.modoConsumo();
     void this.abrirPrimeiraPagina();
@@ -54,6 +58,9 @@ export class InicioService {
     if (paraEquipe || ehEquipe(usuario)) await this.navegacao.definirRaiz(primeiraPaginaDaEquipe(usuario));
     else if (localStorage.getItem('googleSignInParams')) void this.voltarDoGoogle();
     setTimeout(() => this.menu.carregado.set(true), FOLGA_DO_CARDAPIO_MS);
+    await depoisDaPrimeiraTela();
+    const { SegundoPlanoService } = await import('./segundo-plano.service');
+    this.injector.get(SegundoPlanoService).iniciar();
   }
 
   private async voltarDoGoogle(): Promise<void> {

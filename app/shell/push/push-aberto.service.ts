@@ -1,0 +1,67 @@
+import { Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { AuthService } from '../../accounts/auth.service';
+import { CarrinhoService } from '../../checkout/carrinho.service';
+import { LocalService } from '../../core/business-document/local.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
+import { ChatService } from '../../history/chat.service';
+import { NavegacaoService } from '../navegacao.service';
+import { destinoDoPush, type DadosPush } from './destino-do-push';
+
+/** Leads from a notice that somebody tapped to the screen that it is about. */
+@Injectable({ providedIn: 'root' })
+export class PushAbertoService {
+  constructor(
+    private readonly localService: LocalService,
+    private readonly authService: AuthService,
+    private readonly carrinhoService: CarrinhoService,
+    private readonly chatService: ChatService,
+    private readonly msgService: MsgService,
+    private readonly navegacao: NavegacaoService,
+  ) {}
+
+  async executarPush(push: DadosPush): Promise<void> {
+    const { localId } = push;
+    if (localId && this.localService.local && localId !== this.localService.local.id) {
+      this.trocarDeLocal(localId);
+      return;
+    }
+    const destino = destinoDoPush(push, {
+      conectado: !!this.authService.uid,
+      cliente: this.authService.isCliente(),
+      equipe: this.authService.isEquipe(),
+      temCarrinho: !!this.carrinhoService.carrinho,
+    });
+    if (!destino) return;
+    if ('cupom' in destino) this.guardarCupom(destino.cupom);
+    else if ('chat' in destino) await this.abrirChat(destino.chat);
+    else if (destino.modal) await this.navegacao.abrirModalSeExiste(destino.tela, destino.parametros);
+    else await this.navegacao.abrirSeExiste(destino.tela, destino.parametros);
+  }
+
+  async abrirChat(id: string): Promise<void> {
+    try {
+      const uid = this.authService.isEquipe()
+        ? (await firstValueFrom(this.chatService.buscarPorId(id)))?.clienteId
+        : this.authService.uid;
+      if (uid) await this.navegacao.abrirSeExiste('ChatPage', { uid });
+    } catch (erro) {
+      relatarAoBugsnag(erro);
+      this.msgService.exibirToast('Ocorreu um erro ao abrir a mensagem. Tente visualizar no Menu.');
+    }
+  }
+
+  /** The notice itself is not opened: what it is about belongs to the other business. */
+  private trocarDeLocal(id: string): void {
+    this.localService.salvarNoStorage(id);
+    this.localService.definirLocal(id);
+    this.localService.localAlterado.next(true);
+  }
+
+  /** The checkout takes it from there. */
+  private guardarCupom(id: string): void {
+    localStorage.setItem('cupomId', id);
+    this.msgService.exibirToast('O cupom vai ser adicionado no pedido. Aproveite!');
+  }
+}

@@ -1,0 +1,52 @@
+import { Injectable, Injector } from '@angular/core';
+import { distinctUntilChanged, map } from 'rxjs';
+import { AuthService } from '../accounts/auth.service';
+import { ambiente } from '../core/ambiente';
+import { Aparelho } from '../core/aparelho';
+import { LocalService } from '../core/business-document/local.service';
+import { AlertaChatService } from './push/alerta-chat.service';
+import type { DadosPush } from './push/destino-do-push';
+import { PushService } from './push/push.service';
+import { ligarServiceWorker } from './versao';
+
+/** What goes on beside the screens: pushes, unread messages and new versions. Starts when the first screen is there. */
+@Injectable({ providedIn: 'root' })
+export class SegundoPlanoService {
+  constructor(
+    private readonly aparelho: Aparelho,
+    private readonly localService: LocalService,
+    private readonly authService: AuthService,
+    private readonly pushService: PushService,
+    private readonly alertaChatService: AlertaChatService,
+    private readonly injector: Injector,
+  ) {}
+
+  iniciar(): void {
+    void this.registrar();
+    this.authService.usuario$
+      .pipe(
+        map(() => `${this.localService.local?.id} ${this.authService.uid} ${this.authService.isEquipe()}`),
+        distinctUntilChanged(),
+      )
+      .subscribe(() => {
+        this.alertaChatService.isChatLido();
+        void this.pushService.salvarToken();
+      });
+  }
+
+  private async registrar(): Promise<void> {
+    const abrir = (push: DadosPush) => void this.abrirPush(push);
+    if (this.aparelho.instalado) {
+      await this.pushService.registrar(abrir);
+      return;
+    }
+    // The page with the sent messages stands for the phone's notices.
+    if (!ambiente.production) new BroadcastChannel('avisos').onmessage = ({ data }) => abrir(data as DadosPush);
+    await this.pushService.registrarWeb(await ligarServiceWorker(this.authService.isAcessoEmpresa()));
+  }
+
+  private async abrirPush(push: DadosPush): Promise<void> {
+    const { PushAbertoService } = await import('./push/push-aberto.service');
+    await this.injector.get(PushAbertoService).executarPush(push);
+  }
+}

@@ -1,0 +1,48 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { fromEvent, map, merge } from 'rxjs';
+import { LocalService } from '../core/business-document/local.service';
+
+/** A slow connection is not a missing one. */
+const TOLERANCIA_MS = 6000;
+
+/** Says so while the shop cannot be reached. What waits for the database then appears by itself. */
+@Component({
+  selector: 'sem-conexao',
+  template: `
+    @if (visivel()) {
+      <p role="status">Sem conexão. Verifique sua internet.</p>
+    }
+  `,
+  styles: `
+    p {
+      position: fixed;
+      z-index: 1000;
+      inset: auto 0 calc(env(safe-area-inset-bottom) + 88px);
+      width: fit-content;
+      padding: 10px 18px;
+      font-family: var(--ion-font-family);
+      margin: 0 auto;
+      font-weight: 600;
+      color: #fff;
+      background: var(--aviso);
+      border-radius: 999px;
+      box-shadow: var(--sombra);
+    }
+  `,
+})
+export class SemConexao {
+  private readonly locais = toSignal(inject(LocalService).locais$);
+  private readonly demorou = signal(false);
+  private readonly online = toSignal(
+    merge(fromEvent(window, 'online'), fromEvent(window, 'offline')).pipe(map(() => navigator.onLine)),
+    { initialValue: navigator.onLine },
+  );
+
+  /** Some devices believe in a connection that leads nowhere. Then the database never answers. */
+  protected readonly visivel = computed(() => !this.online() || (this.demorou() && !this.locais()));
+
+  constructor() {
+    setTimeout(() => this.demorou.set(true), TOLERANCIA_MS);
+  }
+}

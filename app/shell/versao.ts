@@ -1,0 +1,41 @@
+/** After so long in the background a page may start anew: whoever comes back has finished what he was doing. */
+const AUSENCIA_MS = 60 * 60 * 1000;
+/** A page that lacks a file in its first moments would lack it again after reloading. */
+const CARENCIA_MS = 60 * 1000;
+
+/** Installs the service worker and keeps the open page from growing old. */
+export async function ligarServiceWorker(guardarTelas: boolean): Promise<ServiceWorkerRegistration | undefined> {
+  if (!('serviceWorker' in navigator)) return undefined;
+  try {
+    const registro = await navigator.serviceWorker.register('service-worker.js');
+    console.log('Service worker registrado.');
+    if (guardarTelas) (await navigator.serviceWorker.ready).active?.postMessage('guardar telas');
+    renovarPagina(registro);
+    return registro;
+  } catch (erro) {
+    console.warn('Service worker não registrado.', erro);
+    return undefined;
+  }
+}
+
+function renovarPagina(registro: ServiceWorkerRegistration): void {
+  const { serviceWorker } = navigator;
+  let haNovaVersao = false;
+  let saida = Infinity;
+
+  // The first worker of a page takes it over as well, but brings nothing new.
+  let tinhaWorker = !!serviceWorker.controller;
+  serviceWorker.addEventListener('controllerchange', () => {
+    haNovaVersao ||= tinhaWorker;
+    tinhaWorker = true;
+  });
+  // This page is older than the files on the server, and one of them is gone.
+  serviceWorker.addEventListener('message', ({ data }) => {
+    if (data === 'versão antiga' && performance.now() > CARENCIA_MS) location.reload();
+  });
+  document.addEventListener('visibilitychange', () => {
+    if (document.visibilityState === 'hidden') saida = Date.now();
+    else if (haNovaVersao && Date.now() - saida > AUSENCIA_MS) location.reload();
+    else void registro.update().catch(() => undefined);
+  });
+}

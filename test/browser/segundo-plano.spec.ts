@@ -1,0 +1,87 @@
+import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, test, type Page } from '@playwright/test';
+import { readConfig } from '../../platform/config';
+import { startPlatform, type Platform } from '../../platform/platform';
+import { freePort } from '../free-port';
+
+const folder = mkdtempSync(join(tmpdir(), 'segundo-plano-'));
+const appDir = join(folder, 'app');
+let url: string;
+let platform: Platform;
+
+test.beforeAll(async () => {
+  cpSync('dist', appDir, { recursive: true });
+  const port = await freePort();
+  url = `http://127.0.0.1:${port}`;
+  platform = await startPlatform({ ...readConfig({}), port, databasePorts: 0, dataDir: join(folder, 'dados'), appDir });
+});
+
+test.afterAll(async () => {
+  await platform.stop();
+  rmSync(folder, { recursive: true });
+});
+
+test('the app can be installed, opens without a connection and goes on when there is one', async ({
+  page,
+  context,
+}) => {
+  await openWithWorker(page);
+  const browser = await context.newCDPSession(page);
+  expect(await browser.send('Page.getInstallabilityErrors')).toEqual({ installabilityErrors: [] });
+
+  await context.setOffline(true);
+  await page.reload();
+  await expect(page.getByText('Sem conexão')).toBeVisible({ timeout: 10_000 });
+  await context.setOffline(false);
+  await expect(page.locator('cartao-produto').first()).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('Sem conexão')).toHaveCount(0);
+});
+
+test('a new version is there at the next opening, also without a connection', async ({ page, context }) => {
+  await openWithWorker(page);
+  for (const file of ['index.html', 'service-worker.js']) release(file);
+  await page.reload();
+  await expect(page).toHaveTitle('Novo cardápio');
+
+  // The new worker replaces the old one as soon as it has stored its files.
+  await expect.poll(() => page.evaluate(() => caches.keys())).toContain('app-nova');
+  await page.waitForFunction(async () => {
+    const { installing, waiting, active } = (await navigator.serviceWorker.getRegistration())!;
+    return !installing && !waiting && active!.state === 'activated';
+  });
+  await context.setOffline(true);
+  await page.reload();
+  await expect(page).toHaveTitle('Novo cardápio');
+});
+
+test('a tap on a notice leads to what it is about', async ({ page, context }) => {
+  await openWithWorker(page);
+  await page.getByText('Cannoli').first().click();
+  await page.getByRole('button', { name: /^Adicionar/ }).click();
+  await page.getByRole('button', { name: 'Continuar comprando' }).click();
+
+  const esquecido = { title: 'Cantina', body: 'Seu carrinho espera por você.', tipo: 'emCadastro' } as const;
+  platform.push.enviar('centro', 'visitante', esquecido);
+  const notices = await context.newPage();
+  await notices.goto(`${url}/caixa-de-saida?chave=${platform.outbox.key}`);
+  await notices.getByRole('row', { name: esquecido.body }).getByRole('button').click();
+  await expect(page.locator('page-carrinho')).toContainText('Cannoli');
+});
+
+async function openWithWorker(page: Page): Promise<void> {
+  await page.goto(url);
+  await expect(page.locator('cartao-produto').first()).toBeVisible();
+  await page.waitForFunction(() => !!navigator.serviceWorker.controller, undefined, { timeout: 15_000 });
+}
+
+/** Puts a changed file in the place of the built one, whose compressed copies would be served before it. */
+function release(file: string): void {
+  const path = join(appDir, file);
+  const changed = readFileSync(path, 'utf8')
+    .replace('<title>Cardápio', '<title>Novo cardápio')
+    .replace(/versao:"\w+"/, 'versao:"nova"');
+  writeFileSync(path, changed);
+  for (const ending of ['br', 'gz']) rmSync(`${path}.${ending}`);
+}
