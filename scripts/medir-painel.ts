@@ -29,7 +29,7 @@ declare global {
 }
 
 const dataDir = mkdtempSync(join(tmpdir(), 'medir-'));
-const config = readConfig({ PORT: `${await freePort()}`, DATA_DIR: dataDir });
+const config = readConfig({ PORT: `${await freePort(10)}`, DATA_DIR: dataDir });
 const platform = await startPlatform(config);
 const { accounts, documents } = platform;
 const browser = await chromium.launch({ executablePath: await findChromium() });
