@@ -1,4 +1,5 @@
 import type { Endereco } from '../core/endereco';
+import type { Cartao } from '../payment/cartao';
 import { limparNome } from './limpar-nome';
 
 const CHAVE = 'anonimo';
@@ -9,7 +10,7 @@ export interface DadosAnonimo {
   nome?: string | null;
   celular?: string | null;
   enderecos?: Endereco[] | null;
-  cartoes?: unknown;
+  cartoes?: Cartao[] | null;
   cpf?: string | null;
   cnpj?: string | null;
   idPagarMe?: string | null;

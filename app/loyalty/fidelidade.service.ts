@@ -1,18 +1,37 @@
-import { Injectable } from '@angular/core';
+import { Injectable, Injector } from '@angular/core';
 import { AuthService } from '../accounts/auth.service';
 import type { Usuario } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { LocalService } from '../core/business-document/local.service';
 import { dinheiroDigitado, numero } from '../core/dinheiro';
+import type { Pedido } from '../core/pedido';
 import type { ProdutoPedido } from '../core/produto-pedido';
-import { faltamParaGanhar, premiaProdutos, recompensasDisponiveis, unidadesResgatadas } from './recompensas';
+import { contaCompleta, devolver, type ContaCompleta } from './conta';
+import type { ContaFidelidadeService } from './conta-fidelidade.service';
+import {
+  atingeMinimo,
+  descontoDosPontos,
+  pontosGanhos,
+  pontosPorValor,
+  pontosUsaveis,
+  totalFidelidade,
+} from './pontos';
+import { proximaExpiracao, type Expiracao } from './proxima-expiracao';
+import {
+  faltamParaGanhar,
+  premiaProdutos,
+  recompensasDisponiveis,
+  unidadesAcumulando,
+  unidadesResgatadas,
+} from './recompensas';
 
-/** What the loyalty programme offers to a customer. */
+/** What the loyalty programme offers to a customer, and what his orders take of it. */
 @Injectable({ providedIn: 'root' })
 export class FidelidadeService {
   constructor(
     private readonly localService: LocalService,
     private readonly authService: AuthService,
+    private readonly injector: Injector,
   ) {}
 
   /** The programme; undefined also for a customer who takes no part in it. */
@@ -26,6 +45,11 @@ export class FidelidadeService {
     return this.fidelidade ? (this.fidelidade.tipo ?? 'cashback') : null;
   }
 
+  /** How products expire that were earned; null when they never do. */
+  get tipoExpiracao(): 'gradualmente' | 'todos' | null {
+    return this.fidelidade?.qntDiasExpirar ? (this.fidelidade.tipoExpiracao ?? 'gradualmente') : null;
+  }
+
   /** Companies take no part, and the signed-in customer is one. */
   isCnpjDesativado(): boolean {
     const desativado = this.localService.local?.fidelidade?.desativarCnpj;
@@ -36,7 +60,46 @@ export class FidelidadeService {
     return this.authService.isCliente() && Boolean(this.authService.usuario?.fidelidadeBloqueada);
   }
 
+  /** The customer, with an empty account where he has none. */
+  usuario<T extends Usuario>(usuario: T): T {
+    const { pontos, score, scoreProdutos } = contaCompleta(usuario);
+    return Object.assign(usuario, { pontos, ...(this.tipoFidelidade === 'produto' ? { scoreProdutos } : { score }) });
+  }
+
+  /** What an order can count on: what it has spent already is still its own. */
+  contaPara({ id }: Pedido, usuario: Usuario): ContaCompleta {
+    return devolver(usuario, id ?? '', this.localService.local!.fidelidade);
+  }
+
   // Points earned by the money spent.
+
+  /** The part of the order's total that counts. */
+  getTotal(pedido: Pedido): number {
+    return totalFidelidade(this.fidelidade, pedido);
+  }
+
+  isValorMinimo(pedido: Pedido): boolean {
+    return atingeMinimo(this.fidelidade, pedido);
+  }
+
+  pontosReceber(pedido: Pedido, valorDoPonto: number): number {
+    return pontosPorValor(this.getTotal(pedido), valorDoPonto);
+  }
+
+  /** Points that the order earns. */
+  calcularPontos(pedido: Pedido): number {
+    return pontosGanhos(this.fidelidade, pedido);
+  }
+
+  /** Points that the order may spend of a balance. */
+  getPontos(pedido: Pedido, saldo: number): number {
+    return pontosUsaveis(this.fidelidade, pedido, saldo);
+  }
+
+  /** Discount in reais for a balance. Ask before it is taken off the order's total. */
+  getDesconto(pedido: Pedido, saldo: number): number {
+    return descontoDosPontos(this.fidelidade, pedido, saldo);
+  }
 
   /** The discount that the customer can use, as text. */
   getValorDescDisponivel(usuario: Usuario | null): string {
@@ -45,7 +108,28 @@ export class FidelidadeService {
     return `R$ ${dinheiroDigitado(numero(descPt) * pontos)}`;
   }
 
+  /**
+   * Books the points that pay for the order's discount. It can be repeated: an order never spends twice. Fails with
+   * `SaldoInsuficiente` when they were spent elsewhere meanwhile.
+   */
+  async utilizarPontos(pedido: Pedido, usuario: Usuario): Promise<void> {
+    if (pedido.desc) await (await this.conta()).gastar(pedido, usuario);
+  }
+
+  async desfazerUtilizacaoPontos(pedido: Pedido, usuario: Usuario): Promise<void> {
+    if (pedido.desc) await (await this.conta()).devolver(pedido, usuario);
+  }
+
   // Products earned by the number of products bought.
+
+  /** Units in the lines that will count towards a reward. */
+  getQntProdutosAcumulando(linhas: ProdutoPedido[] = []): number {
+    return premiaProdutos(this.fidelidade) ? unidadesAcumulando(linhas) : 0;
+  }
+
+  temProdutoAcumulando(linhas: ProdutoPedido[] = []): boolean {
+    return premiaProdutos(this.fidelidade) && linhas.some(({ produto }) => produto.fidelidade?.acumular);
+  }
 
   /** Units that the customer may take for nothing, those in his cart included. */
   getQntProdutosDisponivel(usuario: Usuario | null): number {
@@ -64,8 +148,40 @@ export class FidelidadeService {
     return usuario && premiaProdutos(this.fidelidade) ? faltamParaGanhar(this.fidelidade, usuario, linhas) : 0;
   }
 
+  /** The lines already take everything that the customer has earned. */
+  resgatouQntProdutosDiponivel(usuario: Usuario | null, linhas: ProdutoPedido[] = []): boolean {
+    if (!usuario || !linhas.length || !premiaProdutos(this.fidelidade)) return false;
+    return this.getQntProdutosResgatados(linhas) >= this.getQntProdutosDisponivel(usuario);
+  }
+
   /** The customer has earned more than the lines already take. */
   podeResgatarProdutos(usuario: Usuario | null, linhas: ProdutoPedido[] = []): boolean {
     return this.getQntProdutosDisponivel(usuario) > this.getQntProdutosResgatados(linhas);
+  }
+
+  /**
+   * Books the rewards that the order takes. It can be repeated: an order never takes them twice. Fails with
+   * `SaldoInsuficiente` when they were taken elsewhere meanwhile.
+   */
+  async resgatarProdutos(linhas: ProdutoPedido[], pedido: Pedido, usuario: Usuario | null): Promise<void> {
+    if (!usuario || !linhas.length || !premiaProdutos(this.fidelidade)) return;
+    await (await this.conta()).resgatar(linhas, pedido, usuario);
+  }
+
+  async desfazerResgateProdutos(linhas: ProdutoPedido[], pedido: Pedido, usuario: Usuario | null): Promise<void> {
+    if (!usuario || !linhas.length || !premiaProdutos(this.fidelidade)) return;
+    await (await this.conta()).devolver(pedido, usuario);
+  }
+
+  /** When the customer's products expire next, and how many he has; undefined when none expire. */
+  buscarProdutosAcumuladosExpiracao(usuario: Usuario | null): Expiracao | undefined {
+    const expiram = usuario && premiaProdutos(this.fidelidade) && this.fidelidade.qntDiasExpirar;
+    return expiram ? proximaExpiracao(usuario) : undefined;
+  }
+
+  /** Most customers only look at what the programme offers, so the rest comes when an order takes something. */
+  private async conta(): Promise<ContaFidelidadeService> {
+    const { ContaFidelidadeService } = await import('./conta-fidelidade.service');
+    return this.injector.get(ContaFidelidadeService);
   }
 }

@@ -33,3 +33,11 @@ export function unidadesAcumulando(linhas: Linhas): number {
 export function faltamParaGanhar({ qntProdutos }: Fidelidade, comprador: Comprador, linhas: Linhas): number {
   return Math.max(qntProdutos - (comprador?.scoreProdutos ?? 0) - unidadesAcumulando(linhas), 0);
 }
+
+/** What so many units taken as a reward cost: with two products won for ten bought, three cost fifteen. */
+export function custoDasRecompensas(
+  { qntProdutos, qntProdutosParaGanhar }: Pick<Fidelidade, 'qntProdutos' | 'qntProdutosParaGanhar'>,
+  unidades: number,
+): number {
+  return Math.ceil((unidades * (qntProdutos || 0)) / (qntProdutosParaGanhar || 1));
+}

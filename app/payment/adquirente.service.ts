@@ -1,12 +1,19 @@
 import { Injectable } from '@angular/core';
-import { BehaviorSubject, combineLatest, type Observable, type Subscription } from 'rxjs';
+import { deleteDoc, doc, setDoc, updateDoc, where, type CollectionReference } from 'firebase/firestore';
+import { BehaviorSubject, combineLatest, map, type Observable, type Subscription } from 'rxjs';
 import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
+import { paraDocumento } from '../core/data/documento';
+import { lerUmaVez } from '../core/data/uma-vez';
 import type { Adquirente, TipoAdquirente } from './adquirente';
 
-/** Knows which acquirer takes each kind of payment made in the app; null where there is none. */
+/** The business's acquirers, and which of them takes each kind of payment made in the app; null where there is none. */
 @Injectable({ providedIn: 'root' })
 export class AdquirenteService {
+  /** Every acquirer of the business; undefined until they have been read. */
+  adquirentes?: Adquirente[];
+
+  readonly adquirentes$ = new BehaviorSubject<Adquirente[]>([]);
   readonly adquirenteCredito$ = new BehaviorSubject<Adquirente | null>(null);
   readonly adquirenteDebito$ = new BehaviorSubject<Adquirente | null>(null);
   readonly adquirenteAlelo$ = new BehaviorSubject<Adquirente | null>(null);
@@ -14,7 +21,40 @@ export class AdquirenteService {
 
   private seguindo?: Subscription;
 
-  constructor(private readonly localService: LocalService) {}
+  constructor(private readonly localService: LocalService) {
+    this.carregar();
+  }
+
+  get adquirenteCredito(): Adquirente | null {
+    return this.adquirenteCredito$.value;
+  }
+
+  get adquirenteDebito(): Adquirente | null {
+    return this.adquirenteDebito$.value;
+  }
+
+  get adquirenteAlelo(): Adquirente | null {
+    return this.adquirenteAlelo$.value;
+  }
+
+  get adquirentePix(): Adquirente | null {
+    return this.adquirentePix$.value;
+  }
+
+  /** Stores a new acquirer, which gets its `id` here. */
+  async cadastrar(adquirente: Omit<Adquirente, 'id'> | null | undefined): Promise<void> {
+    if (!adquirente) return;
+    const documento = doc(this.colecao);
+    await setDoc(documento, paraDocumento({ ...adquirente, id: documento.id }));
+  }
+
+  async atualizar({ id, ...campos }: Partial<Adquirente>): Promise<void> {
+    if (id) await updateDoc(doc(this.colecao, id), paraDocumento(campos));
+  }
+
+  async remover({ id }: Pick<Adquirente, 'id'>): Promise<void> {
+    if (id) await deleteDoc(doc(this.colecao, id));
+  }
 
   /** Follows the business and its acquirers from now on. */
   carregar(): void {
@@ -24,18 +64,43 @@ export class AdquirenteService {
     );
   }
 
-  listar(): Observable<Adquirente[]> {
-    return this.localService.consultar('adquirentes');
-  }
-
-  preparar(local: Local | null, adquirentes: Adquirente[]): void {
+  preparar(local: Local | null | undefined, adquirentes: Adquirente[]): void {
     const ativo = (tipo: TipoAdquirente) => {
       const id = local?.adquirentesAtivas?.[tipo];
       return (id && adquirentes.find((adquirente) => adquirente.id === id)) || null;
     };
+    this.adquirentes = adquirentes;
+    this.adquirentes$.next(adquirentes);
     this.adquirenteCredito$.next(ativo('credito'));
     this.adquirenteDebito$.next(ativo('debito'));
     this.adquirenteAlelo$.next(ativo('alelo'));
     this.adquirentePix$.next(ativo('pix'));
   }
+
+  async listarUmaVez(): Promise<Adquirente[]> {
+    return (await lerUmaVez<Adquirente>(this.colecao)).map(semSegredo);
+  }
+
+  listar(): Observable<Adquirente[]> {
+    return this.localService.consultar<Adquirente>('adquirentes').pipe(map((lista) => lista.map(semSegredo)));
+  }
+
+  listarParaCredito = () => this.listarPara('credito');
+  listarParaDebito = () => this.listarPara('debito');
+  listarParaAlelo = () => this.listarPara('alelo');
+  listarParaPix = () => this.listarPara('pix');
+
+  private listarPara(tipo: TipoAdquirente): Observable<Adquirente[]> {
+    const serve = where(`tiposDePagamento.${tipo}`, '==', true);
+    return this.localService.consultar<Adquirente>('adquirentes', serve).pipe(map((lista) => lista.map(semSegredo)));
+  }
+
+  private get colecao(): CollectionReference {
+    return this.localService.colecao('adquirentes');
+  }
+}
+
+/** Nothing in the app needs the private credential, so it is not kept, wherever it comes from. */
+function semSegredo({ clientSecret, ...adquirente }: Adquirente): Adquirente {
+  return adquirente;
 }

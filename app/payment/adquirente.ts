@@ -1,7 +1,13 @@
+import type { NomeAdquirente } from '../core/pedido';
+
 /** Takes the payments made in the app for the business: `adquirentes/{id}`. */
 export interface Adquirente {
   id: string;
-  nome: 'Cielo' | 'MercadoPago' | 'Pagar.me';
+  nome: NomeAdquirente;
+  /** The public credential. */
+  clientId?: string | null;
+  /** The private credential. It goes to the back end as it is typed in, and never comes back. */
+  clientSecret?: string | null;
   /** What it can take. */
   tiposDePagamento: Record<TipoAdquirente, boolean>;
 }

@@ -7,17 +7,23 @@ const ARQUIVOS: Record<string, string> = {
   alelo: 'alelo',
   aura: 'aura',
   cabal: 'cabal',
-  diners: 'diners',
+  diners: 'dinersclub',
   discover: 'discover',
   hiper: 'hiper',
   hipercard: 'hipercard',
   sodexo: 'sodexo',
   unionpay: 'unionpay',
   jcb: 'jcb',
+  default: 'no-image',
 };
 
-/** Pictures of the card brands that an acquirer names. Brands without a picture are left out. */
+/** Picture of a card brand that an acquirer names; undefined for a brand without one. */
+export function logoDaBandeira(nome: string | null | undefined): string | undefined {
+  const arquivo = ARQUIVOS[(nome ?? '').toLowerCase()];
+  return arquivo && `assets/imgs/bandeiras/${arquivo}.png`;
+}
+
+/** Brands without a picture are left out. */
 export function logosDasBandeiras(nomes: string[]): string[] {
-  const arquivos = nomes.map((nome) => ARQUIVOS[nome.toLowerCase()]).filter(Boolean);
-  return arquivos.map((arquivo) => `assets/imgs/bandeiras/${arquivo}.png`);
+  return nomes.map(logoDaBandeira).filter((logo) => logo !== undefined);
 }

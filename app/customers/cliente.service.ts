@@ -1,0 +1,170 @@
+import { Injectable } from '@angular/core';
+import {
+  collection,
+  deleteDoc,
+  doc,
+  getDocs,
+  orderBy,
+  query,
+  runTransaction,
+  setDoc,
+  updateDoc,
+  where,
+  type DocumentReference,
+  type QuerySnapshot,
+} from 'firebase/firestore';
+import { shareReplay, type Observable } from 'rxjs';
+import { novoCliente, TipoUsuario, type Usuario } from '../accounts/usuario';
+import { urlApi } from '../core/ambiente';
+import { LocalService } from '../core/business-document/local.service';
+import { documentoAoVivo } from '../core/data/ao-vivo';
+import { paraDocumento } from '../core/data/documento';
+import { Http } from '../core/data/http';
+import { Nuvem } from '../core/data/nuvem';
+import { lerDocumentoUmaVez } from '../core/data/uma-vez';
+import type { Cartao } from '../payment/cartao';
+
+/** What the loyalty programme keeps of a customer. */
+export type ContaFidelidade = Pick<Usuario, 'pontos' | 'score' | 'scoreProdutos'>;
+
+/**
+ * The customers of the business: whoever signed up, and whoever the staff entered. A document goes by the `uid` of its
+ * account, or by a generated `id`; it never has both.
+ */
+@Injectable({ providedIn: 'root' })
+export class ClienteService {
+  private lista?: Observable<Usuario[]>;
+
+  constructor(
+    private readonly nuvem: Nuvem,
+    private readonly localService: LocalService,
+    private readonly http: Http,
+  ) {}
+
+  /** Every customer by name, live; all readers share one query. */
+  get clientes$(): Observable<Usuario[]> {
+    return (this.lista ??= this.buscarTodos().pipe(shareReplay({ bufferSize: 1, refCount: true })));
+  }
+
+  redefinirClientes(): void {
+    this.lista = undefined;
+  }
+
+  buscarTodos(): Observable<Usuario[]> {
+    return this.localService.consultar('usuarios', where('tipo', '==', TipoUsuario.cliente), orderBy('nome'));
+  }
+
+  /** Stores a new customer, who then carries his key. Without a name nothing happens. */
+  async cadastrar(cliente: Usuario | null | undefined): Promise<void> {
+    if (!cliente?.nome) return;
+    const uid = await this.criarConta(cliente);
+    const chave = uid ? { uid, id: null } : { uid: null, id: doc(this.localService.colecao('usuarios')).id };
+    const novo = { ...novoCliente(), ...cliente, ...chave, tipo: TipoUsuario.cliente };
+    // Of somebody who is known here already, nothing may be overwritten.
+    const conhecido = uid && (await this.buscar(uid));
+    if (!conhecido) await setDoc(this.docDe(chaveDo(novo)), paraDocumento(novo));
+    Object.assign(cliente, chave, { tipo: TipoUsuario.cliente });
+  }
+
+  /** Writes what the given customer carries, but for what has writers of its own. */
+  async atualizar(cliente: Usuario | null | undefined): Promise<void> {
+    if (!cliente?.nome) return;
+    const {
+      pontos,
+      score,
+      scoreProdutos,
+      qntPedidos,
+      permiteVendaPrazo,
+      fidelidadeBloqueada,
+      idMercadoPago,
+      idPagarMe,
+      ...campos
+    } = cliente;
+    await updateDoc(this.docDe(chaveDo(cliente)), paraDocumento(campos));
+  }
+
+  /** Stores the number as it is written: as a CPF, or with more than eleven digits as a CNPJ. */
+  async atualizarDocCliente(chave: string, documento: string): Promise<void> {
+    const campo = documento.replace(/\D/g, '').length > 11 ? 'cnpj' : 'cpf';
+    await updateDoc(this.docDe(chave), { [campo]: documento });
+  }
+
+  /** By name, in the given list itself. */
+  ordenar(clientes: Usuario[] | null | undefined): Usuario[] | undefined {
+    if (!clientes?.length) return undefined;
+    for (const cliente of clientes) cliente.nome ??= '';
+    return clientes.sort((a, b) => a.nome!.localeCompare(b.nome!));
+  }
+
+  /** Writes the ledger with the balance that belongs to that type of programme. */
+  async atualizarFidelidade(cliente: Usuario, chave: string, tipo?: string | null): Promise<void> {
+    const { pontos, score, scoreProdutos } = cliente;
+    if (!tipo || tipo === 'cashback') await updateDoc(this.docDe(chave), paraDocumento({ pontos, score }));
+    if (tipo === 'produto') await updateDoc(this.docDe(chave), paraDocumento({ pontos, scoreProdutos }));
+  }
+
+  /** Changes ledger and balances as they are stored now, so that nothing credited meanwhile is lost. */
+  async mudarFidelidade(cliente: Usuario, mudar: (conta: Usuario) => ContaFidelidade): Promise<void> {
+    const documento = this.docDe(chaveDo(cliente));
+    const conta = await runTransaction(this.nuvem.firestore, async (transacao) => {
+      const guardado = (await transacao.get(documento)).data() as Usuario | undefined;
+      if (!guardado) throw new Error('O cliente não existe mais.');
+      const mudancas = mudar(guardado);
+      transacao.update(documento, paraDocumento(mudancas));
+      return mudancas;
+    });
+    Object.assign(cliente, conta);
+  }
+
+  async atualizarPrazo({ uid }: Usuario, permiteVendaPrazo: boolean): Promise<void> {
+    await updateDoc(this.docDe(uid!), { permiteVendaPrazo });
+  }
+
+  async atualizarProgramaFidelidade(cliente: Usuario, fidelidadeBloqueada: boolean): Promise<void> {
+    await updateDoc(this.docDe(chaveDo(cliente)), { fidelidadeBloqueada });
+  }
+
+  async excluir(chave: string): Promise<void> {
+    await deleteDoc(this.docDe(chave));
+  }
+
+  /** Live; undefined while there is no such customer. */
+  buscarPorId(chave: string): Observable<Usuario | undefined> {
+    return documentoAoVivo(this.docDe(chave));
+  }
+
+  buscar(chave: string): Promise<Usuario | undefined> {
+    return lerDocumentoUmaVez(this.docDe(chave));
+  }
+
+  listarClientesSemPedido(): Promise<QuerySnapshot> {
+    const semPedido = [where('tipo', '==', TipoUsuario.cliente), where('qntPedidos', '<', 1)];
+    return getDocs(query(this.localService.colecao('usuarios'), ...semPedido));
+  }
+
+  buscarCartaoUmaVez(uid: string, cartaoId: string): Promise<Cartao | undefined> {
+    return lerDocumentoUmaVez(doc(collection(this.docDe(uid), 'cartoes'), cartaoId));
+  }
+
+  /** The business may give every customer with a phone an account of his own. */
+  private async criarConta({ celular, nome }: Usuario): Promise<string | undefined> {
+    if (!this.localService.config?.criarAcessoCadastroManual || !celular) return undefined;
+    const corpo = { localId: this.localService.local!.id, numero: celular, nome };
+    const token = await this.nuvem.identidade();
+    const resposta = await this.http.post<{ cadastrado?: boolean; uid?: string }>(
+      `${urlApi}/cadastro-manual-cliente/uid`,
+      corpo,
+      token,
+    );
+    return resposta.cadastrado && resposta.uid ? resposta.uid : undefined;
+  }
+
+  private docDe(chave: string): DocumentReference {
+    return doc(this.localService.colecao('usuarios'), chave);
+  }
+}
+
+/** The key of the customer's document. */
+export function chaveDo({ id, uid }: Pick<Usuario, 'id' | 'uid'>): string {
+  return (id || uid)!;
+}

@@ -1,0 +1,72 @@
+import { numero } from '../core/dinheiro';
+import type { Pedido } from '../core/pedido';
+import { TipoValorCupom, type Cupom } from './cupom';
+
+type Total = Pick<Pedido, 'valor_total' | 'valor_entrega'>;
+
+export interface DescontoDoCupom {
+  /** What the coupon gives, not rounded. */
+  desconto: number;
+  /** The order's total with it. */
+  total: number;
+  /** What it really took off the total: less than `desconto` when there was less to take. */
+  reducao: number;
+}
+
+/** The total that the coupon applies to, of an order that carries no coupon discount yet. */
+export function totalParaCupom({ valor_total, valor_entrega }: Total, { incluiValorEntrega }: Cupom): number {
+  return incluiValorEntrega === false && valor_entrega > 0 ? emCentavos(valor_total - valor_entrega) : valor_total;
+}
+
+/** Undefined for a coupon that gives nothing. */
+export function descontarCupom(pedido: Total, cupom: Cupom): DescontoDoCupom | undefined {
+  const { valorDesconto, tipoValor, incluiValorEntrega } = cupom;
+  if (!valorDesconto || !tipoValor) return undefined;
+  const desconto =
+    tipoValor === TipoValorCupom.pct ? (totalParaCupom(pedido, cupom) * valorDesconto) / 100 : valorDesconto;
+  // A fee that the coupon leaves out stays to be paid.
+  const minimo = incluiValorEntrega === false ? Math.max(pedido.valor_entrega || 0, 0) : 0;
+  const total = Math.max(pedido.valor_total - desconto, minimo);
+  return { desconto, total, reducao: pedido.valor_total - total };
+}
+
+/** The order is too small. `reducao` is what the coupon has already taken off its total. */
+export function abaixoDoMinimo(pedido: Total, cupom: Cupom, reducao = 0): boolean {
+  const total = totalParaCupom({ ...pedido, valor_total: pedido.valor_total + reducao }, cupom);
+  return emCentavos(total) < emCentavos(numero(cupom.valorMinimo));
+}
+
+/** The coupon does not go together with the promotions in the order. */
+export function recusaPromocao({ produtos }: Pick<Pedido, 'produtos'>, { aceitaPromocao }: Cupom): boolean {
+  return aceitaPromocao === false && produtos.some(({ produto }) => produto.isPromocao);
+}
+
+/** Everybody together, or this customer, has used it as often as it allows. */
+export function limiteAlcancado({ limiteUso, limiteUsoCliente, qntUtilizado }: Cupom, usosDoCliente: number): boolean {
+  const alcancado = (limite: number | null, usos: number) => Number(limite) > 0 && Number(usos) >= Number(limite);
+  return alcancado(limiteUso, qntUtilizado ?? 0) || alcancado(limiteUsoCliente, usosDoCliente);
+}
+
+/** `primeiroPedido` is the customer's earliest order, which may be the one being built. */
+export function exigePrimeiraCompra(
+  { primeiraCompra }: Cupom,
+  pedidoId: string | undefined,
+  primeiroPedido: Pick<Pedido, 'id'> | null | undefined,
+): boolean {
+  return primeiraCompra && Boolean(primeiroPedido) && (!pedidoId || primeiroPedido!.id !== pedidoId);
+}
+
+/** `hoje` as "YYYY-MM-DD". The last day still counts. */
+export function expirou({ validade }: Pick<Cupom, 'validade'>, hoje: string): boolean {
+  return Boolean(validade) && validade!.slice(0, 10) < hoje;
+}
+
+/** The coupon of that code, in whatever case it was typed; one written exactly so comes first. */
+export function encontrarPorCodigo(cupons: Cupom[], digitado: string): Cupom | undefined {
+  const mesmo = cupons.find(({ codigo }) => codigo && codigo === digitado);
+  return mesmo ?? cupons.find(({ codigo }) => codigo && codigo.toLowerCase() === digitado.toLowerCase());
+}
+
+function emCentavos(valor: number): number {
+  return Math.round(valor * 100) / 100;
+}

@@ -1,0 +1,64 @@
+import type { Usuario } from '../accounts/usuario';
+import type { Fidelidade } from '../core/business-document/fidelidade';
+import { numero } from '../core/dinheiro';
+import type { Pedido } from '../core/pedido';
+
+type Programa = Fidelidade | null | undefined;
+type Compra = Pick<Pedido, 'valor_total' | 'valor_entrega' | 'produtos' | 'cupomId' | 'cliente'>;
+
+/** The business can leave companies and single customers out of its programme. */
+export function foraDoPrograma(fidelidade: Programa, cliente: Usuario | null | undefined): boolean {
+  return Boolean((fidelidade?.desativarCnpj && cliente?.cnpj) || cliente?.fidelidadeBloqueada);
+}
+
+/** The part of the order's total that counts. */
+export function totalFidelidade(fidelidade: Programa, { valor_total, valor_entrega }: Compra): number {
+  const taxa = valor_entrega && !fidelidade?.aceitaTaxaEntrega ? valor_entrega : 0;
+  return centavos(valor_total - taxa) / 100;
+}
+
+export function atingeMinimo(fidelidade: Programa, pedido: Compra): boolean {
+  if (!pedido.cliente || !fidelidade?.on) return false;
+  return centavos(totalFidelidade(fidelidade, pedido)) >= centavos(numero(fidelidade.valMin));
+}
+
+/** Whole points for an amount: R$ 95,00 at R$ 10,00 a point are 9. */
+export function pontosPorValor(total: number, valorDoPonto: number): number {
+  return valorDoPonto > 0 ? Math.max(Math.floor(centavos(total) / centavos(valorDoPonto)), 0) : 0;
+}
+
+/** Points that the order earns. */
+export function pontosGanhos(fidelidade: Programa, pedido: Compra): number {
+  if (!participa(fidelidade, pedido) || !atingeMinimo(fidelidade, pedido)) return 0;
+  return pontosPorValor(totalFidelidade(fidelidade, pedido), numero(fidelidade.valPto));
+}
+
+/** Points that the order may spend of a balance: at most the limit, or as many as it earns itself. */
+export function pontosUsaveis(fidelidade: Programa, pedido: Compra, saldo: number): number {
+  if (!fidelidade || recusaPromocoes(fidelidade, pedido)) return 0;
+  const limite = Number(fidelidade.limDes ?? 0);
+  const minimo = Number(fidelidade.minPto ?? 0);
+  const ganhos = pontosGanhos(fidelidade, pedido);
+  if (ganhos > minimo && saldo > minimo && ganhos > limite && ganhos < saldo) return ganhos;
+  return Math.max(Math.min(limite, saldo), 0);
+}
+
+/** Discount in reais that the order gets for a balance. It is not rounded. */
+export function descontoDosPontos(fidelidade: Programa, pedido: Compra, saldo: number): number {
+  if (!participa(fidelidade, pedido) || !atingeMinimo(fidelidade, pedido)) return 0;
+  if (saldo < Number(fidelidade.minPto ?? 0)) return 0;
+  const desconto = pontosUsaveis(fidelidade, pedido, saldo) * numero(fidelidade.descPt);
+  return Math.min(desconto, totalFidelidade(fidelidade, pedido));
+}
+
+function participa(fidelidade: Programa, pedido: Compra): fidelidade is Fidelidade {
+  return Boolean(fidelidade && (fidelidade.onCupom || !pedido.cupomId) && !recusaPromocoes(fidelidade, pedido));
+}
+
+function recusaPromocoes({ aceitaPromocao }: Fidelidade, { produtos }: Compra): boolean {
+  return !aceitaPromocao && (produtos ?? []).some(({ produto }) => produto.isPromocao);
+}
+
+function centavos(reais: number): number {
+  return Math.round(reais * 100);
+}
