@@ -15,6 +15,11 @@ const TOLERANCIA_MS = 6000;
     }
   `,
   styles: `
+    /* A screen that says so in its own words is enough. */
+    :host-context(:has(p.sem-conexao)) {
+      display: none;
+    }
+
     p {
       position: fixed;
       z-index: 1000;

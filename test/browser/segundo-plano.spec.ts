@@ -27,9 +27,13 @@ test('the app can be installed, opens without a connection and goes on when ther
   page,
   context,
 }) => {
+  const outside: string[] = [];
+  context.on('request', (request) => !request.url().startsWith(url) && outside.push(request.url()));
   await openWithWorker(page);
   const browser = await context.newCDPSession(page);
   expect(await browser.send('Page.getInstallabilityErrors')).toEqual({ installabilityErrors: [] });
+  // No key is configured, so nobody else is told of the visit.
+  expect(outside).toEqual([]);
 
   await context.setOffline(true);
   await page.reload();
@@ -71,7 +75,7 @@ test('a tap on a notice leads to what it is about', async ({ page, context }) =>
 });
 
 async function openWithWorker(page: Page): Promise<void> {
-  await page.goto(url);
+  await page.goto(`${url}/centro`);
   await expect(page.locator('cartao-produto').first()).toBeVisible();
   await page.waitForFunction(() => !!navigator.serviceWorker.controller, undefined, { timeout: 15_000 });
 }
