@@ -31,6 +31,6 @@ export class ModalPedidosPage {
 
   protected async abrirPedido(): Promise<void> {
     const agendamento = this.agendamento();
-    await this.navegacao.abrirModalSeExiste('DetailPedidoPage', { id: agendamento.pedido?.id, agendamento });
+    await this.navegacao.abrirModal('DetailPedidoPage', { id: agendamento.pedido?.id, agendamento });
   }
 }

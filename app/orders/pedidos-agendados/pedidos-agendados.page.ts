@@ -53,7 +53,7 @@ export class PedidosAgendadosPage {
 
   protected async selecionarAgendamento(agendamento: AgendamentoComPedido): Promise<void> {
     const id = agendamento.pedido?.id;
-    if (id) await this.navegacao.abrirModalSeExiste('DetailPedidoPage', { id, agendamento });
+    if (id) await this.navegacao.abrirModal('DetailPedidoPage', { id, agendamento });
   }
 
   private async initAgendamentos(): Promise<AgendamentoComPedido[]> {

@@ -201,7 +201,7 @@ export class PedidosPage {
     if (this.abrindo) return;
     this.abrindo = true;
     setTimeout(() => (this.abrindo = false), 700);
-    await this.navegacao.abrirModalSeExiste('DetailPedidoPage', { id });
+    await this.navegacao.abrirModal('DetailPedidoPage', { id });
   }
 
   private receber({ pedidos, total }: Painel): void {
