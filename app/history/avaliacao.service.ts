@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { orderBy } from 'firebase/firestore';
+import { orderBy, where } from 'firebase/firestore';
 import type { Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import type { Avaliacao } from './avaliacao';
@@ -11,5 +11,10 @@ export class AvaliacaoService {
   /** Every rating of the business, the newest first, live; also those that others do not see. */
   buscarTodas(): Observable<Avaliacao[]> {
     return this.localService.consultar('avaliacoes', orderBy('data', 'desc'));
+  }
+
+  /** What the customer said about one order, live. */
+  buscarPorIdDoPedido(idDoPedido: string): Observable<Avaliacao[]> {
+    return this.localService.consultar('avaliacoes', where('idDoPedido', '==', idDoPedido));
   }
 }

@@ -25,7 +25,7 @@ import type { Categoria } from '../catalog/categoria';
 import type { Produto } from '../catalog/produto';
 import { ambiente, urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
-import { documentoAoVivo, listaAoVivo } from '../core/data/ao-vivo';
+import { documentoConfirmado, listaAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
@@ -183,7 +183,7 @@ export class PedidoService {
 
   /** Live; undefined once it is deleted. */
   buscarPorId(id: string): Observable<Pedido | undefined> {
-    return documentoAoVivo(this.documento(id));
+    return documentoConfirmado(this.documento(id));
   }
 
   buscarUmaVezPorId(id: string): Observable<Pedido | undefined> {

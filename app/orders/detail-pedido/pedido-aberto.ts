@@ -1,11 +1,12 @@
 import { computed, ElementRef, inject, Injectable, signal, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, filter, of, switchMap, type Observable } from 'rxjs';
+import { catchError, filter, map, of, switchMap, type Observable } from 'rxjs';
 import { ehEquipe } from '../../accounts/acesso';
 import { AuthService } from '../../accounts/auth.service';
 import { TipoUsuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
-import type { Pedido } from '../../core/pedido';
+import { StatusPedido, type Pedido } from '../../core/pedido';
+import { AvaliacaoService } from '../../history/avaliacao.service';
 import type { Pessoa } from '../movimentos';
 import { PedidoService } from '../pedido.service';
 import { insistir } from '../pedidos/insistir';
@@ -16,6 +17,7 @@ export class PedidoAberto {
   private readonly pedidoService = inject(PedidoService);
   private readonly authService = inject(AuthService);
   private readonly localService = inject(LocalService);
+  private readonly avaliacaoService = inject(AvaliacaoService);
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private readonly id = signal<string | undefined>(undefined);
@@ -38,9 +40,22 @@ export class PedidoAberto {
     return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;
   });
 
+  /** Whether the customer has rated the order; undefined for others, and while it is not known. */
+  readonly avaliado: Signal<boolean | undefined>;
+
   constructor() {
     const id$ = toObservable(this.id).pipe(filter((id) => id !== undefined));
     this.guardado = toSignal(id$.pipe(switchMap((id) => this.seguir(id))));
+    const avaliar$ = toObservable(
+      computed(() => (this.cliente() && this.pedido()?.status === StatusPedido.finalizado ? this.id() : undefined)),
+    );
+    this.avaliado = toSignal(
+      avaliar$.pipe(
+        switchMap((id) => (id ? this.avaliacaoService.buscarPorIdDoPedido(id) : of(undefined))),
+        map((avaliacoes) => avaliacoes && avaliacoes.length > 0),
+        insistir<boolean | undefined>(),
+      ),
+    );
   }
 
   abrir(id: string, inicial?: Pedido): void {
@@ -57,7 +72,7 @@ export class PedidoAberto {
 
   private seguir(id: string): Observable<Pedido | null> {
     return this.pedidoService.buscarPorId(id).pipe(
-      switchMap((pedido) => of(pedido ?? null)),
+      map((pedido) => pedido ?? null),
       // Only its owner may read an order, and one that is gone has no owner.
       catchError((erro: { code?: string }) => {
         if (erro.code === 'permission-denied') return of(null);

@@ -1,0 +1,21 @@
+/** Whether the text is now on the clipboard. Browsers refuse a copy that no tap has asked for. */
+export async function copiarTexto(texto: string): Promise<boolean> {
+  try {
+    await navigator.clipboard.writeText(texto);
+    return true;
+  } catch {
+    return copiarPelaSelecao(texto);
+  }
+}
+
+/** A page that did not come over a safe connection, as in a shop's own network, has no clipboard of its own. */
+function copiarPelaSelecao(texto: string): boolean {
+  const campo = document.createElement('textarea');
+  campo.value = texto;
+  campo.style.position = 'fixed';
+  document.body.append(campo);
+  campo.select();
+  const copiou = document.execCommand('copy');
+  campo.remove();
+  return copiou;
+}

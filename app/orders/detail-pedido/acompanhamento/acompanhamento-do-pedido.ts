@@ -1,0 +1,41 @@
+import { Component, computed, inject, input, model } from '@angular/core';
+import { dataHora } from '../../../core/data-hora';
+import { StatusPedido, TipoPedido } from '../../../core/pedido';
+import type { Agendamento } from '../../agendamento';
+import { exibeRepetir } from '../../guardas-pedido';
+import { PedidoAberto } from '../pedido-aberto';
+import { etapasDoPedido } from './etapas';
+
+/** When the order is due, and the way it has come. */
+@Component({
+  selector: 'acompanhamento-do-pedido',
+  templateUrl: './acompanhamento-do-pedido.html',
+  styleUrl: './acompanhamento-do-pedido.scss',
+})
+export class AcompanhamentoDoPedido {
+  readonly agendamento = input<Agendamento>();
+  readonly popoverAcompanhar = model(false);
+
+  private readonly aberto = inject(PedidoAberto);
+  protected readonly pedido = computed(() => this.aberto.pedido()!);
+  protected readonly dataHora = dataHora;
+
+  protected readonly previsao = computed(() => {
+    const { previsao, agendado, tipo } = this.pedido();
+    if (!previsao) return undefined;
+    return {
+      rotulo: `${agendado ? 'Agendado' : 'Previsão'} ${tipo === TipoPedido.levar ? 'para retirar' : 'para entrega'}`,
+      horario: `${previsao.min} - ${previsao.max}`,
+    };
+  });
+  protected readonly interrompido = computed(() => {
+    const { status } = this.pedido();
+    if (status === StatusPedido.cancelado) return 'O pedido foi cancelado';
+    return status === StatusPedido.rejeitado ? 'O pedido foi rejeitado' : undefined;
+  });
+  /** A draft has not set out yet. */
+  protected readonly exibeStatus = computed(() => exibeRepetir(this.pedido()));
+  protected readonly etapas = computed(() =>
+    etapasDoPedido(this.pedido(), { cliente: this.aberto.cliente(), config: this.aberto.local()?.config }),
+  );
+}
