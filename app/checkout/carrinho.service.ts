@@ -127,7 +127,7 @@ export class CarrinhoService {
     await this.escolhido(edicao).mudar((linhas) => adicionarLinha(linhas, nova));
     const { valor } = encontrarAdicionada(this.escolhido(edicao).atual?.produtos ?? [], nova) ?? nova;
     this.facebookService.eventoCarrinho(nova.produto, valor);
-    this.analyticsService.enviarEventoAddCarinho(nova);
+    this.analyticsService.enviarEventoAddCarrinho(nova);
   }
 
   /** Adds a line as it is, for example one of an earlier order. */

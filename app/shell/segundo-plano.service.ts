@@ -35,14 +35,14 @@ export class SegundoPlanoService {
   }
 
   private async registrar(): Promise<void> {
+    const { instalado } = this.aparelho;
+    const worker = instalado ? undefined : await ligarServiceWorker(this.authService.isAcessoEmpresa());
+    // A notice can only be led to its screen, and a device to its owner, when business and person are known.
+    await this.authService.usuarioPronto();
     const abrir = (push: DadosPush) => void this.abrirPush(push);
-    if (this.aparelho.instalado) {
-      await this.pushService.registrar(abrir);
-      return;
-    }
-    // The page with the sent messages stands for the phone's notices.
+    // In the demonstration, the page with the sent messages stands for the phone's notices.
     if (!ambiente.production) new BroadcastChannel('avisos').onmessage = ({ data }) => abrir(data as DadosPush);
-    await this.pushService.registrarWeb(await ligarServiceWorker(this.authService.isAcessoEmpresa()));
+    await (instalado ? this.pushService.registrar(abrir) : this.pushService.registrarWeb(worker));
   }
 
   private async abrirPush(push: DadosPush): Promise<void> {
