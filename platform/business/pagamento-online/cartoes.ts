@@ -1,0 +1,110 @@
+import { ADQUIRENTE_DO_CARTAO, type Cartao, type CartaoNovo } from '../../../app/payment/cartao';
+import type { Business } from '../business';
+import { readBody, Refusal } from '../frame/api';
+import type { Data } from '../frame/plain-values';
+import { ACEITAS, bandeiraDo } from './bandeira';
+import { Pagadores } from './pagadores';
+
+const NUMERO = /^\d{14,16}$/;
+
+/** The cards that customers keep with the acquirers. Number and security code pass through here and stay nowhere. */
+export function cartoes(business: Business): void {
+  const { api, adquirente, documents } = business;
+  const pagadores = new Pagadores(business);
+
+  api.post('/pagamento-online/usuario', async (c) => {
+    const { localId, metodoPagamento } = await readBody(c, { localId: 'text', metodoPagamento: 'text' });
+    const uid = pagadores.exigirPessoa(c);
+    const ativo = pagadores.adquirente(localId, metodoPagamento);
+    return c.json(ativo ? { id: pagadores.registrar(localId, uid, ativo.nome) } : {});
+  });
+
+  api.get('/pagamento-online/cartao', (c) => {
+    const { localId = '', usuarioId = '', cartaoId = '' } = c.req.query();
+    const uid = pagadores.exigirPessoa(c);
+    pagadores.exigirNome(localId, uid, usuarioId);
+    const cartao = adquirente.buscarCartao(cartaoId) && documents.get<Cartao>(caminho(localId, uid, cartaoId));
+    return c.json({ resultado: { cartao } });
+  });
+
+  api.post('/pagamento-online/cartao', async (c) => {
+    const { localId, cartao } = await readBody(c, { localId: 'text', cartao: 'record' });
+    const uid = pagadores.exigirPessoa(c);
+    const { numero, ...dados } = cartao as unknown as CartaoNovo;
+    const ativo = pagadores.adquirente(localId, ADQUIRENTE_DO_CARTAO[dados.tipo]);
+    if (!ativo || ativo.id !== dados.adquirenteId) throw new Refusal(400, 'O pagamento pelo app não está disponível');
+    if (typeof numero !== 'string' || !NUMERO.test(numero)) throw new Refusal(400, 'Número do cartão inválido');
+    return c.json(
+      documents.together(() => {
+        const pagador = pagadores.registrar(localId, uid, ativo.nome);
+        const { id, mascara, bandeira } = adquirente.guardarCartao(pagador, numero, bandeiraDo(numero) ?? '');
+        const guardado = { ...oQueSeGuarda(dados), id, mascara, bandeira: bandeira || dados.bandeira || null };
+        trocar(localId, uid, guardado);
+        return { data: { id }, resultado: { cartao: guardado } };
+      }),
+    );
+  });
+
+  api.delete('/pagamento-online/cartao/:localId/:pagador/:cartaoId/:tipo', (c) => {
+    const { localId, pagador, cartaoId } = c.req.param();
+    const uid = pagadores.exigirPessoa(c);
+    pagadores.exigirNome(localId, uid, pagador);
+    if (documents.get(caminho(localId, uid, cartaoId))) {
+      documents.remove(caminho(localId, uid, cartaoId));
+      adquirente.esquecerCartao(cartaoId);
+    }
+    return c.json({ msg: 'Cartão excluído.' });
+  });
+
+  api.post('/pagamento-online/bandeira-cartao', async (c) => {
+    const { numeroCartao } = await readBody(c, { numeroCartao: 'text' });
+    return c.json({ bandeira: bandeiraDo(numeroCartao) });
+  });
+
+  api.get('/pagamento-online/buscar-bandeiras/:localId/:tipo', (c) => {
+    const { localId, tipo } = c.req.param();
+    return c.json({ bandeiras: pagadores.adquirente(localId, tipo) ? ACEITAS : [] });
+  });
+
+  api.get('/pagamento-online/metodos-disponiveis/:localId', (c) => {
+    const metodos = ['credito', 'debito', 'pix'].filter((tipo) => pagadores.adquirente(c.req.param('localId'), tipo));
+    return c.json({ metodos });
+  });
+
+  /** A card that is registered once more takes the place of the old one, and so do the cards that the acquirer lost. */
+  function trocar(local: string, uid: string, novo: Cartao): void {
+    for (const antigo of documents.find<Cartao>(caminho(local, uid).slice(0, -1))) {
+      const { adquirenteId, mascara, dataVencimento, tipo } = antigo;
+      const mesmo =
+        adquirenteId === novo.adquirenteId &&
+        mascara === novo.mascara &&
+        dataVencimento === novo.dataVencimento &&
+        tipo === novo.tipo;
+      if (!mesmo && adquirente.buscarCartao(antigo.id)) continue;
+      documents.remove(caminho(local, uid, antigo.id));
+      adquirente.esquecerCartao(antigo.id);
+    }
+    documents.set(caminho(local, uid, novo.id), { ...novo });
+  }
+}
+
+export function caminho(local: string, uid: string, cartao = ''): string {
+  return `locais/${local}/usuarios/${uid}/cartoes/${cartao}`;
+}
+
+/** Only what the app reads again, whatever else was sent. */
+function oQueSeGuarda(dados: Omit<CartaoNovo, 'numero'>): Omit<Cartao, 'id' | 'mascara'> {
+  const { tipo, adquirenteId, nome, dataVencimento, token, nomeCompleto, doc, email, contato } = dados;
+  const texto = (valor: unknown) => (typeof valor === 'string' ? valor : null);
+  return {
+    tipo,
+    adquirenteId,
+    nome: texto(nome) ?? '',
+    dataVencimento: texto(dataVencimento) ?? '',
+    token: texto(token),
+    nomeCompleto: texto(nomeCompleto),
+    doc: texto(doc),
+    email: texto(email),
+    contato: texto(contato),
+  } satisfies Omit<Cartao, 'id' | 'mascara'> & Data;
+}

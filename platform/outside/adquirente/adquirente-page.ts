@@ -1,0 +1,125 @@
+import { html } from 'hono/html';
+import { renderSVG } from 'uqr';
+import { dinheiro } from '../../../app/core/dinheiro';
+import type { Authenticator } from '../../auth/identity';
+import type { Business } from '../../business/business';
+import { createApi, type Api } from '../../business/frame/api';
+import { Cobrancas } from '../../business/pagamento-online/cobrancas';
+import { simplePage } from '../../web/simple-page';
+import { Desfecho, type CartaoGuardado, type Cobranca } from './adquirente';
+import { SDK } from './sdk';
+
+const DESFECHOS: Record<Desfecho, string> = {
+  aceito: 'Aceitar',
+  recusado: 'Recusar',
+  falha: 'Falhar sem cobrar',
+  semResposta: 'Cobrar, mas perder a resposta',
+};
+
+/** Where a tester plays the acquirer: whoever may see the outbox decides what becomes of payments. */
+export function adquirentePage(business: Business, authenticate: Authenticator): Api {
+  const { adquirente, documents, equipe, outbox } = business;
+  const cobrancas = new Cobrancas(business);
+  const page = createApi(authenticate);
+
+  page.get('/sdk.js', (c) => c.body(SDK, 200, { 'Content-Type': 'text/javascript; charset=utf-8' }));
+
+  // Whoever has the order has this address, and the code can only be used to pay.
+  page.get('/pix/:arquivo', (c) => {
+    const id = c.req.param('arquivo').replace(/\.svg$/, '');
+    const cobranca = adquirente.consultar(id);
+    const [pagamento] = cobranca
+      ? documents.find(`locais/${cobranca.local}/pagamentos`, { where: { cobranca: id } })
+      : [];
+    const pedido = pagamento && documents.get(`locais/${cobranca!.local}/pedidos/${pagamento['pedido'] as string}`);
+    const { chave } = (pedido?.['pixOnline'] ?? {}) as { chave?: string };
+    if (!chave) return c.notFound();
+    return c.body(renderSVG(chave, { ecc: 'M', border: 2 }), 200, { 'Content-Type': 'image/svg+xml' });
+  });
+
+  page.use(async (c, next) => {
+    if (c.req.query('chave') !== outbox.key) equipe.exigirGerenciaGeral(c);
+    await next();
+  });
+
+  page.get('/', (c) =>
+    c.html(
+      simplePage(
+        'Adquirente de teste',
+        [decisao(adquirente.proximo), tabelaDeCobrancas(adquirente.cobrancas()), tabelaDeCartoes(adquirente.cartoes())],
+        { wide: true },
+      ),
+    ),
+  );
+
+  page.post('/', async (c) => {
+    const { proximo, pix, esquecer } = await c.req.parseBody<Record<'proximo' | 'pix' | 'esquecer', string>>();
+    if (proximo in DESFECHOS) adquirente.proximo = proximo as Desfecho;
+    const pago = pix && adquirente.pagarPix(pix);
+    if (pago) cobrancas.confirmar(pago.local, pago.id);
+    if (esquecer) adquirente.esquecerCartao(esquecer);
+    return c.redirect(`?chave=${c.req.query('chave') ?? ''}`);
+  });
+
+  return page;
+}
+
+function decisao(proximo: Desfecho) {
+  return html`<p>
+      Aqui nada é cobrado de verdade. Use qualquer número de cartão; os que terminam em 0002 são sempre recusados.
+    </p>
+    <form method="post">
+      <label>
+        Próximo pagamento com cartão
+        <select name="proximo" onchange="this.form.submit()">
+          ${Object.entries(DESFECHOS).map(
+            ([valor, texto]) => html`<option value="${valor}" ${valor === proximo ? 'selected' : ''}>${texto}</option>`,
+          )}
+        </select>
+      </label>
+      <noscript><button>Salvar</button></noscript>
+    </form>`;
+}
+
+function tabelaDeCobrancas(cobrancas: Cobranca[]) {
+  if (!cobrancas.length) return html`<p>Ainda não houve nenhuma cobrança.</p>`;
+  return html`<table>
+    <tr>
+      <th>Hora</th>
+      <th>Meio</th>
+      <th>Valor</th>
+      <th>Descrição</th>
+      <th>Situação</th>
+    </tr>
+    ${cobrancas.map(
+      ({ id, hora, cartao, valor, descricao, situacao }) =>
+        html`<tr>
+          <td>${new Date(hora).toLocaleString('pt-BR')}</td>
+          <td>${cartao ? 'Cartão' : 'PIX'}</td>
+          <td>${dinheiro(valor)}</td>
+          <td>${descricao}</td>
+          <td>${situacao === 'pendente' ? botao('pix', id, 'Confirmar PIX') : situacao}</td>
+        </tr>`,
+    )}
+  </table>`;
+}
+
+function tabelaDeCartoes(cartoes: CartaoGuardado[]) {
+  if (!cartoes.length) return '';
+  return html`<h2>Cartões guardados</h2>
+    <table>
+      ${cartoes.map(
+        ({ id, bandeira, mascara }) =>
+          html`<tr>
+            <td>${bandeira} ${mascara}</td>
+            <td>${botao('esquecer', id, 'Perder o cartão')}</td>
+          </tr>`,
+      )}
+    </table>`;
+}
+
+function botao(nome: string, valor: string, texto: string) {
+  return html`<form method="post" style="margin: 0">
+    <button name="${nome}" value="${valor}">${texto}</button>
+  </form>`;
+}
