@@ -32,6 +32,11 @@ const POR_VEZ = 10;
 const LINHAS_PARA_FIXAR = 15;
 /** In the strip, with its share of the space between the buttons. */
 const LARGURA_DA_LETRA = 17.5;
+/** From this width of the window on, products stand beside each other. */
+const DUAS_COLUNAS = 740;
+const ALTURA_DO_CARTAO = 152;
+const ALTURA_DO_TITULO = 54;
+const ALTURA_DOS_DESTAQUES = 280;
 const ROLAGEM_MS = 200;
 const ESPERA_MS = 100;
 
@@ -63,6 +68,16 @@ export class CardapioEmLista {
   protected readonly todasCabem = computed(() => {
     const letras = this.secoes().reduce((soma, { descricao }) => soma + descricao.length, 0);
     return letras < 30 || letras * LARGURA_DA_LETRA < this.largura();
+  });
+  /** A menu that fits into the window needs no way around in it. */
+  protected readonly ocultarFaixa = computed(() => {
+    const colunas = this.largura() < DUAS_COLUNAS ? 1 : 2;
+    const alturas = this.secoes().map(({ id, produtos }) =>
+      id === DESTAQUES
+        ? ALTURA_DOS_DESTAQUES
+        : ALTURA_DO_TITULO + Math.ceil(produtos.length / colunas) * ALTURA_DO_CARTAO,
+    );
+    return alturas.reduce((soma, altura) => soma + altura, 0) <= innerHeight;
   });
   private readonly largura = signal(innerWidth);
   protected readonly corDoTitulo = computed(() => {
