@@ -1,6 +1,7 @@
 import { Injectable, Injector } from '@angular/core';
 import { distinctUntilChanged, map } from 'rxjs';
 import { AuthService } from '../accounts/auth.service';
+import { VisitaPeloLinkService } from '../accounts/visita-pelo-link.service';
 import { ambiente } from '../core/ambiente';
 import { Aparelho } from '../core/aparelho';
 import { LocalService } from '../core/business-document/local.service';
@@ -18,11 +19,13 @@ export class SegundoPlanoService {
     private readonly authService: AuthService,
     private readonly pushService: PushService,
     private readonly alertaChatService: AlertaChatService,
+    private readonly visitaPeloLinkService: VisitaPeloLinkService,
     private readonly injector: Injector,
   ) {}
 
   iniciar(): void {
     void this.registrar();
+    this.visitaPeloLinkService.iniciar();
     this.authService.usuario$
       .pipe(
         map(() => `${this.localService.local?.id} ${this.authService.uid} ${this.authService.isEquipe()}`),

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible';
 import { DEMO_PASSWORD } from './people';
-import { changeMenuPermissions, lastCode } from './staff';
+import { changeMenuPermissions, lastCode, sendMenuLink } from './staff';
 
 test('a new customer signs up by phone on the way to the checkout', async ({ page, request }) => {
   await page.goto('/');
@@ -47,4 +47,22 @@ test("the waiter's menu follows his permissions at once", async ({ page, request
   await expect(menu.getByText('Funcionamento')).toBeVisible();
   await changeMenuPermissions(request, 'carla@cantina.com', ['Pedidos']);
   await expect(menu.getByText('Funcionamento')).toBeHidden();
+});
+
+test('a link from WhatsApp signs its customer in, and nothing of him stays when he leaves', async ({
+  page,
+  request,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.goto(await sendMenuLink(request, '(41) 96666-5555', 'Zeca'));
+  const menu = page.locator('ion-menu');
+  await expect(menu.getByText('Olá, Zeca')).toBeVisible({ timeout: 15_000 });
+  await menu.getByText('Sair', { exact: true }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(menu.getByText('Zeca')).toHaveCount(0);
+  await expect(page).toHaveURL('/');
+  const left = await page.evaluate(() =>
+    Object.keys(localStorage).filter((key) => /user|whatsapp|login|chat/i.test(key)),
+  );
+  expect(left).toEqual([]);
 });

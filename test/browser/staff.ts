@@ -28,6 +28,14 @@ export async function lastCode(request: APIRequestContext): Promise<string> {
   return /código de acesso é (\d{6})/.exec(await outbox.text())![1]!;
 }
 
+/** Has the shop's WhatsApp send somebody the link to the menu; gives its path. */
+export async function sendMenuLink(request: APIRequestContext, numero: string, nome: string): Promise<string> {
+  const headers = { Authorization: await managerToken(request) };
+  await request.post('/caixa-de-saida', { headers, form: { local: 'centro', numero, nome }, maxRedirects: 0 });
+  const outbox = await request.get('/caixa-de-saida', { headers });
+  return /nosso cardápio: <a href="https?:\/\/[^/]+([^"]+)/.exec(await outbox.text())![1]!;
+}
+
 async function managerToken(request: APIRequestContext): Promise<string> {
   return (await signIn(request, 'ana@cantina.com')).idToken;
 }

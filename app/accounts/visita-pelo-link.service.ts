@@ -1,0 +1,34 @@
+import { Injectable } from '@angular/core';
+import { concatMap } from 'rxjs';
+import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
+import { WppService } from '../loyalty/wpp.service';
+import { AuthService } from './auth.service';
+
+/** Signs in customers who open the app by a link from the business's WhatsApp, and gives the link to whoever signs in. */
+@Injectable({ providedIn: 'root' })
+export class VisitaPeloLinkService {
+  private entrou = false;
+
+  constructor(
+    private readonly authService: AuthService,
+    private readonly wppService: WppService,
+  ) {}
+
+  /** Follows the person who is signed in. */
+  iniciar(): void {
+    this.authService.usuario$.pipe(concatMap(() => this.seguir())).subscribe();
+  }
+
+  /** A failure is tried again when the person changes; the sign-in itself happens once per visit. */
+  private async seguir(): Promise<void> {
+    try {
+      await this.wppService.atualizarToken();
+      if (this.entrou) return;
+      await this.wppService.salvarWppStorage();
+      await this.authService.loginAutomatico();
+      this.entrou = true;
+    } catch (erro) {
+      relatarAoBugsnag(erro);
+    }
+  }
+}
