@@ -1,66 +1,118 @@
 import { ApplicationRef, Injectable, Injector } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
-import { ehEquipe } from '../accounts/acesso';
 import { AuthService } from '../accounts/auth.service';
+import { ambiente } from '../core/ambiente';
+import { Aparelho } from '../core/aparelho';
 import { escolherLocal } from '../core/business-document/escolher-local';
+import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
 import { ColorService } from '../core/color.service';
 import { NetworkService } from '../core/network.service';
 import { AnalyticsService } from '../core/reporting/analytics.service';
 import { depoisDaPrimeiraTela } from '../core/reporting/depois-da-primeira-tela';
+import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import { FacebookService } from '../core/reporting/facebook.service';
 import { BotaoVoltarService } from './botao-voltar.service';
 import { MenuService } from './menu.service';
 import { NavegacaoService } from './navegacao.service';
-import { pedeLoginDaEmpresa, primeiraPaginaDaEquipe, vemDeUmaMesa } from './primeira-pagina';
+import { pedeLoginDaEmpresa } from './pede-login-da-empresa';
+import { podeDarBoasVindas, primeiraPagina, vemDeUmaMesa } from './primeira-pagina';
 import { SemConexao } from './sem-conexao';
 import { telas } from './telas';
 import { aplicarTema } from './tema';
 
-/** The products of the menu come first; the side menu loads after them, unless somebody asks for it. */
+/** The products of the menu come first; what only surrounds them loads after this, unless somebody asks for it. */
 const FOLGA_DO_CARDAPIO_MS = 800;
 
-/** Starts the app: finds out which business it serves, and where the visitor begins. */
+/** Starts the app: finds out which business it serves, and where the person begins. */
 @Injectable({ providedIn: 'root' })
 export class InicioService {
+  /** Only the last choice of a business counts. */
+  private escolha = 0;
+
   constructor(
+    private readonly injector: Injector,
+    private readonly aplicacao: ApplicationRef,
+    private readonly aparelho: Aparelho,
     private readonly localService: LocalService,
     private readonly authService: AuthService,
     private readonly colorService: ColorService,
     private readonly analyticsService: AnalyticsService,
     private readonly facebookService: FacebookService,
+    private readonly errorHandlerService: ErrorHandlerService,
     private readonly navegacao: NavegacaoService,
     private readonly menu: MenuService,
     private readonly botaoVoltar: BotaoVoltarService,
-    private readonly injector: Injector,
-    private readonly aplicacao: ApplicationRef,
     // Tells the user by itself when the phone loses its connection.
     readonly rede: NetworkService,
   ) {}
 
   iniciar(): void {
+    const { projectId } = ambiente.firebase;
+    this.errorHandlerService.informarDadosExtra({ projectId });
+    this.errorHandlerService.adicionarEvento({ tipo: 'debug', mensagem: 'MyApp iniciou', data: { projectId } });
     this.navegacao.conhecer(telas);
     aplicarTema(this.colorService);
     this.botaoVoltar.ligar();
     this.aplicacao.bootstrap(SemConexao, document.body.appendChild(document.createElement('sem-conexao')));
     this.analyticsService.init();
     if (vemDeUmaMesa(location)) void this.authService.modoConsumo();
-    void this.abrirPrimeiraPagina();
+    this.localService.localAlterado.subscribe((alterado) => alterado && void this.definirLocal(false));
+    void this.definirLocal();
+    void this.iniciarSegundoPlano();
   }
 
-  private async abrirPrimeiraPagina(): Promise<void> {
-    const paraEquipe = this.authService.isAcessoEmpresa() || pedeLoginDaEmpresa(location);
-    await this.definirLocal();
-    if (!paraEquipe) this.navegacao.iniciado.set(true);
+  /** Chooses the business again: the visitor does, where there are several. */
+  async alterarUnidade(): Promise<void> {
+    this.localService.alterarStorage();
+    await this.definirLocal(false);
+  }
+
+  /** Waits for the first business, for example while a new shop is being set up. */
+  async definirLocal(peloEndereco = true): Promise<void> {
+    const escolha = ++this.escolha;
+    const locais = await firstValueFrom(this.localService.locais$.pipe(filter(({ length }) => length > 0)));
+    const caminho = peloEndereco ? location.pathname : '';
+    const local = escolherLocal(locais, caminho, this.localService.localSalvo);
+    if (local) this.localService.definirLocal(local.id!);
+    else await this.navegacao.abrirModal('EscolherLocalPage', {}, { obrigatorio: true, classe: 'tela-cheia' });
+    if (escolha === this.escolha) await this.carregarLocal();
+  }
+
+  /** Opens the first page of the current business, and starts all that depends on it. */
+  async carregarLocal(): Promise<void> {
+    const local = await firstValueFrom(this.localService.local$.pipe(filter(Boolean)));
+    if (this.vaiAoCardapio(local)) await this.navegacao.definirRaiz('HomePage');
     this.colorService.event();
     this.facebookService.init();
-    const usuario = await firstValueFrom(this.authService.usuario$);
-    if (paraEquipe || ehEquipe(usuario)) await this.navegacao.definirRaiz(primeiraPaginaDaEquipe(usuario));
-    else if (localStorage.getItem('googleSignInParams')) void this.voltarDoGoogle();
+    this.anunciar(local.id!);
+    await this.abrirPrimeiraPagina(local);
     setTimeout(() => this.menu.carregado.set(true), FOLGA_DO_CARDAPIO_MS);
-    await depoisDaPrimeiraTela();
-    const { SegundoPlanoService } = await import('./segundo-plano.service');
-    this.injector.get(SegundoPlanoService).iniciar();
+  }
+
+  /** Most customers can be told from the staff, and see their menu, before their document has arrived. */
+  private vaiAoCardapio(local: Local): boolean {
+    const { instalado } = this.aparelho;
+    const daEquipe = this.authService.isAcessoEmpresa() || pedeLoginDaEmpresa(location);
+    return !daEquipe && !podeDarBoasVindas({ instalado, local, voltaDoGoogle: voltaDoGoogle() });
+  }
+
+  private async abrirPrimeiraPagina(local: Local): Promise<void> {
+    const { authService } = this;
+    const usuario = await authService.usuarioPronto();
+    const pagina = primeiraPagina({
+      usuario,
+      uid: authService.uid,
+      anonimo: authService.isAnonimo(),
+      pedeLogin: pedeLoginDaEmpresa(location),
+      aparelhoDaEquipe: authService.isAcessoEmpresa(),
+      instalado: this.aparelho.instalado,
+      local,
+      voltaDoGoogle: voltaDoGoogle(),
+    });
+    if (pagina === 'PedidosPage' || pagina === 'LoginEmpresaPage') authService.salvarAcessoEmpresa();
+    if (pagina !== 'HomePage' || !this.vaiAoCardapio(local)) await this.navegacao.definirRaiz(pagina);
+    if (pagina === 'HomePage' && voltaDoGoogle()) await this.voltarDoGoogle();
   }
 
   private async voltarDoGoogle(): Promise<void> {
@@ -68,11 +120,25 @@ export class InicioService {
     await this.injector.get(VoltaDoGoogleService).concluir();
   }
 
-  /** Waits for the first business, for example while a new shop is being set up. */
-  private async definirLocal(): Promise<void> {
-    await firstValueFrom(this.localService.locais$.pipe(filter(({ length }) => length > 0)));
-    const { locais, localSalvo } = this.localService;
-    this.localService.definirLocal(escolherLocal(locais, location.pathname, localSalvo)!.id!);
-    await firstValueFrom(this.localService.local$.pipe(filter(Boolean)));
+  private async iniciarSegundoPlano(): Promise<void> {
+    await depoisDaPrimeiraTela();
+    const { SegundoPlanoService } = await import('./segundo-plano.service');
+    this.injector.get(SegundoPlanoService).iniciar();
   }
+
+  private anunciar(localId: string): void {
+    this.localService.recuperarImpressoras(localId);
+    this.localService.recuperarImpressorasPedidos(localId);
+    this.localService.recuperarImpressorasNotasFiscais(localId);
+    if (!this.aparelho.instalado) {
+      document.dispatchEvent(new CustomEvent('localSelecionado', { detail: { localId } }));
+    }
+    this.errorHandlerService.informarDadosExtra({ localId });
+    this.errorHandlerService.adicionarEvento({ tipo: 'info', mensagem: 'Local foi carregado', data: { localId } });
+  }
+}
+
+/** Somebody went to Google to sign in, and is expected back. */
+function voltaDoGoogle(): boolean {
+  return localStorage.getItem('googleSignInParams') !== null;
 }

@@ -35,10 +35,10 @@ import { avisosDaLoja, estadoDaLoja } from '../../hours/estado-da-loja';
       margin-inline-end: 6px;
       border: 2px solid #fff;
       border-radius: 50%;
-      background: #1f9d55;
+      background: var(--aberto);
     }
     .fechado {
-      background: #d92d20;
+      background: var(--fechado);
     }
   `,
 })

@@ -1,0 +1,58 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { switchMap, tap } from 'rxjs';
+import type { Local } from '../../core/business-document/local';
+import { CaixaService } from '../../hours/caixa.service';
+import { estadoDaLoja } from '../../hours/estado-da-loja';
+import { avisosDaUnidade } from './avisos-da-unidade';
+import { enderecoDaUnidade } from './endereco-da-unidade';
+
+/** One of the businesses between which the visitor chooses, and whether it takes orders now. */
+@Component({
+  selector: 'cartao-unidade',
+  template: `
+    <img [src]="local().imagem || 'assets/imgs/logo.png'" alt="" width="56" height="56" />
+    <span class="texto">
+      <strong>{{ local().nome }}</strong>
+      @if (local().telefone1; as telefone) {
+        <small>{{ telefone }}</small>
+      }
+      @if (endereco(); as endereco) {
+        <small>{{ endereco }}</small>
+      }
+      @if (estado(); as estado) {
+        <span class="estado" [class.recebe]="!estado.naoRecebe">{{ avisos().join(' · ') }}</span>
+      }
+    </span>
+  `,
+  styleUrl: './unidade.scss',
+})
+export class Unidade {
+  readonly local = input.required<Local>();
+
+  private readonly caixaService = inject(CaixaService);
+  /** Undefined while it is loading. */
+  private readonly turno = toSignal(
+    toObservable(this.local).pipe(
+      switchMap(({ id }) =>
+        this.caixaService.localAberto(id!).pipe(tap((turno) => !turno && this.perguntarAbertura())),
+      ),
+      // A shift that is over and none at all look alike to customers.
+      switchMap(async (turno) => turno ?? null),
+    ),
+  );
+  protected readonly endereco = computed(() => enderecoDaUnidade(this.local().endereco));
+  protected readonly estado = computed(() => {
+    const turno = this.turno();
+    return turno === undefined ? undefined : estadoDaLoja(turno, this.local().config?.retirar ?? true);
+  });
+  protected readonly avisos = computed(() => {
+    const { id, agendarCaixaFechado } = this.local();
+    const proxima = this.caixaService.locaisProximoHrAbrir[id!];
+    return avisosDaUnidade(this.estado()!, proxima, agendarCaixaFechado);
+  });
+
+  private perguntarAbertura(): void {
+    this.caixaService.proximoHorario(this.local().id);
+  }
+}
