@@ -1,10 +1,69 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { addIcons } from 'ionicons';
+import { addOutline, trashOutline } from 'ionicons/icons';
+import { combineLatest, map } from 'rxjs';
+import { LocalService } from '../../core/business-document/local.service';
+import { LoadingService } from '../../core/messages/loading.service';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { MsgService } from '../../core/messages/msg.service';
+import { NetworkService } from '../../core/network.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { cartaoUtilizavel, pagamentoDoCartao, rotuloDoCartao, type Cartao } from '../cartao';
+import { CartaoService } from '../cartao.service';
 
-/** The cards that the signed-in customer keeps for payments in the app. */
+addIcons({ addOutline, trashOutline });
+
+/** The cards with which the signed-in customer can pay in the app. */
 @Component({
   selector: 'page-cartoes',
-  imports: [CabecalhoTela],
-  template: `<cabecalho-tela titulo="Meus Cartões" />`,
+  imports: [CabecalhoTela, IonButton, IonContent, IonFab, IonFabButton, IonIcon, IonItem, IonLabel, IonList],
+  templateUrl: './cartoes.page.html',
 })
-export class CartoesPage {}
+export class CartoesPage {
+  private readonly service = inject(CartaoService);
+  private readonly localService = inject(LocalService);
+  private readonly networkService = inject(NetworkService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly rotulo = rotuloDoCartao;
+  protected readonly cartoes = toSignal(
+    combineLatest([this.service.listarTodos(), this.localService.local$]).pipe(
+      map(([cartoes, local]) => cartoes.filter((cartao) => cartaoUtilizavel(cartao, local))),
+      avisarFalha(),
+    ),
+  );
+
+  protected async adicionar(): Promise<void> {
+    await this.navegacao.abrirModal('EditCartaoPage');
+  }
+
+  protected async excluir(cartao: Cartao): Promise<void> {
+    if (!(await this.msgService.perguntar('Deseja excluir este cartão?', cartao.mascara))) return;
+    if (!this.networkService.exigirConexao()) return;
+    this.loadingService.exibir();
+    try {
+      const resposta = await this.service.excluir(cartao.id, pagamentoDoCartao(cartao));
+      // Without an answer nobody was asked, and the card is still there.
+      const excluido = resposta !== null;
+      this.msgService.exibirToast(
+        excluido ? 'Cartão foi excluído com sucesso!' : 'Não foi possível excluir. Tente novamente!',
+      );
+    } catch {
+      this.msgService.exibirToast('Não foi possível excluir. Tente novamente!');
+    } finally {
+      this.loadingService.fechar();
+    }
+  }
+}

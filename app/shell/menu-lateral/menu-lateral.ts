@@ -7,9 +7,17 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { addIcons } from 'ionicons';
-import { chevronDownOutline, chevronForwardOutline, logOutOutline, restaurantOutline } from 'ionicons/icons';
+import {
+  cardOutline,
+  chevronDownOutline,
+  chevronForwardOutline,
+  logOutOutline,
+  restaurantOutline,
+} from 'ionicons/icons';
 import { ehEquipe } from '../../accounts/acesso';
 import { AuthService } from '../../accounts/auth.service';
+import { TipoUsuario } from '../../accounts/usuario';
+import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { agrupar, paginasDaEquipe } from '../menu-da-equipe';
@@ -17,7 +25,7 @@ import { MenuService } from '../menu.service';
 import { NavegacaoService } from '../navegacao.service';
 import { telas, type NomeTela } from '../telas';
 
-addIcons({ chevronDownOutline, chevronForwardOutline, logOutOutline, restaurantOutline });
+addIcons({ cardOutline, chevronDownOutline, chevronForwardOutline, logOutOutline, restaurantOutline });
 
 /** The side menu: what each kind of person may open. */
 @Component({
@@ -36,6 +44,9 @@ export class MenuLateral {
   protected readonly local = toSignal(inject(LocalService).local$);
   protected readonly usuario = toSignal(this.authService.usuario$);
   protected readonly equipe = computed(() => ehEquipe(this.usuario()));
+  protected readonly temCartoes = computed(
+    () => this.usuario()?.tipo === TipoUsuario.cliente && this.local()?.fps?.includes(FormaPagamentoTipo.online),
+  );
   protected readonly primeiroNome = computed(() => this.usuario()?.nome?.trim().split(' ')[0]);
   protected readonly grupos = computed(() =>
     agrupar(paginasDaEquipe(this.usuario(), this.local(), false).filter(({ tela }) => tela in telas)),
