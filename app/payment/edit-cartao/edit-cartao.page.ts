@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, input, signal, viewChild, type OnInit } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
+import type { CheckboxCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -160,8 +161,10 @@ export class EditCartaoPage implements OnInit {
     this.etapa.set('dadosTitular');
   }
 
-  protected definirTipoCartao(tipo: TipoCartao): void {
+  protected definirTipoCartao(tipo: TipoCartao, { target }: CheckboxCustomEvent): void {
     this.tipoEscolhido.set(tipo);
+    // A second tap on the chosen type does not take the choice back.
+    target.checked = true;
   }
 
   protected async salvar(): Promise<void> {

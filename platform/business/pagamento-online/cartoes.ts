@@ -37,8 +37,9 @@ export function cartoes(business: Business): void {
     return c.json(
       documents.together(() => {
         const pagador = pagadores.registrar(localId, uid, ativo.nome);
-        const { id, mascara, bandeira } = adquirente.guardarCartao(pagador, numero, bandeiraDo(numero) ?? '');
-        const guardado = { ...oQueSeGuarda(dados), id, mascara, bandeira: bandeira || dados.bandeira || null };
+        const bandeira = (bandeiraDo(numero) ?? '').replace(/^./, (letra) => letra.toUpperCase());
+        const { id, mascara } = adquirente.guardarCartao(pagador, numero, bandeira);
+        const guardado = { ...oQueSeGuarda(dados), id, mascara, bandeira };
         trocar(localId, uid, guardado);
         return { data: { id }, resultado: { cartao: guardado } };
       }),
