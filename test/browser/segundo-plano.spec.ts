@@ -50,11 +50,7 @@ test('a new version is there at the next opening, also without a connection', as
   await expect(page).toHaveTitle('Novo cardápio');
 
   // The new worker replaces the old one as soon as it has stored its files.
-  await expect.poll(() => page.evaluate(() => caches.keys())).toContain('app-nova');
-  await page.waitForFunction(async () => {
-    const { installing, waiting, active } = (await navigator.serviceWorker.getRegistration())!;
-    return !installing && !waiting && active!.state === 'activated';
-  });
+  await expect.poll(() => page.evaluate(isRenewed), { timeout: 15_000 }).toBe(true);
   await context.setOffline(true);
   await page.reload();
   await expect(page).toHaveTitle('Novo cardápio');
@@ -78,6 +74,11 @@ async function openWithWorker(page: Page): Promise<void> {
   await page.goto(`${url}/centro`);
   await expect(page.locator('cartao-produto').first()).toBeVisible();
   await page.waitForFunction(() => !!navigator.serviceWorker.controller, undefined, { timeout: 15_000 });
+}
+
+async function isRenewed(): Promise<boolean> {
+  const { installing, waiting, active } = (await navigator.serviceWorker.getRegistration())!;
+  return (await caches.has('app-nova')) && !installing && !waiting && active?.state === 'activated';
 }
 
 /** Puts a changed file in the place of the built one, whose compressed copies would be served before it. */

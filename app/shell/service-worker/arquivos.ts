@@ -11,8 +11,8 @@ const ESPERA_MS = 4000;
 const COM_HASH = /\/(media\/.+|(main|chunk|styles|polyfills)-[\w-]{8}\.\w+)$/;
 
 self.addEventListener('install', (evento) => {
-  // Without all files the worker is still good for pushes.
-  evento.waitUntil(Promise.all([guardar([PAGINA, ...primeiraTela]).catch(console.error), self.skipWaiting()]));
+  // The page comes last: it is of use only with all its files. Without them the worker is still good for pushes.
+  evento.waitUntil(Promise.all([guardar([...primeiraTela, PAGINA]).catch(console.error), self.skipWaiting()]));
 });
 
 self.addEventListener('activate', (evento) => {
@@ -50,11 +50,15 @@ async function abrirPagina({ request, preloadResponse }: FetchEvent): Promise<Re
 }
 
 /** Pages opened before an update go on with the files of their version. */
-async function lerArquivo({ request, clientId }: FetchEvent): Promise<Response> {
+async function lerArquivo(evento: FetchEvent): Promise<Response> {
+  const { request, clientId } = evento;
   const guardado = await procurar(request.url);
   if (guardado) return guardado;
   const arquivo = await fetch(request);
-  if (arquivo.ok) await (await caches.open(ATUAL)).put(request, arquivo.clone());
+  if (arquivo.ok) {
+    const copia = arquivo.clone();
+    evento.waitUntil(caches.open(ATUAL).then((cache) => cache.put(request, copia)));
+  }
   if (arquivo.status === 404) (await self.clients.get(clientId))?.postMessage('versão antiga');
   return arquivo;
 }
@@ -64,14 +68,15 @@ async function procurar(endereco: string): Promise<Response | undefined> {
   return (await caches.match(endereco, { ...sempre, cacheName: ATUAL })) ?? caches.match(endereco, sempre);
 }
 
-/** Takes over what an earlier version already has, and asks the server for the rest. */
+/** Takes over what an earlier version or the browser already has, and asks the server for the rest. */
 async function guardar(arquivos: string[]): Promise<void> {
   const cache = await caches.open(ATUAL);
   for (const arquivo of arquivos) {
     if (await cache.match(arquivo, { ignoreVary: true })) continue;
-    const anterior = COM_HASH.test(`/${arquivo}`) ? await caches.match(arquivo, { ignoreVary: true }) : undefined;
+    const duradouro = COM_HASH.test(`/${arquivo}`);
+    const anterior = duradouro ? await caches.match(arquivo, { ignoreVary: true }) : undefined;
     if (anterior) await cache.put(arquivo, anterior);
-    else await cache.add(new Request(arquivo, { cache: 'no-cache' }));
+    else await cache.add(new Request(arquivo, { cache: duradouro ? 'default' : 'no-cache' }));
   }
 }
 
