@@ -1,16 +1,34 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { alertCircle } from 'ionicons/icons';
+import type { ItemIngrediente } from '../../catalog/ingrediente';
 import type { ProdutoPedido } from '../../core/produto-pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { pessoas } from '../detail-pedido/linhas/detalhes-da-linha';
+import { itensDoGrupo } from './itens-do-grupo';
+
+addIcons({ alertCircle });
 
 /** How one line of an order was put together. */
 @Component({
   selector: 'page-detail-produto',
-  imports: [CabecalhoTela, IonContent],
+  imports: [CabecalhoTela, IonContent, IonIcon],
   templateUrl: './detail-produto.page.html',
   styleUrl: './detail-produto.page.scss',
 })
 export class DetailProdutoPage {
   /** The line, not only its product. */
   readonly produto = input.required<ProdutoPedido>();
+
+  protected readonly pessoas = computed(() => pessoas(this.produto().qntPessoas));
+  protected readonly grupos = computed(() =>
+    (this.produto().opcoes ?? []).map((opcao) => ({ nome: opcao.nome, escolhas: itensDoGrupo(opcao) })),
+  );
+
+  /** The customer wants less of it than usual. */
+  protected isAlterado({ default: padrao, qnt }: ItemIngrediente): boolean {
+    return padrao > qnt;
+  }
 }

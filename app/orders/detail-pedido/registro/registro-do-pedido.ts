@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, of, switchMap } from 'rxjs';
-import { UsuarioService } from '../../../accounts/usuario.service';
 import { dataHora } from '../../../core/data-hora';
 import { abrirLinkExterno } from '../../../core/link-externo';
 import { StatusPedido } from '../../../core/pedido';
+import { ClienteService } from '../../../customers/cliente.service';
 import { FidelidadeService } from '../../../loyalty/fidelidade.service';
 import { encerrado } from '../../movimentos';
 import { NotaDoPedido } from '../nota-do-pedido';
@@ -19,7 +19,7 @@ import { getStatusNfce, pontosDoPedido, produtosDoPedido } from './textos-do-reg
 })
 export class RegistroDoPedido {
   private readonly aberto = inject(PedidoAberto);
-  private readonly usuarioService = inject(UsuarioService);
+  private readonly clienteService = inject(ClienteService);
   private readonly fidelidadeService = inject(FidelidadeService);
   private readonly nota = inject(NotaDoPedido);
 
@@ -39,7 +39,7 @@ export class RegistroDoPedido {
   private readonly cliente = toSignal(
     toObservable(this.idDoCliente).pipe(
       switchMap((id) =>
-        (id ? this.usuarioService.buscarPorId(id) : of(undefined)).pipe(catchError(() => of(undefined))),
+        (id ? this.clienteService.buscarPorId(id) : of(undefined)).pipe(catchError(() => of(undefined))),
       ),
     ),
   );

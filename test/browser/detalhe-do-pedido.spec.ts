@@ -1,0 +1,96 @@
+import { expect, test, type Browser, type Page } from '@playwright/test';
+import { expectAccessible } from './accessible';
+import { Orders } from './orders';
+import { DEMO_PASSWORD, enterAsManager } from './people';
+
+const LOCAL = 'centro';
+
+test('staff and customer see every step of an order at once', async ({ browser, request }) => {
+  const maria = await Orders.of(request, 'maria', LOCAL);
+  const id = await maria.place('Olga Nunes');
+  const [staff, customer] = await Promise.all([openDashboard(browser), enterAsCustomer(browser)]);
+  await Promise.all([openOrder(staff, 'Olga Nunes'), openNotice(customer, id)]);
+  await expectAccessible(staff);
+
+  await step(staff, 'Confirmar pedido');
+  await expectStatus('Confirmado', staff, customer);
+  await customer.getByRole('button', { name: 'Acompanhar pedido' }).click();
+  await expectAccessible(customer);
+  await step(staff, 'Produzir', 'Sim');
+  await expectStatus('Em andamento', staff, customer);
+  await expect(customer.getByText('Já estamos preparando o seu pedido.')).toBeVisible();
+  await step(staff, 'Retirar', 'Sim');
+  await expectStatus('Pronto para retirar', staff, customer);
+  await expect(customer.getByText('Já preparamos o seu pedido.')).toBeVisible();
+});
+
+test('whoever comes too late is told what has become of the order', async ({ browser, request }) => {
+  const maria = await Orders.of(request, 'maria', LOCAL);
+  const id = await maria.place('Hugo Reis');
+  const [ana, other] = await Promise.all([openDashboard(browser), openDashboard(browser)]);
+  await Promise.all([openOrder(ana, 'Hugo Reis'), openOrder(other, 'Hugo Reis')]);
+
+  await step(ana, 'Confirmar pedido');
+  // Both are asked, and both say yes.
+  for (const page of [ana, other]) await step(page, 'Produzir');
+  for (const page of [ana, other]) await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(ana.getByText('Pedido em andamento!')).toBeVisible();
+  await expect(other.getByText('foi mais rápida: o pedido já está "Em andamento"')).toBeVisible();
+
+  await step(ana, 'Retirar');
+  await expect(ana.getByText('Notificar o cliente para retirar o pedido?')).toBeVisible();
+  const manager = await Orders.of(request, 'ana', LOCAL);
+  await manager.update(id, { status: 'Cancelado' });
+  await ana.getByRole('button', { name: 'Sim' }).click();
+  await expect(ana.getByText('agora está "Cancelado"')).toBeVisible();
+  await expectStatus('Cancelado', ana, other);
+});
+
+async function openDashboard(browser: Browser): Promise<Page> {
+  const page = await browser.newPage({ viewport: { width: 1180, height: 820 } });
+  await enterAsManager(page, LOCAL);
+  return page;
+}
+
+async function enterAsCustomer(browser: Browser): Promise<Page> {
+  const page = await browser.newPage();
+  await page.goto(`/${LOCAL}`);
+  await page.getByPlaceholder('Pesquisar no cardápio').fill('Cannoli');
+  await page.getByRole('button', { name: 'Cannoli' }).first().click();
+  await page.getByRole('button', { name: /^Adicionar/ }).click();
+  await page.getByRole('button', { name: 'Continuar comprando' }).click();
+  await page.getByRole('button', { name: /^1 item/ }).click();
+  await page.getByRole('button', { name: 'Fechar Pedido' }).click();
+  await page.getByRole('button', { name: 'Acessar com E-mail' }).click();
+  const signIn = page.locator('page-email');
+  await signIn.getByText('Clique aqui para acessar').click();
+  await signIn.getByLabel('E-mail').fill('maria@cantina.com');
+  await signIn.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
+  await signIn.getByRole('button', { name: 'Entrar', exact: true }).click();
+  await expect(signIn).toHaveCount(0);
+  return page;
+}
+
+/** As a tap on the notice does that the customer got about the order. The app listens when its first screen is done. */
+async function openNotice(page: Page, id: string): Promise<void> {
+  await expect(async () => {
+    await page.evaluate((pedido_id) => {
+      new BroadcastChannel('avisos').postMessage({ tipo: 'pedido', pedido_id });
+    }, id);
+    await expect(page.locator('page-detail-pedido')).toBeVisible({ timeout: 1000 });
+  }).toPass();
+}
+
+async function openOrder(page: Page, nome: string): Promise<void> {
+  await page.locator('cartao-pedido', { hasText: nome }).click();
+  await expect(page.locator('situacao-do-pedido')).toBeVisible();
+}
+
+async function step(page: Page, button: string, answer?: string): Promise<void> {
+  await page.locator('page-detail-pedido ion-footer').getByRole('button', { name: button, exact: true }).click();
+  if (answer) await page.getByRole('button', { name: answer, exact: true }).click();
+}
+
+async function expectStatus(status: string, ...pages: Page[]): Promise<void> {
+  for (const page of pages) await expect(page.locator('situacao-do-pedido')).toContainText(status);
+}
