@@ -31,6 +31,8 @@ const DO_PAGAMENTO_ONLINE: readonly string[] = ['pago', 'forma_pagamento', 'cart
  */
 export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido): Partial<Pedido> {
   if (encerrado(guardado) && copia.status !== guardado.status) throw new PedidoMudou(guardado);
+  // Two people have changed the bill at once. Whoever comes second would undo what the other has added.
+  if (lido && !mesmaConta(copia, lido) && !mesmaConta(guardado, lido)) throw new PedidoMudou(guardado);
   const editados = Object.entries(copia).filter(([nome, valor]) => {
     if (pagoOnline(guardado) && DO_PAGAMENTO_ONLINE.includes(nome)) return false;
     return !lido || !iguais(valor, lido[nome as keyof Pedido]);
@@ -57,6 +59,10 @@ export function mudancasAoFechar(guardado: Pedido, copia: Pedido): Partial<Pedid
     valor_total,
     pago: guardado.pago || pago,
   };
+}
+
+function mesmaConta(a: Pedido, b: Pedido): boolean {
+  return iguais(a.produtos, b.produtos) && iguais(a.valor_total, b.valor_total);
 }
 
 /** The bill in cents before surcharge and discount. */

@@ -80,6 +80,30 @@ export class PedidoService {
     await this.salvar(pedido, false);
   }
 
+  /** An id for an order that is to be stored by `registrar`. */
+  novoId(): string {
+    return doc(this.collection).id;
+  }
+
+  /**
+   * Stores a new order under the id that it has. When nobody knows whether that worked, it can be done again: the order
+   * is there once, with what it holds now, and where the business has taken it meanwhile.
+   */
+  async registrar(pedido: Pedido): Promise<void> {
+    prepararPedido(pedido, () => this.novoId());
+    const documento = this.documento(pedido.id!);
+    const mudancas = await runTransaction(this.nuvem.firestore, async (transacao) => {
+      const guardado = (await transacao.get(documento)).data() as Pedido | undefined;
+      const mudancas = guardado ? mudancasAoSalvar(guardado, pedido) : pedido;
+      const campos = paraDocumento({ ...mudancas, versao: 1 });
+      if (guardado) transacao.update(documento, campos);
+      else transacao.set(documento, campos);
+      return mudancas;
+    });
+    Object.assign(pedido, mudancas);
+    void this.estoqueService.salvarPedido(pedido);
+  }
+
   /**
    * Saves an order that somebody has worked on. With `lido`, the order as it was when the work began, only what was
    * edited is written; without it a paid order stays paid. Fails when the order is gone or has ended meanwhile.

@@ -1,7 +1,40 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input, viewChild, type OnDestroy, type OnInit } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import type { SegmentCustomEvent } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline } from 'ionicons/icons';
+import { distinctUntilChanged, filter, switchMap } from 'rxjs';
 import type { Usuario } from '../../accounts/usuario';
-import type { Pedido, TipoPedido } from '../../core/pedido';
+import { LocalService } from '../../core/business-document/local.service';
+import { dinheiro } from '../../core/dinheiro';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { MsgService } from '../../core/messages/msg.service';
+import { TipoPedido, type Pedido } from '../../core/pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { PedidoService } from '../pedido.service';
+import { abrirPedido, iniciarPedido } from './abrir-pedido';
+import { ClienteDaEdicao } from './cliente-da-edicao';
+import { DadosDaEdicao } from './dados-da-edicao';
+import { EnderecoDaEntrega } from './endereco-da-entrega';
+import { EstoqueDoPedido } from './estoque-do-pedido';
+import { LinhasDaEdicao } from './linhas-da-edicao';
+import { PedidoEmEdicao, type Segmento } from './pedido-em-edicao';
+import { SalvarPedido } from './salvar-pedido';
+import { SecaoCliente } from './secao-cliente/secao-cliente';
+import { SecaoDados } from './secao-dados/secao-dados';
+import { SecaoEntrega } from './secao-entrega/secao-entrega';
+import { SecaoPagamento } from './secao-pagamento/secao-pagamento';
+import { SecaoProdutos } from './secao-produtos/secao-produtos';
+import { TaxaDaEntrega } from './taxa-da-entrega';
+
+addIcons({ checkmarkOutline });
 
 /** What the editor hands back when it was opened as a modal screen. */
 export interface PedidoEditado {
@@ -11,10 +44,35 @@ export interface PedidoEditado {
 /** The staff's order editor: a new order at the counter or on the telephone, or changes to one that is there. */
 @Component({
   selector: 'page-edit-pedido',
-  imports: [CabecalhoTela],
-  template: `<cabecalho-tela [titulo]="id() ? 'Editar Pedido' : 'Cadastrar Pedido'" />`,
+  imports: [
+    CabecalhoTela,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonSegment,
+    IonSegmentButton,
+    SecaoCliente,
+    SecaoDados,
+    SecaoEntrega,
+    SecaoPagamento,
+    SecaoProdutos,
+  ],
+  providers: [
+    ClienteDaEdicao,
+    DadosDaEdicao,
+    EnderecoDaEntrega,
+    EstoqueDoPedido,
+    LinhasDaEdicao,
+    PedidoEmEdicao,
+    SalvarPedido,
+    TaxaDaEntrega,
+  ],
+  templateUrl: './edit-pedido.page.html',
+  styleUrl: './edit-pedido.page.scss',
+  host: { '(keydown.control.enter)': 'finalizar()' },
 })
-export class EditPedidoPage {
+export class EditPedidoPage implements OnInit, OnDestroy {
   /** The order to edit; without it a new one begins. */
   readonly id = input<string>();
   /** Reads the order once instead of following it. */
@@ -33,4 +91,108 @@ export class EditPedidoPage {
   readonly abrirProdutos = input(false);
   /** The products are those of the tables, at their prices. */
   readonly consumo = input(false);
+
+  private readonly pedidoService = inject(PedidoService);
+  private readonly localService = inject(LocalService);
+  private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly clienteDaEdicao = inject(ClienteDaEdicao);
+  private readonly estoque = inject(EstoqueDoPedido);
+  private readonly taxa = inject(TaxaDaEntrega);
+  private readonly salvar = inject(SalvarPedido);
+  protected readonly linhas = inject(LinhasDaEdicao);
+  protected readonly edicao = inject(PedidoEmEdicao);
+
+  private readonly isModal = this.navegacao.saida === 'fechar';
+  private readonly dados = viewChild(SecaoDados);
+  /** What has happened to the order while it was being saved. */
+  private recebido?: { pedido: Pedido | undefined };
+
+  protected readonly titulo = computed(() => (this.id() ? 'Editar Pedido' : 'Cadastrar Pedido'));
+  protected readonly subtitulo = computed(() => {
+    const { tipo, numero } = this.edicao.pedido() ?? { tipo: this.tipo() };
+    const rotulo = tipo === TipoPedido.levar ? 'Retirar' : (tipo ?? '');
+    return numero ? `${rotulo} - N. ${numero}` : rotulo;
+  });
+  protected readonly total = computed(() => dinheiro(this.edicao.pedido()?.valor_total));
+  protected readonly salvando = this.salvar.salvando;
+
+  constructor() {
+    toObservable(this.id)
+      .pipe(
+        filter(Boolean),
+        switchMap((id) =>
+          this.estatico() ? this.pedidoService.buscarUmaVezPorId(id) : this.pedidoService.buscarPorId(id),
+        ),
+        // That it was confirmed by the server is no change.
+        distinctUntilChanged((a, b) => JSON.stringify(a) === JSON.stringify(b)),
+        avisarFalha(),
+        takeUntilDestroyed(),
+      )
+      .subscribe((pedido) => this.receber(pedido));
+  }
+
+  ngOnInit(): void {
+    this.edicao.ocultaMesa.set(this.ocultaMesa());
+    this.linhas.isConsumo = this.consumo();
+    if (!this.id()) this.comecar();
+    if (this.abrirProdutos()) void this.linhas.adicionarProduto();
+  }
+
+  ionViewDidEnter(): void {
+    if (!this.id() && !this.abrirProdutos()) void this.dados()?.focarNome();
+  }
+
+  ngOnDestroy(): void {
+    void this.salvar.guardarRascunho();
+  }
+
+  protected async finalizar(): Promise<void> {
+    if (!this.edicao.pedido()) return;
+    const salvo = await this.salvar.finalizar();
+    if (salvo) await this.voltar();
+    else if (this.recebido) this.ler(this.recebido.pedido);
+    this.recebido = undefined;
+  }
+
+  protected readonly voltar = async (): Promise<void> => {
+    if (this.isModal) await this.navegacao.fecharModal({ pedido: this.edicao.pedido() } satisfies PedidoEditado);
+    else await this.navegacao.voltar();
+  };
+
+  protected escolherSegmento({ detail }: SegmentCustomEvent): void {
+    this.edicao.opcao.set(detail.value as Segmento);
+  }
+
+  private comecar(): void {
+    const pedido = iniciarPedido(
+      { tipo: this.tipo(), levarSimples: this.levarSimples(), numeroMesa: this.numeroMesa() },
+      this.localService.config,
+    );
+    this.mostrar(pedido);
+    const cliente = this.cliente();
+    if (cliente) void this.clienteDaEdicao.escolherCliente(cliente);
+  }
+
+  /** Others work on the order as well. What is being saved at this moment is not replaced. */
+  private receber(pedido: Pedido | undefined): void {
+    if (this.salvando()) this.recebido = { pedido };
+    else this.ler(pedido);
+  }
+
+  private ler(guardado: Pedido | undefined): void {
+    const pedido = abrirPedido(guardado);
+    if (this.edicao.editado()) this.msgService.exibirToast('O pedido foi alterado por outra pessoa. Confira-o.');
+    this.mostrar(pedido);
+    this.taxa.ler(pedido);
+    const registrado = Boolean(pedido.cliente?.uid || pedido.cliente?.id);
+    this.edicao.vista.set(registrado ? 'resumo' : 'lista');
+    if (registrado) void this.clienteDaEdicao.buscarCliente(pedido);
+  }
+
+  private mostrar(pedido: Pedido): void {
+    this.edicao.abrir(pedido);
+    if (this.edicao.simples()) this.edicao.opcao.set('dados');
+    void this.estoque.buscarEstoqueDisponivel(pedido.produtos);
+  }
 }

@@ -1,0 +1,69 @@
+import { Component, input, output, signal } from '@angular/core';
+import type { Usuario } from '../../accounts/usuario';
+import type { ClientePedido } from '../../core/pedido';
+import { sugerirClientes } from '../procurar-clientes';
+
+/** Registered customers who may be meant, shown below the field in which somebody is typing. */
+@Component({
+  selector: 'page-pesquisa-cliente',
+  template: `
+    @for (cliente of encontrados(); track cliente.uid || cliente.id) {
+      <button type="button" (click)="escolher(cliente)">
+        <b>{{ cliente.nome }}</b>
+        <span>{{ cliente.email }} {{ cliente.celular }}</span>
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      max-height: 240px;
+      margin-top: -12px;
+      border-radius: var(--raio);
+      background: var(--superficie);
+      box-shadow:
+        0 0 0 1px var(--linha),
+        0 12px 32px rgb(0 0 0 / 18%);
+      overflow-y: auto;
+    }
+    :host(:not(:has(button))) {
+      display: none;
+    }
+    button {
+      display: grid;
+      gap: 2px;
+      width: 100%;
+      min-height: 48px;
+      padding: 10px 16px;
+      font: inherit;
+      text-align: start;
+      color: inherit;
+      background: none;
+    }
+    button:hover {
+      background: var(--superficie-2);
+    }
+    button + button {
+      border-top: 1px solid var(--linha);
+    }
+    span {
+      color: var(--texto-suave);
+    }
+  `,
+})
+export class PesquisaClientePage {
+  readonly clientes = input<Usuario[]>([]);
+  readonly selecionado = output<Usuario>();
+
+  protected readonly encontrados = signal<Usuario[]>([]);
+
+  /** Nobody is suggested while a registered customer is chosen already. `completo` looks at CPF and e-mail, too. */
+  procurarClientePorTermo(termo: string | null | undefined, atual?: ClientePedido | null, completo = false): void {
+    const escolhido = Boolean(atual?.uid || atual?.id);
+    this.encontrados.set(escolhido ? [] : sugerirClientes(this.clientes(), termo, completo));
+  }
+
+  protected escolher(cliente: Usuario): void {
+    this.selecionado.emit(cliente);
+  }
+}
