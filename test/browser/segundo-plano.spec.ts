@@ -56,6 +56,34 @@ test('a new version is there at the next opening, also without a connection', as
   await expect(page).toHaveTitle('Novo cardápio');
 });
 
+test('a push shows its notice, and one that says nothing shows none', async ({ page, context }) => {
+  const browser = await context.newCDPSession(page);
+  const registered = new Promise<string>((resolve) => {
+    browser.on('ServiceWorker.workerRegistrationUpdated', ({ registrations: [first] }) => {
+      if (first) resolve(first.registrationId);
+    });
+  });
+  await browser.send('ServiceWorker.enable');
+  await openWithWorker(page);
+  const [worker] = context.serviceWorkers();
+  // This browser has no screen on which a notice could appear.
+  await worker!.evaluate(() => {
+    const shown: unknown[] = [];
+    const show = async (...notice: unknown[]) => void shown.push(notice);
+    Object.assign(globalThis, { shown });
+    Object.assign((globalThis as unknown as { registration: object }).registration, { showNotification: show });
+  });
+
+  const notification = { title: 'Cantina', body: 'Seu pedido saiu para entrega.' };
+  for (const push of [{ notification }, { fcmMessageId: '1' }, { fcmMessageId: '2', notification }]) {
+    const message = { origin: url, registrationId: await registered, data: JSON.stringify(push) };
+    await browser.send('ServiceWorker.deliverPushMessage', message);
+  }
+  const shown = () => worker!.evaluate(() => (globalThis as unknown as { shown: unknown[] }).shown);
+  const options = { body: notification.body, icon: `${url}/assets/imgs/logo.png` };
+  await expect.poll(shown).toEqual([[notification.title, options]]);
+});
+
 test('a tap on a notice leads to what it is about', async ({ page, context }) => {
   await openWithWorker(page);
   await page.getByText('Cannoli').first().click();
