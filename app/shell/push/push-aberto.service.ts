@@ -4,6 +4,7 @@ import { AuthService } from '../../accounts/auth.service';
 import { CarrinhoService } from '../../checkout/carrinho.service';
 import { LocalService } from '../../core/business-document/local.service';
 import { MsgService } from '../../core/messages/msg.service';
+import { Overlays } from '../../core/messages/overlays';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { ChatService } from '../../history/chat.service';
 import { NavegacaoService } from '../navegacao.service';
@@ -18,13 +19,14 @@ export class PushAbertoService {
     private readonly carrinhoService: CarrinhoService,
     private readonly chatService: ChatService,
     private readonly msgService: MsgService,
+    private readonly overlays: Overlays,
     private readonly navegacao: NavegacaoService,
   ) {}
 
   async executarPush(push: DadosPush): Promise<void> {
     const { localId } = push;
     if (localId && this.localService.local && localId !== this.localService.local.id) {
-      this.trocarDeLocal(localId);
+      await this.trocarDeLocal(localId);
       return;
     }
     const destino = destinoDoPush(push, {
@@ -52,8 +54,9 @@ export class PushAbertoService {
     }
   }
 
-  /** The notice itself is not opened: what it is about belongs to the other business. */
-  private trocarDeLocal(id: string): void {
+  /** The notice itself is not opened. Modal screens close, since they show something of the business before. */
+  private async trocarDeLocal(id: string): Promise<void> {
+    while (await this.overlays.fecharUltimo());
     this.localService.salvarNoStorage(id);
     this.localService.definirLocal(id);
     this.localService.localAlterado.next(true);
