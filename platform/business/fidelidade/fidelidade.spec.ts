@@ -15,6 +15,8 @@ before(async () => {
   server.platform.documents.set('locais/centro', { id: 'centro', fidelidade: CASHBACK });
   server.platform.documents.set('locais/norte', { id: 'norte', fidelidade: PRODUTO });
   for (const local of ['centro', 'norte']) {
+    const fidelidade = { acumular: true, trocar: true };
+    server.platform.documents.set(`locais/${local}/produtos/pizza`, { id: 'pizza', preco: '50,00', fidelidade });
     addManager(server, local, 'ana');
     const conta = { score: 30, scoreProdutos: 12, pontos: [] };
     server.platform.documents.set(`locais/${local}/usuarios/rui`, {
@@ -98,13 +100,13 @@ test('products are collected, taken as a reward and lost in time; what was used 
   const { clock, documents, timetable } = server.platform;
   const finalizar = async (id: string, produtos: object[]) => {
     const caminho = `locais/norte/pedidos/${id}`;
-    await server.set('rui', caminho, pedido('Em cadastro', { produtos }));
+    await server.set('rui', caminho, pedido('Em cadastro', { produtos, valor_total: 150 }));
     assert.equal(await server.update('rui', caminho, { status: 'Novo' }), 'ok');
     await server.update('ana', caminho, { status: 'Finalizado' });
   };
-  await finalizar('a', [linha({ qnt: 3 })]);
+  await finalizar('a', [linha({ qnt: 3, valor: 150 })]);
   assert.equal(conta('norte').scoreProdutos, 15);
-  await finalizar('b', [linha({ qntResgatado: 1 })]);
+  await finalizar('b', [linha({ qntResgatado: 1, valor: 0 })]);
   assert.equal(conta('norte').scoreProdutos, 5);
 
   documents.update('locais/norte/usuarios/rui', { scoreProdutos: 2 });

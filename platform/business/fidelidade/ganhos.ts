@@ -44,9 +44,10 @@ export function ganhos({ clock, documents, duties, equipe, memory, timetable }: 
     agora: Date,
   ): ContaCompleta | undefined {
     const participa = atingeMinimo(programa, pedido) && (programa.onCupom || !pedido.cupomId);
-    if (!participa || unidadesResgatadas(pedido.produtos)) return undefined;
+    const produtos = pedido.produtos ?? [];
+    if (!participa || unidadesResgatadas(produtos)) return undefined;
     // Whether a product counts, the menu says and not the copy in the order.
-    const linhas = pedido.produtos.filter(({ produto }) => {
+    const linhas = produtos.filter(({ produto }) => {
       const atual = documents.get<Pedido['produtos'][0]['produto']>(`locais/${local}/produtos/${produto.id}`);
       return !atual || atual.fidelidade?.acumular;
     });

@@ -50,7 +50,7 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
     try {
       const conta = pedido.desc
         ? gastarPontos(usuario, pedido, programa, data)
-        : resgatar(usuario, pedido.id, pedido.produtos, programa, data);
+        : resgatar(usuario, pedido.id, pedido.produtos ?? [], programa, data);
       contas.gravar(local, usuario, conta);
     } catch (erro) {
       if (erro instanceof SaldoInsuficiente) throw new RpcError('FAILED_PRECONDITION', erro.message);
@@ -98,17 +98,22 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
 }
 
 function mesmoGasto(a: Pedido, b: Pedido): boolean {
-  return (a.desc ?? 0) === (b.desc ?? 0) && unidadesResgatadas(a.produtos) === unidadesResgatadas(b.produtos);
+  return (a.desc ?? 0) === (b.desc ?? 0) && resgates(a) === resgates(b);
 }
 
 /** Whether what the app has booked is what the order costs. */
-function pagou(programa: Fidelidade, usuario: Usuario, { id, desc, produtos }: Pedido & { id: string }): boolean {
+function pagou(programa: Fidelidade, usuario: Usuario, pedido: Pedido & { id: string }): boolean {
+  const { id, desc } = pedido;
   const gasto = gastou(usuario, id);
-  if (!desc) return gasto === unidadesResgatadas(produtos);
+  if (!desc) return gasto === resgates(pedido);
   const valor = (usuario.pontos ?? []).find(({ pedido }) => pedido === id)?.valor;
   return valor === desc && gasto * numero(programa.descPt) >= desc - 0.01;
 }
 
 function gastou({ pontos }: Usuario, pedido: string): number {
   return (pontos ?? []).reduce((soma, entrada) => soma + (entrada.pedido === pedido ? (entrada.utilizou ?? 0) : 0), 0);
+}
+
+function resgates({ produtos }: Pedido): number {
+  return unidadesResgatadas(produtos ?? []);
 }

@@ -1,8 +1,10 @@
-import { StatusPagamento, type Pedido } from '../../../app/core/pedido';
+import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/core/pedido';
 import { ADQUIRENTE_DO_CARTAO, type Cartao } from '../../../app/payment/cartao';
 import { Desfecho } from '../../outside/adquirente/adquirente';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
+import { ConferirPreco } from '../preco/conferir-preco';
+import { VersoesRecentes } from '../preco/versoes-recentes';
 import { caminho as caminhoDoCartao } from './cartoes';
 import { Cobrancas, emCentavos, ENCERRADOS } from './cobrancas';
 import { codigoPix } from './codigo-pix';
@@ -22,6 +24,7 @@ export function pagar(business: Business): void {
   const { api, adquirente, documents } = business;
   const pagadores = new Pagadores(business);
   const cobrancas = new Cobrancas(business);
+  const preco = new ConferirPreco(business, new VersoesRecentes(business));
 
   api.post('/pagamento-online/pagar', async (c) => {
     const corpo = await readBody(c, { localId: 'text', pedidoId: 'text', metodoPagamento: 'text' });
@@ -34,6 +37,8 @@ export function pagar(business: Business): void {
     if (!(emCentavos(pedido.valor_total) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
     const doCliente = { ...pedido, id: pedidoId };
+    const recusa = preco.recusar(local, doCliente, pedido.status === StatusPedido.emCadastro ? undefined : pedido);
+    if (recusa) throw new Refusal(409, recusa);
     if (metodoPagamento === 'pix') return c.json(gerarPix(local, doCliente));
     const resposta = cobrarCartao(local, uid, doCliente);
     // The answer is lost, not the payment.

@@ -1,0 +1,103 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import type { Timestamp } from 'firebase/firestore';
+import { produto } from '../catalog/escolhas/cardapio-de-exemplo';
+import type { Fidelidade } from '../core/business-document/fidelidade';
+import { novoPedido, type Pedido } from '../core/pedido';
+import { devolver } from './conta';
+import { gastarPontos, resgatar, SaldoInsuficiente } from './extrato';
+import { descontoDosPontos, pontosGanhos, pontosPorValor, pontosUsaveis } from './pontos';
+
+const programa: Fidelidade = {
+  on: true,
+  valPto: '10,00',
+  descPt: '0,50',
+  minPto: 10,
+  limDes: 20,
+  valMin: '30,00',
+  qntProdutos: 10,
+  qntProdutosParaGanhar: 1,
+};
+const linha = (outros: object) => ({
+  id: 'l',
+  produto: { ...produto(outros), preco: 10 },
+  opcoes: [],
+  ps: [],
+  valor: 10,
+});
+const pedido = (valor_total: number, outros: Partial<Pedido> = {}): Pedido => ({
+  ...novoPedido(),
+  id: 'p',
+  cliente: { uid: 'rui' },
+  valor_total,
+  ...outros,
+});
+const hoje = {} as Timestamp;
+
+it('gives whole points for the total in cents', () => {
+  assert.deepEqual(
+    [
+      pontosPorValor(95, 10),
+      pontosPorValor(9.99, 10),
+      pontosPorValor(14.7 + 22.4 + 12.9, 10),
+      pontosPorValor(11.7, 0.9),
+    ],
+    [9, 0, 5, 13],
+  );
+  assert.equal(pontosPorValor(50, 0), 0);
+});
+
+it('counts the delivery fee, coupons and promotions only where the business does', () => {
+  const promocao = [linha({ isPromocao: true })];
+  const casos: [Partial<Fidelidade>, Pedido, pontos: number][] = [
+    [{}, pedido(55, { valor_entrega: 15 }), 4],
+    [{ aceitaTaxaEntrega: true }, pedido(55, { valor_entrega: 15 }), 5],
+    [{}, pedido(55, { cupomId: 'dez' }), 0],
+    [{ onCupom: true }, pedido(55, { cupomId: 'dez' }), 5],
+    [{}, pedido(55, { produtos: promocao }), 0],
+    [{ aceitaPromocao: true }, pedido(55, { produtos: promocao }), 5],
+    [{}, pedido(29.99), 0],
+    [{ on: false }, pedido(55), 0],
+  ];
+  for (const [ajustes, compra, pontos] of casos)
+    assert.equal(pontosGanhos({ ...programa, ...ajustes }, compra), pontos);
+});
+
+it('gives a discount for as many points as one order may spend, up to its total', () => {
+  const casos: [saldo: number, total: number, pontos: number, desconto: number][] = [
+    [35, 60, 20, 10],
+    [12, 60, 12, 6],
+    [8, 60, 8, 0],
+    // An order that earns more than the limit may spend as much as it earns.
+    [90, 300, 30, 15],
+  ];
+  for (const [saldo, total, pontos, desconto] of casos) {
+    assert.equal(pontosUsaveis(programa, pedido(total), saldo), pontos);
+    assert.equal(descontoDosPontos(programa, pedido(total), saldo), desconto);
+  }
+  assert.equal(descontoDosPontos({ ...programa, descPt: '9,00' }, pedido(60), 35), 60);
+  assert.equal(descontoDosPontos({ ...programa, limDes: undefined }, pedido(60), 35), 0);
+});
+
+it('spends the points of an order once, however often it is booked, and gives them back', () => {
+  const comprado = pedido(50, { desc: 10 });
+  const conta = { score: 35, pontos: [{ ganho: 35, data: hoje }] };
+  const uma = gastarPontos(conta, comprado, programa, hoje);
+  assert.deepEqual(
+    [uma.score, uma.pontos.at(-1)],
+    [15, { pedido: 'p', data: hoje, utilizou: 20, valor: 10, score: 35 }],
+  );
+  assert.deepEqual(gastarPontos(uma, comprado, programa, hoje), uma);
+  assert.deepEqual(devolver(uma, 'p', programa), { ...conta, scoreProdutos: 0 });
+  assert.throws(() => gastarPontos({ score: 5 }, comprado, programa, hoje), SaldoInsuficiente);
+});
+
+it('takes rewards for what they cost', () => {
+  const premio = [{ ...linha({}), qntResgatado: 1 }];
+  const resgatada = resgatar({ scoreProdutos: 12 }, 'p', premio, programa, hoje);
+  assert.equal(resgatada.scoreProdutos, 2);
+  assert.equal(devolver(resgatada, 'p', programa).scoreProdutos, 12);
+  assert.throws(() => resgatar({ scoreProdutos: 9 }, 'p', premio, programa, hoje), SaldoInsuficiente);
+  const doisPorDez = { ...programa, qntProdutosParaGanhar: 2 };
+  assert.equal(resgatar({ scoreProdutos: 12 }, 'p', premio, doisPorDez, hoje).scoreProdutos, 7);
+});
