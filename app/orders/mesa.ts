@@ -1,0 +1,7 @@
+/** A table of the business (`mesas`). Orders name it by its number. */
+export interface Mesa {
+  id: string;
+  numero: number;
+  /** It is in use. */
+  on: boolean;
+}
