@@ -30,9 +30,12 @@ export function podeRepor({ qnt, default: padrao }: ItemIngrediente): boolean {
   return qnt < padrao;
 }
 
-/** The limit is the ingredient's own. */
-export function podeAdicionar({ qnt, ingrediente }: ItemIngrediente): boolean {
-  return qnt < (ingrediente.limiteAdicional ?? LIMITE);
+/** Unless another limit is given, it is the ingredient's own. */
+export function podeAdicionar(
+  { qnt, ingrediente }: ItemIngrediente,
+  limite = ingrediente.limiteAdicional ?? LIMITE,
+): boolean {
+  return qnt < limite;
 }
 
 /** Everything the product is made of was taken out, and nothing else came in. */

@@ -28,6 +28,8 @@ export class GrupoDeOpcoes {
   readonly unidades = input(1);
   /** Somebody has tried to go on, so what is missing stands out. */
   readonly tentativa = input(false);
+  /** Off, an answer may have fewer items than the group's minimum. */
+  readonly exigeMinimo = input(true);
   /** The new answer. */
   readonly mudar = output<OpcaoPedido>();
 
@@ -36,7 +38,10 @@ export class GrupoDeOpcoes {
   protected readonly instrucao = computed(() => instrucao(this.opcao()));
   protected readonly conta = computed(() => contaItens(this.opcao()));
   protected readonly cheia = computed(() => estaCheia(this.opcao()));
-  protected readonly pendencia = computed(() => pendencia(this.opcao()));
+  protected readonly pendencia = computed(() => {
+    const falta = pendencia(this.opcao());
+    return falta === 'minimo' && !this.exigeMinimo() ? undefined : falta;
+  });
   /** "2 de 3", once something is chosen in a group of several. */
   protected readonly progresso = computed(() => {
     const quantos = qntEscolhida(this.opcao());

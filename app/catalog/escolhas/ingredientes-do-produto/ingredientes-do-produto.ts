@@ -22,6 +22,8 @@ type Aba = 'ingredientes' | 'adicionais';
 })
 export class IngredientesDoProduto {
   readonly escolhas = input.required<Escolhas>();
+  /** Most units of an extra; each has a limit of its own when this is missing. */
+  readonly limite = input<number>();
   readonly mudar = output<Escolhas>();
 
   private readonly temAdicionais = computed(() => this.escolhas().adicionais.length > 0);
@@ -41,7 +43,7 @@ export class IngredientesDoProduto {
           ...entrada,
           preco: numero(entrada.ingrediente.preco) ? `+ ${dinheiro(entrada.ingrediente.preco)}` : undefined,
           podeTirar: entrada.qnt > 0,
-          podeSomar: podeAdicionar(entrada),
+          podeSomar: podeAdicionar(entrada, this.limite()),
         }))
       : this.escolhas().ingredientes.map((entrada) => ({
           ...entrada,
