@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
 import {
-  addDoc,
   deleteDoc,
   doc,
   getDoc,
@@ -19,6 +18,7 @@ import {
   type DocumentSnapshot,
   type QueryConstraint,
   type QuerySnapshot,
+  type Transaction,
 } from 'firebase/firestore';
 import { defer, map, switchMap, type Observable } from 'rxjs';
 import type { Categoria } from '../catalog/categoria';
@@ -112,6 +112,14 @@ export class PedidoService {
     await this.salvar(pedido, true, lido);
   }
 
+  /**
+   * Saves an order that its customer is working on. Fails with `PedidoMudou` when it no longer stands where it stood in
+   * `lido`: it was placed on another device, paid for, or taken on by the business.
+   */
+  async continuar(pedido: Pedido, lido: Pedido): Promise<void> {
+    await this.gravar(pedido, lido);
+  }
+
   async salvar(pedido: Pedido, atualizar: boolean, lido?: Pedido): Promise<void> {
     prepararPedido(pedido, () => doc(this.collection).id);
     if (atualizar) await this.mudar(pedido, (guardado) => mudancasAoSalvar(guardado, pedido, lido));
@@ -166,22 +174,16 @@ export class PedidoService {
     return cancelou;
   }
 
-  /** Places the order for a slot of a later shift. */
-  async agendar(pedido: Pedido, horario: VagaDoPedido | null | undefined): Promise<void> {
+  /** Places the order for a slot of a later shift. With `lido` only as it stood there; see `continuar`. */
+  async agendar(pedido: Pedido, horario: VagaDoPedido | null | undefined, lido?: Pedido): Promise<void> {
     if (!horario?.inicio || !horario.termino) throw new Error('O horário do agendamento está incompleto.');
     const { inicio, termino } = horario;
-    const anterior = pedido.status;
-    pedido.status = StatusPedido.agendado;
-    try {
-      await this.atualizar(pedido);
-    } catch (erro) {
-      pedido.status = anterior;
-      throw erro;
-    }
-    const agendamento = { inicio, termino, pedidoId: pedido.id };
     const { docs } = await this.agendamentoService.buscarPorPedido(pedido.id!);
-    if (!docs.length) await addDoc(this.localService.colecao('agendamentos'), agendamento);
-    for (const { ref } of docs) await updateDoc(ref, agendamento);
+    const reserva = docs[0]?.ref ?? doc(this.localService.colecao('agendamentos'));
+    const agendado: Pedido = { ...pedido, status: StatusPedido.agendado };
+    // An order without its slot would be missing in the staff's list, so both are stored together.
+    await this.gravar(agendado, lido, (transacao) => transacao.set(reserva, { inicio, termino, pedidoId: pedido.id }));
+    Object.assign(pedido, agendado);
   }
 
   /**
@@ -286,8 +288,13 @@ export class PedidoService {
     return this.primeiro(where('cliente.uid', '==', uid), orderBy('data_insercao', 'asc'));
   }
 
+  /** The order that the customer has begun; not one that waits for its payment, or that the staff is entering. */
   buscarEmCadastro(uid: string): Observable<Pedido | null> {
-    return this.primeiro(where('cliente.uid', '==', uid), where('status', '==', StatusPedido.emCadastro));
+    const doCliente = [where('cliente.uid', '==', uid), where('status', '==', StatusPedido.emCadastro)];
+    return defer(() => this.ler(...doCliente)).pipe(
+      map(({ docs }) => docs.map((documento) => documento.data() as Pedido)),
+      map((pedidos) => pedidos.find(emMontagem) ?? null),
+    );
   }
 
   /** An order of that shift that the business has not taken on yet. */
@@ -349,14 +356,33 @@ export class PedidoService {
     this.resultPedidoClonado = resposta;
   }
 
-  /** Reads the order and writes what is to change in one transaction; then the given object has the changes too. */
-  private async mudar(pedido: Pedido, decidir: (guardado: Pedido) => Partial<Pedido>): Promise<void> {
+  /** Saves a copy; with `lido` only as long as the order stands where it stood there. */
+  private async gravar(pedido: Pedido, lido?: Pedido, outros?: (transacao: Transaction) => void): Promise<void> {
+    prepararPedido(pedido, () => doc(this.collection).id);
+    const decidir = (guardado: Pedido) => {
+      if (lido && guardado.status !== lido.status) throw new PedidoMudou(guardado);
+      return mudancasAoSalvar(guardado, pedido, lido);
+    };
+    await this.mudar(pedido, decidir, outros);
+    void this.estoqueService.salvarPedido(pedido);
+  }
+
+  /**
+   * Reads the order and writes what is to change in one transaction, together with `outros`; then the given object has
+   * the changes too.
+   */
+  private async mudar(
+    pedido: Pedido,
+    decidir: (guardado: Pedido) => Partial<Pedido>,
+    outros?: (transacao: Transaction) => void,
+  ): Promise<void> {
     const documento = this.documento(pedido.id!);
     const mudancas = await runTransaction(this.nuvem.firestore, async (transacao) => {
       const guardado = (await transacao.get(documento)).data() as Pedido | undefined;
       if (!guardado) throw new Error('O pedido não existe mais.');
       const mudancas = decidir(guardado);
       if (Object.keys(mudancas).length) transacao.update(documento, paraDocumento({ ...mudancas, versao: 1 }));
+      outros?.(transacao);
       return { status: guardado.status, ...mudancas };
     });
     Object.assign(pedido, mudancas);
@@ -387,6 +413,10 @@ export class PedidoService {
     this.ultimoPedido = null;
     this.resultPedidoClonado = null;
   }
+}
+
+function emMontagem({ cliente_solicitou, pendenteNovo, pendenteAgendamento }: Pedido): boolean {
+  return cliente_solicitou && !pendenteNovo && !pendenteAgendamento;
 }
 
 function condicoesDoFiltro(pago: boolean | null, inicio?: Date, fim?: Date): QueryConstraint[] {

@@ -54,7 +54,7 @@ export function pagamentoDoCartao({ tipo }: Pick<Cartao, 'tipo'>): 'credito' | '
 
 /** A card can be used while the acquirer that holds it still serves its kind for the business. */
 export function cartaoUtilizavel(
-  { tipo, adquirenteId }: Pick<Cartao, 'tipo' | 'adquirenteId'>,
+  { tipo, adquirenteId }: Pick<CartaoDoPedido, 'tipo' | 'adquirenteId'>,
   local: Pick<Local, 'adquirentesAtivas'> | null | undefined,
 ): boolean {
   const ativo = local?.adquirentesAtivas?.[ADQUIRENTE_DO_CARTAO[tipo] ?? ''];

@@ -1,16 +1,147 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { chatbubbles } from 'ionicons/icons';
+import { AuthService } from '../../accounts/auth.service';
+import { dinheiro } from '../../core/dinheiro';
+import { NetworkService } from '../../core/network.service';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { exibirFormaPagamento } from '../../orders/detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { EtapaPedido, temEndereco } from '../pendencias-do-pedido';
+import { textoDoEndereco } from '../texto-do-endereco';
+import { pedidoGratis } from '../total-do-pedido';
+import { AgendaDoPedido } from './agenda-do-pedido';
+import { CobrancaDoPedido } from './cobranca-do-pedido';
+import { ConferenciaDoPedido } from './conferencia-do-pedido';
+import { CupomDoPedido } from './cupom-do-pedido';
+import { EntregaDoPedido } from './entrega-do-pedido';
+import { EtapaAnonimo } from './etapas/etapa-anonimo';
+import { EtapaCheckout } from './etapas/etapa-checkout';
+import { EtapaEntrega } from './etapas/etapa-entrega';
+import { EtapaPagamento } from './etapas/etapa-pagamento';
+import { EtapaTipo } from './etapas/etapa-tipo';
+import { EtapasDoCheckout } from './etapas-do-checkout';
+import { FazerPedido } from './fazer-pedido';
+import { FidelidadeDoPedido } from './fidelidade-do-pedido';
+import { GravacaoDoPedido } from './gravacao-do-pedido';
+import { InicioDoPedido } from './inicio-do-pedido';
+import { PagamentoDoPedido } from './pagamento-do-pedido';
+import { PedidoEmMontagem } from './pedido-em-montagem';
+import { ResumoDoPedido } from './resumo-do-pedido';
+import { SaidaDoCheckout } from './saida-do-checkout';
 
-/** The checkout: turns the customer's cart into an order. */
+addIcons({ chatbubbles });
+
+/** The checkout: turns the customer's cart into an order, step by step. */
 @Component({
   selector: 'page-pedido-cliente',
-  imports: [CabecalhoTela],
-  template: `<cabecalho-tela titulo="Meu Pedido" />`,
+  imports: [
+    CabecalhoTela,
+    EtapaAnonimo,
+    EtapaCheckout,
+    EtapaEntrega,
+    EtapaPagamento,
+    EtapaTipo,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    ResumoDoPedido,
+  ],
+  // One order for the whole screen. Each of these minds one side of it.
+  providers: [
+    AgendaDoPedido,
+    CobrancaDoPedido,
+    ConferenciaDoPedido,
+    CupomDoPedido,
+    EntregaDoPedido,
+    EtapasDoCheckout,
+    FazerPedido,
+    FidelidadeDoPedido,
+    GravacaoDoPedido,
+    InicioDoPedido,
+    PagamentoDoPedido,
+    PedidoEmMontagem,
+    SaidaDoCheckout,
+  ],
+  templateUrl: './pedido-cliente.page.html',
+  styleUrl: './pedido-cliente.page.scss',
 })
-export class PedidoClientePage {
+export class PedidoClientePage implements OnInit {
   /** The order that is being changed, when the cart was its edit cart. */
   readonly id = input<string>();
   readonly isEdicao = input(false);
   /** Repeats the customer's last order. */
   readonly clone = input<string>();
+
+  protected readonly montagem = inject(PedidoEmMontagem);
+  protected readonly etapas = inject(EtapasDoCheckout);
+  protected readonly entrega = inject(EntregaDoPedido);
+  protected readonly inicio = inject(InicioDoPedido);
+  protected readonly fazerPedido = inject(FazerPedido);
+  private readonly agenda = inject(AgendaDoPedido);
+  private readonly gravacao = inject(GravacaoDoPedido);
+  private readonly saida = inject(SaidaDoCheckout);
+  private readonly authService = inject(AuthService);
+  private readonly networkService = inject(NetworkService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly EtapaPedido = EtapaPedido;
+  protected readonly exibeChat = computed(
+    () => Boolean(this.montagem.local()?.config?.aceitaMsgChat) && this.navegacao.existe('ChatPage'),
+  );
+  /** The step has nothing to choose, only where to go. */
+  protected readonly entregaFixa = computed(() => this.entrega.isRetirarUmLocal() && !this.agenda.isPodeAgendar());
+  protected readonly total = computed(() =>
+    pedidoGratis(this.montagem.pedido()) ? 'Grátis' : dinheiro(this.montagem.pedido().valor_total),
+  );
+
+  // What was chosen in each step, told while it is closed.
+  protected readonly tipo = computed(() => {
+    if (this.montagem.isEntregar()) return 'Para entregar';
+    return this.montagem.isRetirar() ? 'Para retirar' : undefined;
+  });
+  protected readonly destino = computed(() => {
+    const pedido = this.montagem.pedido();
+    const { endereco_entrega, enderecoRetirar, agendado, previsao } = pedido;
+    const onde = temEndereco(pedido) ? textoDoEndereco(endereco_entrega!) : enderecoRetirar?.nome;
+    const quando = agendado && previsao && `Entre ${previsao.min} e ${previsao.max}`;
+    return [onde, quando].filter(Boolean).join(' · ');
+  });
+  protected readonly forma = computed(() => {
+    const { forma_pagamento } = this.montagem.pedido();
+    return forma_pagamento && exibirFormaPagamento(forma_pagamento);
+  });
+
+  ngOnInit(): void {
+    if (this.authService.isEquipe() || this.networkService.off.value) {
+      if (!this.authService.isEquipe()) this.networkService.exigirConexao();
+      void this.saida.sair();
+      return;
+    }
+    void this.inicio.iniciar({ id: this.id(), isEdicao: this.isEdicao(), clone: this.clone() });
+  }
+
+  ionViewDidEnter(): void {
+    this.saida.entrou();
+  }
+
+  /** A draft that is left is there again the next time. */
+  ionViewWillLeave(): void {
+    if (this.saida.saiu || !this.montagem.pedidoEmCadastro() || !this.authService.uid || !this.inicio.textoBtn())
+      return;
+    this.gravacao.salvar().catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
+  }
+
+  protected abrirChat(): Promise<void> {
+    const pedido = this.montagem.pedido();
+    const { uid } = this.authService;
+    return this.navegacao.abrirSeExiste('ChatPage', { uid, ...(pedido.id && { pedidoAVincular: pedido }) });
+  }
 }

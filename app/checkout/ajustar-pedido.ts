@@ -1,0 +1,31 @@
+import { FormaPagamentoTipo } from '../core/business-document/local';
+import { TipoPedido, type Pedido } from '../core/pedido';
+import { pedidoGratis, totalDoPedido } from './total-do-pedido';
+import { trocoDoCliente } from './troco';
+
+const { dinheiro, maquininha, online, pix } = FormaPagamentoTipo;
+
+/**
+ * The order with everything in it that follows from the rest: its total, its change, and nothing that belongs to a
+ * choice the customer has taken back. `reducaoDoCupom` is what the coupon takes off.
+ */
+export function ajustarPedido(pedido: Pedido, reducaoDoCupom: number): { pedido: Pedido; reducao: number } {
+  const escolhido = semSobras(pedido);
+  const { reducao, ...total } = totalDoPedido(escolhido, reducaoDoCupom);
+  const somado = { ...escolhido, ...total };
+  const pago = pedidoGratis(somado) ? { ...somado, cartaoPagamento: null, troco: null } : somado;
+  return { pedido: { ...pago, troco_do_cliente: trocoDoCliente(pago) }, reducao };
+}
+
+function semSobras(pedido: Pedido): Pedido {
+  const { tipo, forma_pagamento: forma } = pedido;
+  return {
+    ...pedido,
+    ...(tipo !== TipoPedido.entregar && { endereco_entrega: null, valor_entrega: 0, st_entrega: null }),
+    ...(tipo !== TipoPedido.levar && { enderecoRetirar: null }),
+    ...(forma !== maquininha && { tipoCartao: null }),
+    ...(forma !== pix && { chavePix: null }),
+    ...(forma !== online && { cartaoPagamento: null }),
+    ...(forma !== dinheiro && { troco: null }),
+  };
+}

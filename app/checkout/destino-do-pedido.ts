@@ -1,0 +1,28 @@
+import { StatusPedido, type Pedido, type VagaDoPedido } from '../core/pedido';
+
+type Agendado = Pick<Pedido, 'agendado' | 'agendamento'>;
+
+/**
+ * Where an order goes when it is placed. One for a slot of the running shift goes to the kitchen at once, with its slot;
+ * one for another day waits. Only the slots of the running shift have an id.
+ */
+export function destinoDoPedido({
+  agendado,
+  agendamento,
+}: Agendado): typeof StatusPedido.novo | typeof StatusPedido.agendado {
+  return agendado && agendamento && !agendamento.id ? StatusPedido.agendado : StatusPedido.novo;
+}
+
+/** The slot as it is stored: booked when it belongs to another day, and none when the customer wants it now. */
+export function vagaReservada(pedido: Agendado): VagaDoPedido | null {
+  if (!pedido.agendado || !pedido.agendamento) return null;
+  return destinoDoPedido(pedido) === StatusPedido.agendado
+    ? { ...pedido.agendamento, agendamento: true }
+    : pedido.agendamento;
+}
+
+/** What an order becomes as soon as its automatic PIX is paid. */
+export function destinoDepoisDoPix(pedido: Agendado): Pick<Pedido, 'pendenteNovo' | 'pendenteAgendamento'> {
+  const depois = destinoDoPedido(pedido) === StatusPedido.agendado;
+  return { pendenteNovo: !depois, pendenteAgendamento: depois };
+}

@@ -1,0 +1,32 @@
+import type { DiaFuncionamento } from '../hours/dia-funcionamento';
+import { horariosDaData } from '../hours/agendar-outro-dia';
+import { diaDaSemana } from '../hours/hora';
+import { dataLocal } from '../core/forms/data/partes-da-data';
+import type { TipoPedido } from '../core/pedido';
+
+/**
+ * The days, "2030-03-01", for which an order of this type can be placed now. The weekly schedule says how long before.
+ * `hojeTambem` while the shop has yet to open today.
+ */
+export function diasParaAgendar(
+  semana: DiaFuncionamento[],
+  agora: Date,
+  tipo: TipoPedido,
+  hojeTambem: boolean,
+): string[] {
+  const antecedencia = Math.max(
+    0,
+    ...semana.flatMap(({ horariosDia }) => horariosDia.map(({ qtDiasAgendarPedido }) => Number(qtDiasAgendarPedido))),
+  );
+  return Array.from({ length: antecedencia + 1 }, (_, dias) => {
+    const data = new Date(agora);
+    data.setDate(data.getDate() + dias);
+    return data;
+  })
+    .slice(hojeTambem ? 0 : 1)
+    .filter((data) => {
+      const dia = semana.find(({ numeroDaSemana }) => numeroDaSemana === diaDaSemana(data));
+      return dia && horariosDaData(dia, data, agora, tipo).length > 0;
+    })
+    .map((data) => dataLocal(data));
+}

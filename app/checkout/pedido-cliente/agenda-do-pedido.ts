@@ -1,0 +1,233 @@
+import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { from, map, switchMap } from 'rxjs';
+import { numero } from '../../core/dinheiro';
+import { dataLocal, dataLegivel } from '../../core/forms/data/partes-da-data';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { LoadingService } from '../../core/messages/loading.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { TipoPedido } from '../../core/pedido';
+import { TimeService } from '../../core/time.service';
+import { CaixaService } from '../../hours/caixa.service';
+import { FuncionamentoService } from '../../hours/funcionamento.service';
+import { naLoja } from '../../hours/hora';
+import { estaPausado, recebePedidos } from '../../hours/horario';
+import type { HorarioAgendamento } from '../../hours/horario-agendamento';
+import { diasParaAgendar } from '../dias-para-agendar';
+import { vagaDoDia } from '../vaga-de-outro-dia';
+import { PedidoEmMontagem } from './pedido-em-montagem';
+
+const MINUTO_MS = 60_000;
+
+const PAUSA = {
+  entrega: {
+    agende:
+      'No momento estamos realizando entregas apenas de pedidos agendados. Agende o horário para a entrega do seu pedido.',
+    volte: 'No momento não estamos realizando entregas. Em breve retornaremos ao nosso funcionamento normal.',
+  },
+  retirada: {
+    agende:
+      'No momento estamos recebendo pedidos para retirada apenas com agendamento. Agende o horário para retirar o seu pedido.',
+    volte:
+      'No momento não estamos recebendo pedidos para retirada. Em breve retornaremos ao nosso funcionamento normal.',
+  },
+};
+
+/** For when the order is: now, for a slot of the running shift, or for another day. */
+@Injectable()
+export class AgendaDoPedido {
+  private readonly montagem = inject(PedidoEmMontagem);
+  private readonly caixaService = inject(CaixaService);
+  private readonly timeService = inject(TimeService);
+  private readonly msgService = inject(MsgService);
+  private readonly loadingService = inject(LoadingService);
+
+  private readonly tipo = computed(() => this.montagem.pedido().tipo ?? TipoPedido.indefinido);
+
+  /** The latest shift as a list of one; undefined until it is known. */
+  private readonly turnos = toSignal(this.caixaService.buscarUltimoHorarioCaixa().pipe(avisarFalha()));
+  readonly caixa = computed(() => {
+    const [turno] = this.turnos() ?? [];
+    return recebePedidos(turno) ? turno : undefined;
+  });
+  readonly isCaixaAberto = computed(() => Boolean(this.caixa()));
+  /** Nothing can be ordered, not even for later. */
+  readonly fechado = computed(
+    () => this.turnos() !== undefined && !this.caixa() && !this.montagem.local()?.agendarCaixaFechado,
+  );
+
+  /** Minutes that the order takes, when the business tells them. */
+  readonly previsao = computed(() => {
+    const config = this.montagem.local()?.config;
+    if (config?.exibeTempoEntrega && this.montagem.isEntregar()) return minutos(config.minEntrega, config.maxEntrega);
+    if (config?.exibeTempoRetirar && this.montagem.isRetirar()) return minutos(config.minRetirar, config.maxRetirar);
+    return undefined;
+  });
+
+  /** The running shift has slots for orders of this type. */
+  readonly permiteAgendamento = toSignal(
+    toObservable(this.tipo).pipe(switchMap((tipo) => this.caixaService.permiteAgendamento(tipo))),
+    { initialValue: false },
+  );
+  private readonly semana = toSignal(inject(FuncionamentoService).buscarTodos().pipe(avisarFalha()));
+  /** Orders can be placed for a later shift. */
+  readonly permiteAgendarOutroCaixa = toSignal(
+    toObservable(computed(() => ({ local: this.montagem.local(), semana: this.semana() }))).pipe(
+      switchMap(async ({ semana }) => Boolean(semana) && this.caixaService.permiteAgendarCaixaFechado(semana)),
+    ),
+    { initialValue: false },
+  );
+  private readonly antesDeAbrir = toSignal(this.caixaService.antesDeAbrir(), { initialValue: false });
+
+  readonly vagasDoTurno = toSignal(
+    toObservable(computed(() => ({ tipo: this.tipo(), preparo: this.previsao()?.maximo ?? 0 }))).pipe(
+      switchMap(({ tipo, preparo }) =>
+        from(this.timeService.getTimestamp(this.montagem.local()?.timezone || undefined)).pipe(
+          map((agora) => this.timeService.convertToTimestamp(new Date(agora.toMillis() + preparo * MINUTO_MS))),
+          switchMap((aPartirDe) => this.caixaService.horariosAgendamento(tipo, false, aPartirDe)),
+        ),
+      ),
+    ),
+    { initialValue: [] },
+  );
+
+  /** The customer wants another time or day than those of the running shift. */
+  readonly agendamentoOutroCaixa = signal(false);
+  readonly dia = signal<string | null>(null);
+  private readonly vagasDoDia = signal<HorarioAgendamento[]>([]);
+
+  private readonly outrosDias = computed(
+    () => Boolean(this.montagem.local()?.agendarCaixaFechado) && this.permiteAgendarOutroCaixa(),
+  );
+  private readonly servicoPausado = computed(() => {
+    const caixa = this.caixa();
+    const { entregas, retiradas } = caixa?.pausa ?? {};
+    const parado = (this.montagem.isEntregar() && entregas) || (this.montagem.isRetirar() && retiradas);
+    return estaPausado(caixa) && Boolean(parado);
+  });
+  /** The order has to be scheduled. */
+  readonly agendar = computed(() => {
+    const { agendarObrigatorio, agendarCaixaFechado } = this.montagem.local() ?? {};
+    const fechado = this.turnos() !== undefined && !this.caixa() && agendarCaixaFechado;
+    const pausado = this.servicoPausado() && (this.permiteAgendamento() || this.permiteAgendarOutroCaixa());
+    return Boolean(agendarObrigatorio || fechado || pausado);
+  });
+  private readonly agendado = computed(() => this.montagem.pedido().agendado);
+
+  /** Steps wait here only when there is something to schedule. */
+  readonly isPodeAgendar = computed(() => this.agendado() || this.permiteAgendamento() || this.outrosDias());
+
+  readonly exibeAgendar = computed(
+    () =>
+      this.isCaixaAberto() &&
+      !this.agendar() &&
+      ((this.permiteAgendamento() && this.vagasDoTurno().length > 0) || this.outrosDias()),
+  );
+  readonly exibeAgendarParaQuando = computed(() => this.agendado() && this.outrosDias() && this.permiteAgendamento());
+  readonly exibeAgendarParaQualDia = computed(
+    () => this.agendado() && (!this.permiteAgendamento() || (this.outrosDias() && this.agendamentoOutroCaixa())),
+  );
+  /** The slots to choose from: those of the chosen day, or of the running shift. */
+  readonly horariosAgendamento = computed(() =>
+    this.exibeAgendarParaQualDia() ? this.vagasDoDia() : this.vagasDoTurno(),
+  );
+  readonly exibeEscolhaHorario = computed(() => this.agendado() && this.horariosAgendamento().length > 0);
+
+  readonly dias = computed(() =>
+    diasParaAgendar(this.semana() ?? [], naLoja(new Date(), this.fuso), this.tipo(), this.antesDeAbrir()),
+  );
+
+  /** It was this class that made the order a scheduled one, and not the customer. */
+  private imposto = false;
+
+  constructor() {
+    effect(() => {
+      const agendar = this.agendar();
+      untracked(() => this.impor(agendar));
+    });
+  }
+
+  /** The slots of one type of order may be full for the other. */
+  esquecerHorario(): void {
+    this.dia.set(null);
+    this.vagasDoDia.set([]);
+    this.montagem.mudar({ agendamento: null, previsao: null });
+  }
+
+  escolherQuando(outroDia: boolean): void {
+    this.agendamentoOutroCaixa.set(outroDia);
+    this.esquecerHorario();
+  }
+
+  async selecionarData(dia: string): Promise<void> {
+    this.esquecerHorario();
+    this.dia.set(dia);
+    this.loadingService.exibir();
+    try {
+      const horarios = await this.buscarVagas(dia);
+      // Another day may have been chosen meanwhile.
+      if (this.dia() !== dia) return;
+      this.vagasDoDia.set(horarios);
+      if (horarios.length) return;
+      this.dia.set(null);
+      this.msgService.exibirAlert(
+        'Indisponível',
+        `Não temos horários disponíveis na data ${dataLegivel(dia)}. Tente novamente!`,
+      );
+    } finally {
+      this.loadingService.fechar();
+    }
+  }
+
+  /** Shows the day and the slots of an order that was scheduled before. */
+  async retomar(): Promise<void> {
+    const { agendado, agendamento } = this.montagem.pedido();
+    if (!agendado || !agendamento || agendamento.id) return;
+    const dia = dataLocal(naLoja(agendamento.inicio.toDate(), this.fuso));
+    this.agendamentoOutroCaixa.set(true);
+    this.dia.set(dia);
+    this.vagasDoDia.set(await this.buscarVagas(dia));
+  }
+
+  selecionarHorario(horario: HorarioAgendamento): void {
+    const previsao = { min: horario.formatHorarioInicio(), max: horario.formatHorarioTermino() };
+    this.montagem.mudar({ previsao, agendamento: horario.copiar() });
+  }
+
+  horarioSelecionado({ inicio, termino }: HorarioAgendamento): boolean {
+    const escolhido = this.montagem.pedido().agendamento;
+    return Boolean(escolhido?.inicio.isEqual(inicio) && escolhido.termino.isEqual(termino));
+  }
+
+  /** Says that the service which was just chosen is paused, and what can be done about it. */
+  avisarPausa(): void {
+    if (!this.servicoPausado()) return;
+    const textos = this.montagem.isEntregar() ? PAUSA.entrega : PAUSA.retirada;
+    if (this.agendar()) this.msgService.exibirAlert('Agende seu pedido', textos.agende);
+    else this.msgService.exibirAlert('Voltamos em breve', textos.volte);
+  }
+
+  private async buscarVagas(dia: string): Promise<HorarioAgendamento[]> {
+    const modelos = await this.caixaService.horariosAgendamentoData(new Date(`${dia}T12:00`), this.tipo());
+    return modelos.map((modelo) => vagaDoDia(dia, modelo, this.fuso));
+  }
+
+  private impor(agendar: boolean): void {
+    if (agendar && !this.agendado()) {
+      this.imposto = true;
+      this.montagem.mudar({ agendado: true });
+    } else if (!agendar && this.imposto) {
+      this.imposto = false;
+      this.montagem.mudar({ agendado: false });
+      this.esquecerHorario();
+    }
+  }
+
+  private get fuso(): string | undefined {
+    return this.montagem.local()?.timezone || undefined;
+  }
+}
+
+function minutos(minimo: string | number | null, maximo: string | number | null) {
+  return { minimo: numero(minimo), maximo: numero(maximo) };
+}

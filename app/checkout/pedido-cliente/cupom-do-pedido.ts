@@ -1,0 +1,234 @@
+import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { firstValueFrom } from 'rxjs';
+import { AuthService } from '../../accounts/auth.service';
+import { dinheiro } from '../../core/dinheiro';
+import { dataLocal } from '../../core/forms/data/partes-da-data';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { LoadingService } from '../../core/messages/loading.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { TimeService } from '../../core/time.service';
+import { TipoCupom, type Cupom } from '../../customers/cupom';
+import { DescontoService } from '../../customers/desconto.service';
+import {
+  abaixoDoMinimo,
+  descontarCupom,
+  encontrarPorCodigo,
+  exigePrimeiraCompra,
+  expirou,
+  limiteAlcancado,
+  recusaPromocao,
+} from '../../customers/regras-do-cupom';
+import { PedidoService } from '../../orders/pedido.service';
+import { totalDoPedido } from '../total-do-pedido';
+import { FidelidadeDoPedido } from './fidelidade-do-pedido';
+import { PedidoEmMontagem } from './pedido-em-montagem';
+
+/** Where the device keeps the coupon that was sent to its customer. */
+const CHAVE = 'cupomId';
+
+const RECUSA = {
+  primeiro: 'Cupom válido somente no primeiro pedido!',
+  limite: 'Limite de uso alcançado para este cupom!',
+  promocao: 'Não é possível utilizar o cupom com promoções!',
+  expirou: 'O cupom expirou!',
+};
+
+/** The discount coupon of the order: typed in, sent to the customer, or given to everybody. At most one. */
+@Injectable()
+export class CupomDoPedido {
+  private readonly montagem = inject(PedidoEmMontagem);
+  private readonly fidelidade = inject(FidelidadeDoPedido);
+  private readonly descontoService = inject(DescontoService);
+  private readonly pedidoService = inject(PedidoService);
+  private readonly authService = inject(AuthService);
+  private readonly timeService = inject(TimeService);
+  private readonly msgService = inject(MsgService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+
+  /** The coupon that the order has, or an automatic one that waits for the order to grow. */
+  readonly cupom = signal<Cupom | null>(null);
+  readonly codigoInformado = signal('');
+  /** Those that are active; undefined until they are known. */
+  readonly cuponsDesconto = toSignal(this.descontoService.buscarTodosAtivos().pipe(avisarFalha()));
+
+  private readonly aplicado = computed(() => Boolean(this.montagem.pedido().cupomId));
+  readonly descontoCupom = computed(() => this.montagem.pedido().cupom ?? 0);
+  readonly isCupomAuto = computed(() => this.cupom()?.tipo === TipoCupom.auto);
+  readonly existeCupomAuto = computed(() => this.cuponsDesconto()?.some(({ tipo }) => tipo === TipoCupom.auto));
+
+  constructor() {
+    // The business has switched it off.
+    effect(() => {
+      const ativos = this.cuponsDesconto();
+      const atual = this.cupom();
+      if (ativos && atual && !ativos.some(({ id }) => id === atual.id)) untracked(() => this.removerCupom());
+    });
+    // Some change has made the order too small for it.
+    effect(() => {
+      const atual = this.cupom();
+      if (atual && this.aplicado() && this.abaixoDoMinimo(atual))
+        untracked(() => this.removerCupom(this.isCupomAuto()));
+    });
+  }
+
+  /** Brings back the coupon of a draft, or gives the order the one that the customer can have by himself. */
+  async buscarCupons(): Promise<void> {
+    const { cupomId, desc } = this.montagem.pedido();
+    const enviado = localStorage.getItem(CHAVE);
+    const id = cupomId ?? (desc ? null : enviado);
+    const cupom = id ? await this.descontoService.buscarUmaVezPorId(id) : undefined;
+    if (cupom && vale(cupom)) {
+      this.codigoInformado.set(cupom.codigo ?? '');
+      if (cupomId) {
+        this.cupom.set(cupom);
+        await this.verificarCupom();
+      } else {
+        await this.inserirCupom(cupom);
+      }
+    } else {
+      this.removerCupom();
+    }
+    const { cupomId: ficou, desc: desconto } = this.montagem.pedido();
+    const automatico = ficou || desconto ? null : await firstValueFrom(this.descontoService.buscarAutomatico());
+    if (automatico) await this.aplicarCupomAuto(automatico);
+  }
+
+  /** Applies the coupon of the code that was typed in, or the given one. */
+  async inserirCupom(enviado?: Cupom): Promise<void> {
+    const cupom = enviado ?? this.encontrarDigitado();
+    if (!cupom) return;
+    this.loadingService.exibir();
+    try {
+      const recusa = await this.recusar(cupom, true);
+      if (recusa) {
+        this.msgService.exibirToast(recusa, recusa.startsWith('Para') ? 4000 : undefined);
+        return;
+      }
+      this.cupom.set(cupom);
+      this.aplicarDesconto(cupom);
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+      this.msgService.exibirAlert(
+        'Erro no cupom',
+        'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!',
+      );
+    } finally {
+      this.loadingService.fechar();
+    }
+  }
+
+  /** The order's type or fee has changed. */
+  async verificarCupom(): Promise<void> {
+    const cupom = this.cupom();
+    if (!cupom) return;
+    if (!this.aplicado()) {
+      await this.aplicarCupomAuto(cupom);
+      return;
+    }
+    this.descontar(cupom);
+    if (!this.abaixoDoMinimo(cupom)) return;
+    if (!this.isCupomAuto()) this.msgService.exibirToast(textoDoMinimo(cupom), 4000);
+    this.removerCupom(this.isCupomAuto());
+  }
+
+  async removerCupomManualmente(): Promise<void> {
+    if (await this.msgService.perguntar('Aviso', 'Deseja realmente remover o cupom de desconto?')) this.removerCupom();
+  }
+
+  /** The last look at the coupon, as it is stored now, before the order is placed. */
+  async configurarCupom(): Promise<void> {
+    const atual = this.cupom();
+    if (!atual?.id || !this.aplicado()) return;
+    const cupom = await this.descontoService.buscarUmaVezPorId(atual.id);
+    const recusa = cupom && vale(cupom) ? await this.recusar(cupom, false) : 'Não foi possível utilizar o cupom!';
+    if (recusa) {
+      this.removerCupom();
+      this.msgService.exibirToast(recusa);
+    } else if (cupom!.valorDesconto !== atual.valorDesconto) {
+      this.cupom.set(cupom!);
+      this.descontar(cupom!);
+    }
+  }
+
+  private encontrarDigitado(): Cupom | undefined {
+    const codigo = this.codigoInformado();
+    const ativos = this.cuponsDesconto();
+    const cupom = codigo && ativos ? encontrarPorCodigo(ativos, codigo) : undefined;
+    if (!codigo) this.msgService.exibirToast('Digite o código!');
+    else if (ativos && !cupom) this.msgService.exibirToast('Código inválido!');
+    return cupom;
+  }
+
+  /** An automatic coupon is given in silence. One that waits for a larger order is held, so that this can be told. */
+  private async aplicarCupomAuto(cupom: Cupom): Promise<void> {
+    if ((await this.foraDaPrimeiraCompra(cupom)) || (await this.semUsos(cupom))) return;
+    if (recusaPromocao(this.montagem.pedido(), cupom)) return;
+    this.cupom.set(cupom);
+    if (!this.abaixoDoMinimo(cupom)) this.aplicarDesconto(cupom);
+  }
+
+  private aplicarDesconto(cupom: Cupom): void {
+    if (!vale(cupom) || this.aplicado()) return;
+    this.montagem.mudar({ cupomId: cupom.id });
+    this.descontar(cupom);
+    this.fidelidade.atualizarFidelidade();
+    localStorage.removeItem(CHAVE);
+    this.msgService.exibirToast('O cupom foi adicionado com sucesso!');
+  }
+
+  /** Works the discount out anew, from the total that the order has without it. */
+  private descontar(cupom: Cupom): void {
+    const desconto = descontarCupom(this.semCupom(), cupom);
+    if (desconto) this.montagem.mudar({ cupom: desconto.desconto }, desconto.reducao);
+  }
+
+  private removerCupom(manter = false): void {
+    if (!this.aplicado() && !this.montagem.pedido().cupom) return;
+    this.montagem.mudar({ cupom: null, cupomId: null }, 0);
+    this.codigoInformado.set('');
+    if (!manter) this.cupom.set(null);
+    this.fidelidade.atualizarFidelidade();
+  }
+
+  /** Why the order cannot have the coupon, told to the customer. Uses are counted when it is chosen. */
+  private async recusar(cupom: Cupom, contarUsos: boolean): Promise<string | undefined> {
+    if (await this.foraDaPrimeiraCompra(cupom)) return RECUSA.primeiro;
+    if (contarUsos && (await this.semUsos(cupom))) return RECUSA.limite;
+    if (this.abaixoDoMinimo(cupom)) return textoDoMinimo(cupom);
+    if (recusaPromocao(this.montagem.pedido(), cupom)) return RECUSA.promocao;
+    return expirou(cupom, dataLocal(await this.timeService.getDate())) ? RECUSA.expirou : undefined;
+  }
+
+  private async foraDaPrimeiraCompra(cupom: Cupom): Promise<boolean> {
+    if (!cupom.primeiraCompra) return false;
+    const primeiro = await firstValueFrom(this.pedidoService.buscarPorCliente(this.authService.uid!));
+    return exigePrimeiraCompra(cupom, this.montagem.pedido().id, primeiro);
+  }
+
+  private async semUsos(cupom: Cupom): Promise<boolean> {
+    const { uid } = this.authService;
+    const contar = cupom.limiteUsoCliente && uid;
+    const usos = contar ? await this.descontoService.buscarUsoDoCupomPorCliente(cupom.id!, uid) : 0;
+    return limiteAlcancado(cupom, usos);
+  }
+
+  private abaixoDoMinimo(cupom: Cupom): boolean {
+    return abaixoDoMinimo(this.semCupom(), cupom);
+  }
+
+  private semCupom() {
+    const pedido = this.montagem.pedido();
+    return { ...pedido, valor_total: totalDoPedido(pedido, 0).valor_total };
+  }
+}
+
+function vale({ on, valorDesconto }: Cupom): boolean {
+  return on && Boolean(valorDesconto);
+}
+
+function textoDoMinimo({ valorMinimo }: Cupom): string {
+  return `Para ganhar o desconto, precisa comprar no mínimo ${dinheiro(valorMinimo)}.`;
+}

@@ -1,0 +1,259 @@
+import { computed, inject, Injectable, signal, type Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { EMPTY } from 'rxjs';
+import { LocalService } from '../../core/business-document/local.service';
+import type { Endereco } from '../../core/endereco';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { MsgService } from '../../core/messages/msg.service';
+import { StatusEntrega, TipoPedido, type Pedido } from '../../core/pedido';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import type { EnderecoEditado } from '../../delivery/endereco-editado';
+import type { EnderecoRetirar } from '../../delivery/endereco-retirar';
+import { LocalizacaoService } from '../../delivery/localizacao.service';
+import { mesmoEndereco } from '../../delivery/mesmo-endereco';
+import { RetirarService } from '../../delivery/retirar.service';
+import { TaxaService } from '../../delivery/taxa.service';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { EtapaPedido, temEndereco } from '../pendencias-do-pedido';
+import { AgendaDoPedido } from './agenda-do-pedido';
+import { CupomDoPedido } from './cupom-do-pedido';
+import { EtapasDoCheckout } from './etapas-do-checkout';
+import { FidelidadeDoPedido } from './fidelidade-do-pedido';
+import { GravacaoDoPedido } from './gravacao-do-pedido';
+import { PedidoEmMontagem } from './pedido-em-montagem';
+
+/** Where the order goes: to the customer and at what fee, or to the place where he fetches it. */
+@Injectable()
+export class EntregaDoPedido {
+  private readonly montagem = inject(PedidoEmMontagem);
+  private readonly etapas = inject(EtapasDoCheckout);
+  private readonly agenda = inject(AgendaDoPedido);
+  private readonly cupom = inject(CupomDoPedido);
+  private readonly fidelidade = inject(FidelidadeDoPedido);
+  private readonly gravacao = inject(GravacaoDoPedido);
+  private readonly localService = inject(LocalService);
+  private readonly taxaService = inject(TaxaService);
+  private readonly localizacaoService = inject(LocalizacaoService);
+  private readonly msgService = inject(MsgService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  /** The business's pickup places; undefined where it has only its own address. */
+  readonly enderecosRetirar: Signal<EnderecoRetirar[] | undefined>;
+
+  readonly podeRetirar = computed(() => this.montagem.local()?.config?.retirar !== false);
+  /** The customer fetches the order from the business itself: there is nothing to choose. */
+  readonly isRetirarUmLocal = computed(() => this.montagem.isRetirar() && !this.enderecosRetirar()?.length);
+  readonly exibeQntPessoas = computed(() => {
+    const { qntPessoasProduto, qntPessoasPedido } = this.montagem.local()?.config ?? {};
+    return !qntPessoasProduto && Boolean(qntPessoasPedido);
+  });
+
+  private readonly taxaUnica = computed(() => (this.montagem.local()?.valorTaxaQualquer ?? null) !== null);
+  readonly taxaPorKm = computed(() => Boolean(this.montagem.local()?.taxaPorKm?.isTaxaPorKm) && !this.taxaUnica());
+  readonly isDistanciaMaior = computed(() => this.montagem.pedido().st_entrega === StatusEntrega.distanciaMaior);
+  readonly calculando = signal(false);
+  /** What the customer is told in place of a fee. */
+  readonly msgTaxa = computed(() => {
+    const pedido = this.montagem.pedido();
+    if (pedido.valor_entrega > 0 || this.calculando()) return undefined;
+    if (!temEndereco(pedido)) return 'Sem endereço!';
+    if (pedido.st_entrega === StatusEntrega.gratis) return 'Entrega Grátis!';
+    if (pedido.st_entrega !== StatusEntrega.novoBairro) return undefined;
+    return 'Não temos o valor da taxa para este bairro. Vamos confirmar sua entrega!';
+  });
+
+  constructor() {
+    const { retirar, variosLocaisRetirar } = this.localService.config ?? {};
+    const varios = retirar && variosLocaisRetirar;
+    this.enderecosRetirar = toSignal(varios ? inject(RetirarService).listar().pipe(avisarFalha()) : EMPTY);
+  }
+
+  async entregar(): Promise<void> {
+    const mudou = this.escolherTipo(TipoPedido.entregar);
+    this.etapas.abrirEtapa(this.montagem.anonimo ? EtapaPedido.anonimo : EtapaPedido.entrega);
+    if (!mudou) return;
+    await this.definirEndereco();
+    this.salvarRascunho();
+  }
+
+  retirar(): void {
+    const mudou = this.escolherTipo(TipoPedido.levar);
+    const escolhe = !this.isRetirarUmLocal() || this.agenda.isPodeAgendar();
+    if (this.montagem.anonimo) this.etapas.abrirEtapa(EtapaPedido.anonimo);
+    else this.etapas.abrirEtapa(escolhe ? EtapaPedido.entrega : EtapaPedido.pagamento);
+    if (mudou) this.salvarRascunho();
+  }
+
+  /** The customer's default address, unless the order has one; and what it costs to go there. */
+  async definirEndereco(): Promise<void> {
+    const enderecos = this.montagem.usuario()?.enderecos;
+    if (!enderecos?.length || !this.montagem.isEntregar()) return;
+    if (!temEndereco(this.montagem.pedido())) {
+      this.montagem.mudar({ endereco_entrega: enderecos.find(({ padrao }) => padrao) ?? enderecos[0] });
+    }
+    await this.buscarTaxaEntrega();
+  }
+
+  async escolherEndereco(endereco: Endereco): Promise<void> {
+    this.montagem.mudar({ endereco_entrega: endereco });
+    if (await this.buscarTaxaEntrega()) this.avancar();
+    this.salvarRascunho();
+  }
+
+  escolherLocalRetirar(enderecoRetirar: EnderecoRetirar): void {
+    this.montagem.mudar({ enderecoRetirar });
+    this.avancar();
+  }
+
+  /** The customer enters a new address. */
+  async cadastrarEndereco(): Promise<void> {
+    const { anonimo } = this.montagem;
+    const usuario = this.montagem.usuario();
+    const editado = await this.navegacao.abrirModal<'EditEnderecoPage', EnderecoEditado>('EditEnderecoPage', {
+      usuario,
+      setarEnderecoParaEntrega: true,
+      apenasRetornar: anonimo,
+    });
+    if (!editado?.endereco) return;
+    const { endereco, novoBairro } = editado;
+    if (anonimo) this.montagem.mudarAnonimo({ enderecos: [...(usuario?.enderecos ?? []), endereco] });
+    this.montagem.mudar({ endereco_entrega: endereco });
+    const atendido = await this.buscarTaxaEntrega();
+    if (atendido && novoBairro) this.montagem.mudar({ st_entrega: StatusEntrega.novoBairro });
+    if (atendido) this.avancar();
+    this.salvarRascunho();
+  }
+
+  /**
+   * Finds out what the delivery costs. False when the order cannot go to its address, which then is the customer's turn
+   * to mend.
+   */
+  async buscarTaxaEntrega(): Promise<boolean> {
+    if (!temEndereco(this.montagem.pedido())) return true;
+    if (this.taxaPorKm() && !(await this.exigirPosicao())) return false;
+    const { endereco_entrega } = this.montagem.pedido();
+    // The services write the fee into the order that they are given.
+    const copia: Pedido = { ...this.montagem.pedido(), endereco_entrega: { ...endereco_entrega! } };
+    this.calculando.set(true);
+    try {
+      await this.calcularTaxa(copia);
+      // Another address was chosen meanwhile, which gets a fee of its own.
+      if (this.montagem.pedido().endereco_entrega !== endereco_entrega) return false;
+      const { valor_entrega, st_entrega } = copia;
+      this.montagem.mudar({ valor_entrega, st_entrega, endereco_entrega: copia.endereco_entrega });
+      if (this.recusarEndereco()) return false;
+      this.eventoAlterar();
+      return true;
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+      this.msgService.exibirAlert(
+        'Ocorreu um erro',
+        'Erro ao carregar seu endereço. Tente novamente ou solicite suporte.',
+      );
+      return false;
+    } finally {
+      this.calculando.set(false);
+    }
+  }
+
+  redefinirEntrega(): void {
+    this.montagem.mudar({ endereco_entrega: null, valor_entrega: 0, st_entrega: null });
+  }
+
+  private escolherTipo(tipo: TipoPedido): boolean {
+    const mudou = this.montagem.pedido().tipo !== tipo;
+    this.etapas.clicarEtapa(EtapaPedido.tipo);
+    if (mudou) {
+      this.montagem.mudar({ tipo });
+      this.agenda.esquecerHorario();
+      this.eventoAlterar();
+      this.agenda.avisarPausa();
+    }
+    return mudou;
+  }
+
+  /** Discounts depend on the type of the order and on its fee. */
+  private eventoAlterar(): void {
+    this.fidelidade.atualizarFidelidade();
+    this.cupom.verificarCupom().catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
+  }
+
+  /** On to the payment, unless there is a time to be chosen first. */
+  private avancar(): void {
+    if (!this.agenda.isPodeAgendar()) this.etapas.abrirEtapa(EtapaPedido.pagamento);
+  }
+
+  private salvarRascunho(): void {
+    if (!this.montagem.pedidoEmCadastro()) return;
+    this.gravacao.salvar().catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
+  }
+
+  private async calcularTaxa(pedido: Pedido): Promise<void> {
+    if (this.taxaUnica()) this.taxaService.calcularTaxaQualquerFixo(pedido);
+    else if (this.taxaPorKm()) await this.buscarTaxaPorKm(pedido);
+    else await this.taxaService.calcularTaxaPorBairro(pedido);
+  }
+
+  private async buscarTaxaPorKm(pedido: Pedido): Promise<void> {
+    const endereco = pedido.endereco_entrega!;
+    const usuario = this.montagem.usuario();
+    const medir = await this.localizacaoService.isNecessarioCalcularDistancia(endereco, usuario);
+    const guardado = usuario?.enderecos?.find((outro) => mesmoEndereco(outro, endereco));
+    if (medir) await this.taxaService.calcularTaxaPorKm(pedido, guardado, this.montagem.anonimo ? null : usuario);
+    else await this.taxaService.calcularTaxaPorKm(pedido, endereco, null, endereco.distancia);
+  }
+
+  /** The route can only be measured to an address that was found on the map. */
+  private async exigirPosicao(): Promise<boolean> {
+    const endereco = this.montagem.pedido().endereco_entrega!;
+    if (endereco.latitude && endereco.longitude) return true;
+    const verificar = await this.msgService.perguntar(
+      'Aviso',
+      'Para fazer o pedido é necessário que verifique o endereço selecionado.\n\nDeseja fazer isso agora?',
+      { fixa: true },
+    );
+    if (!verificar) {
+      this.msgService.exibirToast('Para calcular a taxa, precisamos que verifique o endereço.');
+      return false;
+    }
+    return this.atualizarEndereco(endereco);
+  }
+
+  private async atualizarEndereco(endereco: Endereco): Promise<boolean> {
+    const { anonimo } = this.montagem;
+    const usuario = this.montagem.usuario();
+    const enderecos = usuario?.enderecos ?? [];
+    const posicao = enderecos.findIndex((outro) => mesmoEndereco(outro, endereco));
+    const editado = await this.navegacao.abrirModal<'EditEnderecoPage', EnderecoEditado>('EditEnderecoPage', {
+      usuario,
+      isSalvarCliente: true,
+      endereco: { ...endereco },
+      index: posicao < 0 ? undefined : posicao,
+      apenasRetornar: anonimo,
+    });
+    if (!editado?.endereco) return false;
+    if (anonimo) {
+      this.montagem.mudarAnonimo({
+        enderecos: enderecos.map((outro, i) => (i === posicao ? editado.endereco : outro)),
+      });
+    }
+    this.montagem.mudar({ endereco_entrega: editado.endereco });
+    return Boolean(editado.endereco.latitude && editado.endereco.longitude);
+  }
+
+  /** The business does not deliver there, and wants no order that it would have to decide on. */
+  private recusarEndereco(): boolean {
+    const { st_entrega } = this.montagem.pedido();
+    const fora = st_entrega === StatusEntrega.novoBairro || st_entrega === StatusEntrega.distanciaMaior;
+    if (!fora || this.taxaUnica() || this.montagem.local()?.config?.permitePedidoSemBairroOuKm) return false;
+    this.msgService.exibirAlert(
+      'Aviso sobre o endereço',
+      'Infelizmente não fazemos entrega no seu endereço. Você pode tentar cadastrar outro' +
+        (this.podeRetirar() ? ' ou retirar em nossa loja.' : '.'),
+    );
+    this.redefinirEntrega();
+    this.etapas.abrirEtapa(EtapaPedido.entrega);
+    return true;
+  }
+}

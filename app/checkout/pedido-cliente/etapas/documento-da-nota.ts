@@ -1,0 +1,44 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonInput } from '@ionic/angular/ion-input';
+import { Mascara } from '../../../core/forms/mascara';
+import { cpfCnpj } from '../../../core/forms/mascaras';
+import { ConferenciaDoPedido } from '../conferencia-do-pedido';
+import { PedidoEmMontagem } from '../pedido-em-montagem';
+import { ErroDoCampo } from './erro-do-campo';
+
+/** The document that goes on the receipt, where the business issues one or asks for it. */
+@Component({
+  selector: 'documento-da-nota',
+  imports: [ErroDoCampo, IonInput, Mascara],
+  template: `
+    @if (exibe()) {
+      <ion-input
+        labelPlacement="stacked"
+        fill="outline"
+        inputmode="numeric"
+        placeholder="Informe para nota"
+        [label]="obrigatorio() ? 'CPF/CNPJ para nota' : 'CPF/CNPJ para nota (Opcional)'"
+        [mascara]="cpfCnpj"
+        [value]="montagem.pedido().cliente?.cpfCnpj"
+        [erro]="conferencia.erro('cpfCnpj')"
+        (ionInput)="digitar($event.target.value)"
+        (ionBlur)="conferencia.tocar('cpfCnpj')"
+      />
+    }
+  `,
+})
+export class DocumentoDaNota {
+  protected readonly montagem = inject(PedidoEmMontagem);
+  protected readonly conferencia = inject(ConferenciaDoPedido);
+  protected readonly cpfCnpj = cpfCnpj;
+
+  protected readonly obrigatorio = computed(() => Boolean(this.montagem.local()?.config?.cpfObrigatorioPedido));
+  protected readonly exibe = computed(() => {
+    const pede = this.montagem.local()?.defNotaFiscal?.emiteNf || this.obrigatorio();
+    return Boolean(pede && this.montagem.pedido().cliente);
+  });
+
+  protected digitar(texto: string | number | null | undefined): void {
+    this.montagem.mudar({ cliente: { ...this.montagem.pedido().cliente, cpfCnpj: String(texto ?? '') || null } });
+  }
+}

@@ -1,0 +1,72 @@
+import { Component, computed, inject, type OnInit } from '@angular/core';
+import type { SelectCustomEvent } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { addIcons } from 'ionicons';
+import { addOutline, locationOutline } from 'ionicons/icons';
+import type { Endereco } from '../../../core/endereco';
+import type { EnderecoRetirar } from '../../../delivery/endereco-retirar';
+import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
+import { enderecoDivulgado } from '../../../storefront/capa-do-negocio/texto-do-endereco';
+import { textoDoEndereco } from '../../texto-do-endereco';
+import { ConferenciaDoPedido } from '../conferencia-do-pedido';
+import { EntregaDoPedido } from '../entrega-do-pedido';
+import { PedidoEmMontagem } from '../pedido-em-montagem';
+import { AgendarPedido } from './agendar-pedido';
+import { ErroDoCampo } from './erro-do-campo';
+
+addIcons({ addOutline, locationOutline });
+
+/** Whoever has no address yet sees for a moment where he is before he enters one. */
+const ESPERA_MS = 400;
+
+/** Where the order goes to or is fetched, when, and for how many. */
+@Component({
+  selector: 'etapa-entrega',
+  imports: [AgendarPedido, ErroDoCampo, IonIcon, IonInput, IonSelect, IonSelectOption],
+  templateUrl: './etapa-entrega.html',
+  styleUrl: './etapa-entrega.scss',
+})
+export class EtapaEntrega implements OnInit {
+  protected readonly montagem = inject(PedidoEmMontagem);
+  protected readonly entrega = inject(EntregaDoPedido);
+  protected readonly conferencia = inject(ConferenciaDoPedido);
+
+  protected readonly pedido = this.montagem.pedido;
+  protected readonly enderecos = computed(() => this.montagem.usuario()?.enderecos ?? []);
+  protected readonly exibeEndereco = computed(() => {
+    const local = this.montagem.local();
+    return local && this.entrega.isRetirarUmLocal() ? enderecoDivulgado(local) : undefined;
+  });
+
+  protected readonly compareEndereco = mesmoEndereco;
+  protected readonly textoDoEndereco = textoDoEndereco;
+
+  ngOnInit(): void {
+    if (!this.montagem.isEntregar() || this.enderecos().length) return;
+    setTimeout(() => void this.entrega.cadastrarEndereco(), ESPERA_MS);
+  }
+
+  protected compareEnderecoRetirar(a: EnderecoRetirar | null, b: EnderecoRetirar | null): boolean {
+    return Boolean(a && b) && a!.id === b!.id;
+  }
+
+  protected rotuloDoLocal({ nome, logradouro, numero, bairro }: EnderecoRetirar): string {
+    return `${nome} - ${logradouro}, ${numero}, ${bairro}`;
+  }
+
+  protected escolherEndereco({ detail }: SelectCustomEvent<Endereco>): void {
+    void this.entrega.escolherEndereco(detail.value);
+  }
+
+  protected escolherLocal({ detail }: SelectCustomEvent<EnderecoRetirar>): void {
+    this.entrega.escolherLocalRetirar(detail.value);
+  }
+
+  protected informarPessoas(texto: string | number | null | undefined): void {
+    this.montagem.mudar({ qntPessoas: texto ? Number(texto) : null });
+    this.conferencia.tocar('qntPessoas');
+  }
+}

@@ -1,0 +1,84 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import type { SelectCustomEvent } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { addIcons } from 'ionicons';
+import { addOutline, checkmarkOutline } from 'ionicons/icons';
+import type { FormaPagamentoTipo } from '../../../core/business-document/local';
+import { copiarTexto } from '../../../core/copiar-texto';
+import { Mascara } from '../../../core/forms/mascara';
+import { cpfCnpj, dinheiro } from '../../../core/forms/mascaras';
+import type { CartaoDoPedido } from '../../../core/pedido';
+import { exibirFormaPagamento } from '../../../orders/detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
+import { rotuloDoCartao, type Cartao } from '../../../payment/cartao';
+import { cartoesDaMaquininha, chavesPix } from '../../formas-de-pagamento';
+import { pedidoGratis } from '../../total-do-pedido';
+import { ConferenciaDoPedido } from '../conferencia-do-pedido';
+import { PagamentoDoPedido } from '../pagamento-do-pedido';
+import { PedidoEmMontagem } from '../pedido-em-montagem';
+import { DescontosDoPedido } from './descontos-do-pedido';
+import { DocumentoDaNota } from './documento-da-nota';
+import { ErroDoCampo } from './erro-do-campo';
+
+addIcons({ addOutline, checkmarkOutline });
+
+const AVISO_MS = 5000;
+
+/** Discounts, and how the rest is paid. */
+@Component({
+  selector: 'etapa-pagamento',
+  imports: [DescontosDoPedido, DocumentoDaNota, ErroDoCampo, IonIcon, IonInput, IonSelect, IonSelectOption, Mascara],
+  templateUrl: './etapa-pagamento.html',
+  styleUrl: './etapa-pagamento.scss',
+})
+export class EtapaPagamento {
+  protected readonly montagem = inject(PedidoEmMontagem);
+  protected readonly pagamento = inject(PagamentoDoPedido);
+  protected readonly conferencia = inject(ConferenciaDoPedido);
+  protected readonly pedido = this.montagem.pedido;
+
+  protected readonly cartoesDaMaquininha = computed(() => cartoesDaMaquininha(this.montagem.local()!));
+  protected readonly chavesPix = computed(() => chavesPix(this.montagem.local()!));
+  protected readonly gratis = computed(() => pedidoGratis(this.pedido()));
+  protected readonly exibirPix = signal(false);
+
+  protected readonly rotulo = exibirFormaPagamento;
+  protected readonly dinheiro = dinheiro;
+  protected readonly cpfCnpj = cpfCnpj;
+
+  protected escolherForma({ detail }: SelectCustomEvent<FormaPagamentoTipo>): void {
+    this.pagamento.escolherForma(detail.value);
+    void this.copiarChave();
+  }
+
+  protected escolherChavePix({ detail }: SelectCustomEvent<string>): void {
+    this.montagem.mudar({ chavePix: detail.value });
+    void this.copiarChave();
+  }
+
+  protected escolherCartao({ detail }: SelectCustomEvent<Cartao>): void {
+    this.pagamento.escolherCartao(detail.value);
+  }
+
+  protected compareCartao(a: Cartao | CartaoDoPedido | null, b: Cartao | CartaoDoPedido | null): boolean {
+    return Boolean(a && b) && a!.id === b!.id;
+  }
+
+  protected rotuloDoCartao(cartao: Cartao): string {
+    return [cartao.mascara, cartao.bandeira, rotuloDoCartao(cartao)].filter(Boolean).join(' ');
+  }
+
+  protected texto({ value }: HTMLIonInputElement): string {
+    return String(value ?? '');
+  }
+
+  /** The customer pays in his banking app, where he needs the key. */
+  private async copiarChave(): Promise<void> {
+    const { chavePix } = this.pedido();
+    if (!chavePix || !(await copiarTexto(chavePix)) || this.exibirPix()) return;
+    this.exibirPix.set(true);
+    setTimeout(() => this.exibirPix.set(false), AVISO_MS);
+  }
+}

@@ -1,0 +1,229 @@
+import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { firstValueFrom, Subject } from 'rxjs';
+import { copiarTexto } from '../../core/copiar-texto';
+import { mensagemDaRecusa } from '../../core/data/http';
+import { LoadingService } from '../../core/messages/loading.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { NetworkService } from '../../core/network.service';
+import { StatusPedido, type Pedido } from '../../core/pedido';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { PedidoService } from '../../orders/pedido.service';
+import { AdquirenteService } from '../../payment/adquirente.service';
+import { destinoDepoisDoPix, destinoDoPedido, vagaReservada } from '../destino-do-pedido';
+import { pedidoGratis } from '../total-do-pedido';
+import { AgendaDoPedido } from './agenda-do-pedido';
+import { CobrancaDoPedido } from './cobranca-do-pedido';
+import { ConferenciaDoPedido } from './conferencia-do-pedido';
+import { CupomDoPedido } from './cupom-do-pedido';
+import { FidelidadeDoPedido } from './fidelidade-do-pedido';
+import { GravacaoDoPedido } from './gravacao-do-pedido';
+import { PagamentoDoPedido } from './pagamento-do-pedido';
+import { PedidoEmMontagem } from './pedido-em-montagem';
+import { SaidaDoCheckout } from './saida-do-checkout';
+
+/** As long as an order stands here, its customer can change it. */
+const ABERTOS: readonly unknown[] = [StatusPedido.novo, StatusPedido.agendado, StatusPedido.emCadastro];
+
+const TENTATIVAS = 3;
+
+/**
+ * The way from the button to a placed order. It ends with one order and at most one charge, or with neither, also when
+ * answers are lost: what was really stored decides.
+ */
+@Injectable()
+export class FazerPedido {
+  private readonly montagem = inject(PedidoEmMontagem);
+  private readonly conferencia = inject(ConferenciaDoPedido);
+  private readonly gravacao = inject(GravacaoDoPedido);
+  private readonly agenda = inject(AgendaDoPedido);
+  private readonly cupom = inject(CupomDoPedido);
+  private readonly fidelidade = inject(FidelidadeDoPedido);
+  private readonly pagamento = inject(PagamentoDoPedido);
+  private readonly cobranca = inject(CobrancaDoPedido);
+  private readonly saida = inject(SaidaDoCheckout);
+  private readonly pedidoService = inject(PedidoService);
+  private readonly adquirenteService = inject(AdquirenteService);
+  private readonly networkService = inject(NetworkService);
+  private readonly msgService = inject(MsgService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+
+  /** From the press of the button until it is decided. A second press does nothing. */
+  private ocupado = false;
+  /** What happens to the stored order now is our own doing. */
+  private readonly gravando = signal(false);
+  private readonly interrompido = new Subject<void>();
+
+  constructor() {
+    effect(() => {
+      const guardado = this.gravacao.guardado();
+      if (guardado === undefined || this.gravando()) return;
+      untracked(() => this.acompanhar(guardado));
+    });
+    effect(() => {
+      if (this.agenda.fechado() && !this.gravando()) untracked(() => this.fecharLoja());
+    });
+  }
+
+  /** The customer has pressed the button. */
+  async pedir(): Promise<void> {
+    if (this.ocupado) return;
+    this.ocupado = true;
+    try {
+      const pronto = (await this.conferencia.preparar()) && (await this.conferencia.terminar());
+      if (pronto && (await this.escolherConfirmar())) await this.fazerPedido();
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+      this.msgService.exibirAlert('Ocorreu um erro inesperado', 'Por favor, tente fazer o pedido novamente!');
+    } finally {
+      this.ocupado = false;
+    }
+  }
+
+  private escolherConfirmar(): Promise<boolean> {
+    const pergunta = this.saida.isEdicao() ? 'Confirmar alterações?' : 'Confirmar o pedido?';
+    const ate = firstValueFrom(this.interrompido, { defaultValue: undefined });
+    return this.msgService.perguntar('Está quase', pergunta, { ate });
+  }
+
+  private async fazerPedido(): Promise<void> {
+    if (!this.networkService.exigirConexao()) return;
+    const { chavePix } = this.montagem.pedido();
+    if (chavePix) void copiarTexto(chavePix);
+    const antes = this.saida.rascunho ? null : this.gravacao.guardado();
+    this.gravando.set(true);
+    this.loadingService.exibir();
+    try {
+      if (!this.montagem.pedido().id) await this.gravacao.salvar();
+      await this.cupom.configurarCupom();
+      await this.fidelidade.configurarFidelidade();
+      if (await this.colocar()) await this.concluir();
+      else await this.fidelidade.desfazer(antes);
+    } catch (erro) {
+      await this.resolverFalha(erro, antes);
+    } finally {
+      this.loadingService.fechar();
+      this.gravando.set(false);
+    }
+  }
+
+  /** Takes the payment and stores the order as placed; false when the customer has been told why not. */
+  private async colocar(): Promise<boolean> {
+    const gratis = pedidoGratis(this.montagem.pedido());
+    if (!gratis && this.pagamento.isPixOnline()) return this.esperarPix();
+    if (!gratis && this.pagamento.isOnline() && !(await this.cobranca.pagar())) return false;
+    const pedido = this.montagem.pedido();
+    const colocado = { status: destinoDoPedido(pedido), agendamento: vagaReservada(pedido) };
+    // Once it is paid, a short loss of the connection is no reason to give up.
+    await this.insistir(() => this.gravacao.salvar(colocado), pedido.pago ? TENTATIVAS : 1);
+    return true;
+  }
+
+  /** The back end places the order as soon as its PIX is paid. */
+  private async esperarPix(): Promise<boolean> {
+    const { adquirentePix } = this.adquirenteService;
+    if (!adquirentePix) throw new Error('Nenhuma adquirente recebe PIX.');
+    if (!(await this.cobranca.pagarPix())) return false;
+    const pedido = this.montagem.pedido();
+    await this.gravacao.salvar({
+      adquirentePix: adquirentePix.id,
+      agendamento: vagaReservada(pedido),
+      ...destinoDepoisDoPix(pedido),
+    });
+    return true;
+  }
+
+  private async concluir(): Promise<void> {
+    this.cobranca.contarVenda();
+    await this.saida.fechar();
+  }
+
+  /** An answer may have been lost, and not the order. */
+  private async resolverFalha(erro: unknown, antes?: Pedido | null): Promise<void> {
+    this.errorHandlerService.adicionarEvento({
+      mensagem: this.pagamento.isOnline()
+        ? 'Cliente não conseguiu realizar o pagamento online'
+        : 'Cliente não conseguiu fazer o pedido',
+      tipo: 'error',
+      level: 'fatal',
+      data: { pedido: { ...this.montagem.pedido() } },
+    });
+    this.errorHandlerService.registrarErro(erro);
+    const guardado = await this.lerGuardado();
+    if (guardado && this.saida.rascunho && guardado.status !== StatusPedido.emCadastro) {
+      this.montagem.mudar({ status: guardado.status, pago: guardado.pago });
+      await this.concluir();
+      return;
+    }
+    // The customer hears from `acompanhar` what has become of it.
+    if (guardado && !ABERTOS.includes(guardado.status)) return;
+    // Nobody knows yet whether a payment went through: then its points stay spent, too, until the next attempt.
+    if (guardado && !guardado.pago) await this.fidelidade.desfazer(antes).catch(this.registrar);
+    this.explicarFalha(erro);
+  }
+
+  private explicarFalha(erro: unknown): void {
+    const { isOnline, isPixOnline } = this.pagamento;
+    const msg = isOnline() || isPixOnline() ? mensagemDaRecusa(erro) : undefined;
+    if (!msg) {
+      this.msgService.exibirAlert('Falha ao fazer o pedido', 'Tente novamente ou entre em contato conosco!');
+    } else if (isPixOnline()) {
+      this.msgService.exibirAlert(msg, 'Recarrega a página e tente novamente ou entre em contato');
+    } else {
+      this.msgService.exibirAlert(msg, 'Consulte sua conta ou tente com outro cartão.');
+    }
+  }
+
+  /** The order as the database has it; undefined when that cannot be known now. */
+  private async lerGuardado(): Promise<Pedido | undefined> {
+    const { id } = this.montagem.pedido();
+    try {
+      const documento = id ? await this.pedidoService.buscarPorIdPromise(id) : undefined;
+      return documento?.metadata.fromCache ? undefined : (documento?.data() as Pedido | undefined);
+    } catch {
+      return undefined;
+    }
+  }
+
+  /** Something has happened to the stored order that this screen has not done. */
+  private acompanhar(guardado: Pedido | null): void {
+    if (this.saida.saiu || (guardado && ABERTOS.includes(guardado.status) && !this.foiColocado(guardado))) return;
+    this.interrompido.next();
+    if (guardado && this.foiColocado(guardado)) {
+      // It was paid for, or placed on another device.
+      void this.saida.fechar();
+      return;
+    }
+    if (guardado || !this.saida.rascunho) {
+      const confirmado = guardado?.status === StatusPedido.confirmado;
+      const oQue = confirmado ? 'O seu pedido já foi confirmado.' : 'Não foi possível editar o seu pedido.';
+      this.msgService.exibirAlert('Atenção', `${oQue} Recomendamos que faça outro pedido.`);
+    }
+    void this.saida.voltarAoInicio();
+  }
+
+  private foiColocado({ status }: Pedido): boolean {
+    return this.saida.rascunho && status !== StatusPedido.emCadastro && status !== StatusPedido.cancelado;
+  }
+
+  private fecharLoja(): void {
+    if (this.saida.saiu) return;
+    this.interrompido.next();
+    this.msgService.exibirAlert(
+      'Estamos fechados',
+      'Infelizmente o seu pedido não pode ser concluído. Tente novamente depois!',
+    );
+    void this.saida.sair();
+  }
+
+  private async insistir(fazer: () => Promise<void>, tentativas: number): Promise<void> {
+    try {
+      await fazer();
+    } catch (erro) {
+      if (tentativas <= 1) throw erro;
+      await this.insistir(fazer, tentativas - 1);
+    }
+  }
+
+  private readonly registrar = (erro: unknown): void => this.errorHandlerService.registrarErro(erro);
+}

@@ -1,0 +1,157 @@
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import type { Subscription } from 'rxjs';
+import { AuthService } from '../../accounts/auth.service';
+import { comPrazo } from '../../core/data/prazo';
+import { FormaPagamentoTipo } from '../../core/business-document/local';
+import { StatusPedido, type Pedido } from '../../core/pedido';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { TimeService } from '../../core/time.service';
+import { TokenService } from '../../core/token.service';
+import { CaixaService } from '../../hours/caixa.service';
+import { PedidoService } from '../../orders/pedido.service';
+import { clienteDoPedido } from '../cliente-do-pedido';
+import { aparelhoDoNavegador } from './aparelho-do-cliente';
+import { PedidoEmMontagem } from './pedido-em-montagem';
+
+/** The customer decides about these on this screen, whatever is stored. */
+const DA_TELA: readonly string[] = [
+  'forma_pagamento',
+  'endereco_entrega',
+  'enderecoRetirar',
+  'troco',
+  'tipoCartao',
+  'chavePix',
+  'cartaoPagamento',
+  'agendado',
+  'tipo',
+  'numero_mesa',
+  'valor_total',
+  'desc',
+  'cupom',
+  'cupomId',
+] satisfies (keyof Pedido)[];
+
+/** Stores the order that is being built, and hears what becomes of it meanwhile. */
+@Injectable()
+export class GravacaoDoPedido {
+  private readonly montagem = inject(PedidoEmMontagem);
+  private readonly pedidoService = inject(PedidoService);
+  private readonly caixaService = inject(CaixaService);
+  private readonly timeService = inject(TimeService);
+  private readonly authService = inject(AuthService);
+  private readonly tokenService = inject(TokenService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+
+  /** The order as it is stored; null once it is gone, undefined before it was stored at all. */
+  readonly guardado = signal<Pedido | null | undefined>(undefined);
+
+  /** What was stored when it was last heard of, and what this screen has sent last. */
+  private lido?: Pedido;
+  private enviado?: Pedido;
+  private ultima: Promise<unknown> = Promise.resolve();
+  private seguindo?: Subscription;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.seguindo?.unsubscribe());
+  }
+
+  /** Goes on with an order that is stored already. */
+  retomar(pedido: Pedido): void {
+    this.lido = pedido;
+    this.seguir(pedido.id!);
+  }
+
+  /** Stores the order with these changes, one save after the other. Fails when it has gone another way meanwhile. */
+  salvar(mudancas: Partial<Pedido> = {}): Promise<void> {
+    const vez = this.ultima.then(() => this.gravar(mudancas));
+    this.ultima = vez.catch(() => undefined);
+    return vez;
+  }
+
+  /** Rebuilds what the order says about its customer. */
+  definirClienteNoPedido(): void {
+    const { authService, montagem } = this;
+    const cliente = clienteDoPedido(authService.uid!, montagem.usuario() ?? {}, montagem.pedido().cliente);
+    const anonimo = { anonimo: true, tokenNotificacao: this.tokenService.obterTokenStorage() };
+    const device = aparelhoDoNavegador(navigator.userAgent);
+    montagem.mudar({ cliente: { ...cliente, ...(montagem.anonimo && anonimo), device } });
+  }
+
+  /** Keeps on the device what a customer without an account has typed, for his next order. */
+  salvarAnonimo(): void {
+    if (!this.montagem.anonimo) return;
+    try {
+      const { nome, celular, enderecos } = this.montagem.usuario() ?? {};
+      this.authService.salvarAnonimoLocalStorage({ ...this.authService.getDadosAnonimo(), nome, celular, enderecos });
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+    }
+  }
+
+  private async gravar(mudancas: Partial<Pedido>): Promise<void> {
+    const { montagem, pedidoService } = this;
+    const data_hora =
+      this.caixaService.horario?.inicio ??
+      (await this.timeService.getTimestamp(montagem.local()?.timezone || undefined));
+    this.definirClienteNoPedido();
+    montagem.mudar({ data_hora });
+
+    const pedido = comEsperaDoPix({ ...montagem.pedido(), ...mudancas });
+    const novo = !pedido.id;
+    if (novo) await this.cadastrar(pedido);
+    if (!novo || pedido.status !== StatusPedido.emCadastro) {
+      this.enviado = { ...pedido };
+      if (pedido.status === StatusPedido.agendado) await pedidoService.agendar(pedido, pedido.agendamento, this.lido);
+      else await pedidoService.continuar(pedido, this.lido!);
+      this.lido = { ...this.lido, ...pedido };
+    }
+    // Only what was decided here: the customer may have gone on choosing meanwhile.
+    montagem.mudar({ ...mudancas, status: pedido.status });
+    this.salvarAnonimo();
+  }
+
+  /** Every order begins as a draft. */
+  private async cadastrar(pedido: Pedido): Promise<void> {
+    const rascunho = { ...pedido, status: StatusPedido.emCadastro };
+    // Without a connection the database client would wait for ever.
+    await comPrazo(this.pedidoService.cadastrar(rascunho));
+    pedido.id = rascunho.id;
+    this.montagem.mudar({ id: rascunho.id });
+    this.enviado = rascunho;
+    this.lido = rascunho;
+    this.seguir(rascunho.id!);
+  }
+
+  private seguir(id: string): void {
+    this.seguindo?.unsubscribe();
+    this.seguindo = this.pedidoService.buscarPorId(id).subscribe({
+      next: (guardado) => this.receber(guardado),
+      error: (erro) => this.errorHandlerService.registrarErro(erro),
+    });
+  }
+
+  /** Takes over what others have changed: the back end, or the staff. */
+  private receber(guardado: Pedido | undefined): void {
+    if (guardado) {
+      const deOutros = Object.entries(guardado).filter(([nome, valor]) => {
+        const campo = nome as keyof Pedido;
+        return !DA_TELA.includes(nome) && !iguais(valor, this.lido?.[campo]) && !iguais(valor, this.enviado?.[campo]);
+      });
+      this.lido = guardado;
+      if (deOutros.length) this.montagem.mudar(Object.fromEntries(deOutros));
+    }
+    this.guardado.set(guardado ?? null);
+  }
+}
+
+/** With an automatic PIX the order waits outside the kitchen until it is paid. */
+function comEsperaDoPix(pedido: Pedido): Pedido {
+  const espera = pedido.forma_pagamento === FormaPagamentoTipo.pixOnline && pedido.pendenteNovo;
+  return espera && pedido.status === StatusPedido.emCadastro
+    ? { ...pedido, status: StatusPedido.aguardandoPagamento }
+    : pedido;
+}
+
+function iguais(a: unknown, b: unknown): boolean {
+  return JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
+}

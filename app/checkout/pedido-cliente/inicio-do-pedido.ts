@@ -1,0 +1,188 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { AuthService } from '../../accounts/auth.service';
+import { LoadingService } from '../../core/messages/loading.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { novoPedido, StatusPedido, type Pedido } from '../../core/pedido';
+import type { ProdutoPedido } from '../../core/produto-pedido';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { FacebookService } from '../../core/reporting/facebook.service';
+import { CaixaService } from '../../hours/caixa.service';
+import { pagoOnline } from '../../orders/guardas-pedido';
+import { PedidoService } from '../../orders/pedido.service';
+import { CarrinhoService } from '../carrinho.service';
+import { destinoDoPedido, vagaReservada } from '../destino-do-pedido';
+import { reducaoGuardada } from '../total-do-pedido';
+import { AgendaDoPedido } from './agenda-do-pedido';
+import { CupomDoPedido } from './cupom-do-pedido';
+import { EntregaDoPedido } from './entrega-do-pedido';
+import { FidelidadeDoPedido } from './fidelidade-do-pedido';
+import { GravacaoDoPedido } from './gravacao-do-pedido';
+import { PedidoEmMontagem } from './pedido-em-montagem';
+import { SaidaDoCheckout } from './saida-do-checkout';
+
+const EDITAVEIS: readonly unknown[] = [StatusPedido.novo, StatusPedido.agendado, StatusPedido.emCadastro];
+
+/** What the checkout was opened for. */
+export interface Abertura {
+  id?: string;
+  isEdicao: boolean;
+  clone?: string;
+}
+
+/** Finds the order that the customer goes on with, or begins a new one, and fills it from the cart. */
+@Injectable()
+export class InicioDoPedido {
+  private readonly montagem = inject(PedidoEmMontagem);
+  private readonly gravacao = inject(GravacaoDoPedido);
+  private readonly agenda = inject(AgendaDoPedido);
+  private readonly entrega = inject(EntregaDoPedido);
+  private readonly cupom = inject(CupomDoPedido);
+  private readonly fidelidade = inject(FidelidadeDoPedido);
+  private readonly saida = inject(SaidaDoCheckout);
+  private readonly authService = inject(AuthService);
+  private readonly carrinhoService = inject(CarrinhoService);
+  private readonly caixaService = inject(CaixaService);
+  private readonly pedidoService = inject(PedidoService);
+  private readonly facebookService = inject(FacebookService);
+  private readonly msgService = inject(MsgService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+
+  /** Text of the button that places the order; empty until there is one. */
+  readonly textoBtn = signal('');
+
+  async iniciar(abertura: Abertura): Promise<void> {
+    this.loadingService.exibir();
+    try {
+      this.fidelidade.iniciar();
+      await this.definirPedido(abertura);
+    } catch (erro) {
+      this.msgService.exibirToast('Não foi possível iniciar seu pedido. Tente novamente!');
+      this.errorHandlerService.adicionarEvento({
+        mensagem: 'Cliente não conseguiu realizar o pedido',
+        tipo: 'error',
+        categoria: 'error',
+        level: 'fatal',
+        data: { pedido: { ...this.montagem.pedido() } },
+      });
+      this.errorHandlerService.registrarErro(erro);
+    } finally {
+      this.loadingService.fechar();
+    }
+  }
+
+  private async definirPedido({ id, isEdicao, clone }: Abertura): Promise<void> {
+    const { ultimoPedido } = this.pedidoService;
+    if (clone && ultimoPedido?.id) return this.repetir(ultimoPedido);
+    this.saida.isEdicao.set(isEdicao);
+    const { uid } = this.authService;
+    const editado = isEdicao && id ? await this.pedidoService.buscarPorIdUmaVez(id) : undefined;
+    if (editado) return this.editar(editado);
+    const rascunho = await firstValueFrom(this.pedidoService.buscarEmCadastro(uid!));
+    if (rascunho) return this.retomar(rascunho);
+    const novo = await this.oferecerNovo(uid!);
+    return novo ? this.retomar(novo, true) : this.configurarPedido(novoPedido());
+  }
+
+  /** The order as the back end has prepared it: with what is still sold, at today's prices. */
+  private async repetir(ultimo: Pedido): Promise<void> {
+    const resposta = await this.pedidoService.clonarPedido(ultimo);
+    const { sucesso, pedido, desativados = [] } = resposta.pedido ?? {};
+    this.pedidoService.resultPedidoClonado = sucesso ? resposta : null;
+    if (!sucesso || !pedido) {
+      this.msgService.exibirAlert('Erro', 'Não foi possivel repetir seu pedido!');
+      return this.saida.sair();
+    }
+    await this.carrinhoService.excluirCarrinho();
+    if (desativados.length && !(await this.aceitarSem(desativados.map(({ produto }) => produto.nome)))) {
+      return this.saida.sair();
+    }
+    for (const linha of pedido.produtos) await this.carrinhoService.adicionarProduto(linha);
+    return this.configurarPedido(pedido);
+  }
+
+  private aceitarSem(nomes: string[]): Promise<boolean> {
+    const lista = nomes.map((nome) => `• ${nome}`).join('\n');
+    const texto =
+      nomes.length > 1
+        ? `Esses itens não estão mais disponíveis para venda. Deseja continuar?\n\n${lista}`
+        : `O produto ${nomes[0]} não está disponivel para venda. Deseja continuar?`;
+    return this.perguntar('Aviso', texto);
+  }
+
+  private async editar(pedido: Pedido): Promise<void> {
+    if (EDITAVEIS.includes(pedido.status) && !pagoOnline(pedido)) return this.retomar(pedido);
+    const confirmado = pedido.status === StatusPedido.confirmado;
+    const oQue = confirmado ? 'O seu pedido já foi confirmado.' : 'Não foi possível editar o seu pedido.';
+    this.msgService.exibirAlert('Atenção', `${oQue} Recomendamos que faça outro pedido.`);
+    return this.saida.voltarAoInicio();
+  }
+
+  /** An order of the running shift that the business has not taken on can still grow. */
+  private async oferecerNovo(uid: string): Promise<Pedido | undefined> {
+    const inicio = this.caixaService.aberto$.value && this.caixaService.horario?.inicio;
+    const novo = inicio ? await firstValueFrom(this.pedidoService.buscarNovoDoCliente(uid, inicio)) : null;
+    // What was paid in the app was paid for exactly as it is.
+    if (!novo || pagoOnline(novo)) return undefined;
+    const texto = 'Você tem um pedido não confirmado.\n\nAdicione os produtos em apenas um pedido.';
+    if (!(await this.perguntar('Deseja continuar no mesmo pedido?', texto))) return undefined;
+    const atual = await this.pedidoService.buscarPorIdUmaVez(novo.id!);
+    if (atual?.status === StatusPedido.novo) return atual;
+    this.msgService.exibirToast('O pedido anterior foi confirmado.');
+    return undefined;
+  }
+
+  private async retomar(pedido: Pedido, somarCarrinho = false): Promise<void> {
+    this.saida.rascunho = pedido.status === StatusPedido.emCadastro;
+    this.gravacao.retomar(pedido);
+    if (pagoOnline(pedido) && this.saida.rascunho) return this.colocarPago(pedido);
+    return this.configurarPedido(pedido, somarCarrinho);
+  }
+
+  /** The app was closed between the payment and the order. */
+  private async colocarPago(pedido: Pedido): Promise<void> {
+    this.montagem.trocar(pedido, reducaoGuardada(pedido));
+    await this.gravacao.salvar({ status: destinoDoPedido(pedido), agendamento: vagaReservada(pedido) });
+    await this.saida.fechar();
+  }
+
+  /** `somarCarrinho` adds the cart to the lines that the order has. */
+  private async configurarPedido(pedido: Pedido, somarCarrinho = false): Promise<void> {
+    const linhas = await this.carregarProdutosDoCarrinho();
+    this.montagem.trocar(
+      {
+        ...pedido,
+        ...(!pedido.id && { cliente_solicitou: true, status: StatusPedido.emCadastro }),
+        produtos: somarCarrinho ? [...pedido.produtos, ...linhas] : linhas,
+      },
+      pedido.cupomId ? (pedido.cupom ?? 0) : 0,
+    );
+    this.gravacao.definirClienteNoPedido();
+    await this.fidelidade.devolverEsquecidos();
+    this.fidelidade.inserirDescontoFidelidade();
+    await this.entrega.definirEndereco();
+    await this.cupom.buscarCupons();
+    this.fidelidade.atualizarFidelidade();
+    await this.agenda.retomar();
+    const { status } = this.montagem.pedido();
+    this.textoBtn.set(status === StatusPedido.emCadastro ? 'Fazer pedido' : 'Salvar pedido');
+    if (status === StatusPedido.emCadastro) await this.gravacao.salvar();
+    this.pedidoService.ultimoPedido = null;
+    this.facebookService.eventoIniciouFinalizarPedido(this.montagem.pedido());
+  }
+
+  private async carregarProdutosDoCarrinho(): Promise<ProdutoPedido[]> {
+    if (this.saida.isEdicao()) return this.carrinhoService.carrinhoEdicaoBkp?.produtos ?? [];
+    await this.carrinhoService.buscarCarrinho();
+    return this.carrinhoService.carrinho?.produtos ?? [];
+  }
+
+  /** The overlay would cover the question. */
+  private async perguntar(titulo: string, texto: string): Promise<boolean> {
+    this.loadingService.fechar();
+    const sim = await this.msgService.perguntar(titulo, texto, { fixa: true });
+    this.loadingService.exibir();
+    return sim;
+  }
+}

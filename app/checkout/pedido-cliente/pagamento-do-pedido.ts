@@ -1,0 +1,117 @@
+import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { map, of, switchMap } from 'rxjs';
+import { AuthService } from '../../accounts/auth.service';
+import { FormaPagamentoTipo } from '../../core/business-document/local';
+import { avisarFalha } from '../../core/messages/avisar-falha';
+import { NomeAdquirente } from '../../core/pedido';
+import { AdquirenteService } from '../../payment/adquirente.service';
+import { cartaoDoPedido, cartaoUtilizavel, type Cartao } from '../../payment/cartao';
+import { CartaoService } from '../../payment/cartao.service';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { chavesPix, formasDePagamento } from '../formas-de-pagamento';
+import { GravacaoDoPedido } from './gravacao-do-pedido';
+import { PedidoEmMontagem } from './pedido-em-montagem';
+
+/** How the order is paid, with what each way to pay asks for. */
+@Injectable()
+export class PagamentoDoPedido {
+  private readonly montagem = inject(PedidoEmMontagem);
+  private readonly gravacao = inject(GravacaoDoPedido);
+  private readonly authService = inject(AuthService);
+  private readonly adquirenteService = inject(AdquirenteService);
+  private readonly cartaoService = inject(CartaoService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  private readonly credito = toSignal(this.adquirenteService.adquirenteCredito$, { initialValue: null });
+  private readonly debito = toSignal(this.adquirenteService.adquirenteDebito$, { initialValue: null });
+  private readonly alelo = toSignal(this.adquirenteService.adquirenteAlelo$, { initialValue: null });
+  private readonly adquirentePix = toSignal(this.adquirenteService.adquirentePix$, { initialValue: null });
+
+  private readonly adquirentes = toSignal(
+    this.adquirenteService.adquirentes$.pipe(map(() => this.adquirenteService.adquirentes)),
+  );
+
+  readonly formasPagamento = computed(() => {
+    const local = this.montagem.local();
+    if (!local) return [];
+    const prazo = !this.montagem.anonimo && local.config?.vendaPrazo && this.montagem.usuario()?.permiteVendaPrazo;
+    const cartao = Boolean(this.credito() || this.debito() || this.alelo());
+    return formasDePagamento(local, { cartao, pix: Boolean(this.adquirentePix()), prazo: Boolean(prazo) });
+  });
+
+  private readonly forma = computed(() => this.montagem.pedido().forma_pagamento);
+  readonly isDinheiro = computed(() => this.forma() === FormaPagamentoTipo.dinheiro);
+  readonly isMaquininha = computed(() => this.forma() === FormaPagamentoTipo.maquininha);
+  readonly isPix = computed(() => this.forma() === FormaPagamentoTipo.pix);
+  readonly isOnline = computed(() => this.forma() === FormaPagamentoTipo.online);
+  readonly isPixOnline = computed(() => this.forma() === FormaPagamentoTipo.pixOnline);
+
+  private readonly guardados = toSignal(
+    toObservable(this.isOnline).pipe(
+      switchMap((online) => (online && !this.montagem.anonimo ? this.cartaoService.listarTodos() : of([]))),
+      avisarFalha(),
+    ),
+    { initialValue: [] },
+  );
+  /** The customer's cards that can be charged now. */
+  readonly cartoes = computed(() => {
+    const todos = this.montagem.anonimo ? (this.montagem.usuario()?.cartoes ?? []) : this.guardados();
+    return todos.filter((cartao) => cartaoUtilizavel(cartao, this.montagem.local()));
+  });
+
+  /** Typed for this one payment. Neither is ever stored with the order. */
+  readonly cvv = signal('');
+  readonly document = signal('');
+
+  /** Some acquirers ask for the security code at every payment. */
+  readonly exibeCVV = computed(() => {
+    const { cartaoPagamento } = this.montagem.pedido();
+    if (!this.isOnline() || !cartaoPagamento) return false;
+    const adquirente = { CREDITO: this.credito(), DEBITO: this.debito(), VOUCHER: null }[cartaoPagamento.tipo];
+    return adquirente?.nome === NomeAdquirente.mercadoPago;
+  });
+  /** The acquirer does not know yet who pays. */
+  readonly exibeDoc = computed(() => {
+    const usuario = this.montagem.usuario();
+    const conhecido = usuario?.cpf || usuario?.idPagarMe || this.montagem.pedido().cliente?.cpfCnpj;
+    return this.isPixOnline() && !conhecido && this.adquirentePix()?.nome === NomeAdquirente.pagarMe;
+  });
+
+  constructor() {
+    // What can no longer be used is no longer chosen. Until the acquirers are known, nobody can tell.
+    effect(() => {
+      const forma = this.forma();
+      const oferecida = !forma || !this.adquirentes() || this.formasPagamento().includes(forma);
+      if (!oferecida) untracked(() => this.montagem.mudar({ forma_pagamento: null }));
+    });
+    effect(() => {
+      if (!this.adquirentes()) return;
+      const { cartaoPagamento } = this.montagem.pedido();
+      const vale = cartaoPagamento && cartaoUtilizavel(cartaoPagamento, this.montagem.local());
+      const ultimo = this.cartoes().at(-1);
+      if (this.isOnline() && !vale && (cartaoPagamento || ultimo)) untracked(() => this.escolherCartao(ultimo));
+    });
+  }
+
+  escolherForma(forma_pagamento: FormaPagamentoTipo): void {
+    const chaves = chavesPix(this.montagem.local()!);
+    const unica = forma_pagamento === FormaPagamentoTipo.pix && chaves.length === 1;
+    this.montagem.mudar({ forma_pagamento, ...(unica && { chavePix: chaves[0] }) });
+  }
+
+  escolherCartao(cartao: Cartao | undefined): void {
+    this.cvv.set('');
+    this.montagem.mudar({ cartaoPagamento: cartao ? cartaoDoPedido(cartao) : null });
+  }
+
+  /** The customer registers a card, or types one in again that the acquirer has lost; false when he does not. */
+  async addCartao(perdido?: { cartaoId: string; cvv: string | null }): Promise<boolean> {
+    this.gravacao.salvarAnonimo();
+    const cartao = await this.navegacao.abrirModal<'EditCartaoPage', Cartao>('EditCartaoPage', perdido);
+    if (!cartao) return false;
+    if (this.montagem.anonimo) this.montagem.mudarAnonimo({ cartoes: this.authService.getDadosAnonimo()?.cartoes });
+    this.escolherCartao(cartao);
+    return true;
+  }
+}

@@ -1,0 +1,64 @@
+import { Component, computed, inject } from '@angular/core';
+import { dinheiro } from '../../core/dinheiro';
+import type { ProdutoPedido } from '../../core/produto-pedido';
+import { FidelidadeService } from '../../loyalty/fidelidade.service';
+import { resumoDaFidelidade } from '../resumo-da-fidelidade';
+import { pedidoGratis } from '../total-do-pedido';
+import { AgendaDoPedido } from './agenda-do-pedido';
+import { CupomDoPedido } from './cupom-do-pedido';
+import { EntregaDoPedido } from './entrega-do-pedido';
+import { FidelidadeDoPedido } from './fidelidade-do-pedido';
+import { PedidoEmMontagem } from './pedido-em-montagem';
+
+/** What the order will be, as it stands now. */
+@Component({
+  selector: 'resumo-do-pedido',
+  templateUrl: './resumo-do-pedido.html',
+  styleUrl: './resumo-do-pedido.scss',
+})
+export class ResumoDoPedido {
+  protected readonly montagem = inject(PedidoEmMontagem);
+  protected readonly entrega = inject(EntregaDoPedido);
+  private readonly agenda = inject(AgendaDoPedido);
+  private readonly cupom = inject(CupomDoPedido);
+  private readonly fidelidade = inject(FidelidadeDoPedido);
+  private readonly fidelidadeService = inject(FidelidadeService);
+
+  protected readonly pedido = this.montagem.pedido;
+  protected readonly gratis = computed(() => pedidoGratis(this.pedido()));
+  protected readonly distancia = computed(() => {
+    const km = this.entrega.taxaPorKm() && this.pedido().endereco_entrega?.distancia;
+    return km ? `${Number(km.toFixed(1))} KM` : undefined;
+  });
+  protected readonly previsao = computed(() => {
+    const previsao = this.pedido().agendado ? undefined : this.agenda.previsao();
+    const paraQue = this.montagem.isEntregar() ? 'entrega' : 'retirar';
+    return previsao && `Tempo estimado para ${paraQue}: ${previsao.minimo}-${previsao.maximo} min`;
+  });
+
+  protected readonly linhasDaFidelidade = computed(() => {
+    const programa = this.fidelidade.programa();
+    if (!programa) return [];
+    const pedido = this.pedido();
+    const { produtos } = pedido;
+    return resumoDaFidelidade({
+      programa,
+      cashback: this.fidelidade.tipo() === 'cashback',
+      valorMinimo: this.fidelidadeService.isValorMinimo(pedido),
+      desconto: pedido.desc ?? 0,
+      pontosReceber: this.fidelidade.pontosReceber(),
+      produtosAcumulados: this.fidelidadeService.getQntProdutosAcumulando(produtos),
+      produtosResgatados: this.fidelidadeService.getQntProdutosResgatados(produtos),
+      faltamProdutos: this.fidelidadeService.getQntParaGanharProduto(this.montagem.usuario(), produtos),
+      temCupom: this.cupom.descontoCupom() > 0,
+      temPromocao: produtos.some(({ produto }) => produto.isPromocao),
+      temLinhas: produtos.length > 0,
+    });
+  });
+
+  protected readonly dinheiro = dinheiro;
+
+  protected quantidade({ qnt, peso }: ProdutoPedido): string {
+    return qnt ? String(qnt) : `${peso}kg`;
+  }
+}

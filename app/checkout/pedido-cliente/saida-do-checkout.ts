@@ -1,0 +1,82 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { AuthService } from '../../accounts/auth.service';
+import { MsgService } from '../../core/messages/msg.service';
+import type { Pedido } from '../../core/pedido';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { TokenService } from '../../core/token.service';
+import { PedidoService } from '../../orders/pedido.service';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { CarrinhoService } from '../carrinho.service';
+import { PedidoEmMontagem } from './pedido-em-montagem';
+
+const ACOMPANHE = 'Acompanhe o seu pedido pelo nosso aplicativo. Em breve você receberá notificações.';
+
+/** The ways out of the checkout: with a placed order, or without one. It is left once. */
+@Injectable()
+export class SaidaDoCheckout {
+  private readonly montagem = inject(PedidoEmMontagem);
+  private readonly authService = inject(AuthService);
+  private readonly carrinhoService = inject(CarrinhoService);
+  private readonly pedidoService = inject(PedidoService);
+  private readonly tokenService = inject(TokenService);
+  private readonly msgService = inject(MsgService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  /** The lines come from the edit cart. */
+  readonly isEdicao = signal(false);
+  /** The order began here as a draft; otherwise one is changed that was placed before. */
+  rascunho = true;
+  saiu = false;
+
+  /** A screen can be left only once it stands. */
+  entrou!: () => void;
+  private readonly entrada = new Promise<void>((resolver) => (this.entrou = resolver));
+
+  /** The order was placed. */
+  async fechar(): Promise<void> {
+    if (this.saiu) return;
+    this.saiu = true;
+    await this.entrada;
+    const pedido = this.montagem.pedido();
+    this.limpar(pedido).catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
+    await new Promise<void>((aoAbrir) => {
+      void this.navegacao.abrirModal('DetailPedidoPage', { id: pedido.id }, { aoAbrir });
+    });
+    await this.navegacao.tirar('PedidoClientePage');
+    const texto = this.montagem.local()?.config?.msgPedidoCliente || ACOMPANHE;
+    this.msgService.exibirAlert(
+      'Agradecemos pela preferência',
+      pedido.pago ? `${texto}\nO pedido já foi pago!` : texto,
+    );
+  }
+
+  async sair(): Promise<void> {
+    this.saiu = true;
+    await this.entrada;
+    await this.navegacao.tirar('PedidoClientePage');
+  }
+
+  async voltarAoInicio(): Promise<void> {
+    this.saiu = true;
+    await this.entrada;
+    await this.navegacao.voltarAoCardapio();
+  }
+
+  private async limpar(pedido: Pedido): Promise<void> {
+    const { uid } = this.authService;
+    this.pedidoService.ultimoPedido = null;
+    if (this.isEdicao()) await this.carrinhoService.excluirCarrinho(true, true);
+    else await this.tirarDoCarrinho(pedido);
+    await this.pedidoService.carregarUltimoPedido(uid);
+    if (this.montagem.anonimo) await this.tokenService.definirTokenAnonimoRealizouPedido(uid);
+  }
+
+  /** What was added meanwhile, in another tab, has not been ordered yet. */
+  private async tirarDoCarrinho({ produtos }: Pedido): Promise<void> {
+    const pedidas = new Set(produtos.map(({ id }) => id));
+    const linhas = this.carrinhoService.carrinho?.produtos ?? [];
+    if (linhas.every(({ id }) => pedidas.has(id))) await this.carrinhoService.excluirCarrinho();
+    else for (const linha of linhas) if (pedidas.has(linha.id)) await this.carrinhoService.removerProduto(linha);
+  }
+}

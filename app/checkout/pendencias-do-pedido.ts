@@ -1,0 +1,133 @@
+import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
+import { cpfCnpjValido } from '../core/cpf-cnpj';
+import { TipoPedido, type Pedido } from '../core/pedido';
+import { pedidoGratis } from './total-do-pedido';
+import { trocoInvalido } from './troco';
+
+export const EtapaPedido = { tipo: 'tipo', anonimo: 'anonimo', entrega: 'entrega', pagamento: 'pagamento' } as const;
+export type EtapaPedido = (typeof EtapaPedido)[keyof typeof EtapaPedido];
+
+/** Whatever a customer is asked for. */
+export type CampoPedido =
+  | 'tipo'
+  | 'nome'
+  | 'celular'
+  | 'endereco'
+  | 'enderecoRetirar'
+  | 'dataAgendamento'
+  | 'agendamento'
+  | 'qntPessoas'
+  | 'fp'
+  | 'troco'
+  | 'tipoCartao'
+  | 'chavePix'
+  | 'cartaoPagamento'
+  | 'cpfCnpj'
+  | 'cvv'
+  | 'document';
+
+export type Falta = 'required' | 'minlength' | 'min' | 'max' | 'invalid';
+export type Pendencias = Partial<Record<CampoPedido, Falta>>;
+
+const CAMPOS_DA_ETAPA: Record<EtapaPedido, CampoPedido[]> = {
+  tipo: ['tipo'],
+  anonimo: ['nome', 'celular'],
+  entrega: ['endereco', 'enderecoRetirar', 'dataAgendamento', 'agendamento', 'qntPessoas'],
+  // The other two are checked with the whole order.
+  pagamento: ['fp', 'troco', 'tipoCartao', 'chavePix', 'cartaoPagamento', 'cpfCnpj'],
+};
+
+/** What the screen knows besides the order itself. */
+export interface Situacao {
+  local: Local | null | undefined;
+  /** What a customer without an account has told about himself. */
+  anonimo?: { nome?: string | null; celular?: string | null; nomeCompleto: boolean };
+  /** The business has several pickup places. */
+  escolheLocalRetirar: boolean;
+  /** The slots belong to a day that has to be chosen first, which this is. */
+  escolheDia: boolean;
+  dia: string | null;
+  pedeQntPessoas: boolean;
+  /** Undefined where they are not asked for. */
+  cvv?: string;
+  document?: string;
+  agora: number;
+}
+
+/** What is still missing or wrong before the order can be placed. */
+export function pendenciasDoPedido(pedido: Pedido, situacao: Situacao): Pendencias {
+  const achadas = {
+    tipo: pedido.tipo === TipoPedido.entregar || pedido.tipo === TipoPedido.levar ? undefined : 'required',
+    ...daPessoa(situacao),
+    ...daEntrega(pedido, situacao),
+    ...doPagamento(pedido, situacao),
+  } satisfies { [Campo in CampoPedido]?: Falta };
+  return Object.fromEntries(Object.entries(achadas).filter(([, falta]) => falta));
+}
+
+export function etapaPendente(pendencias: Pendencias, etapa: EtapaPedido): boolean {
+  return CAMPOS_DA_ETAPA[etapa].some((campo) => pendencias[campo]);
+}
+
+function daPessoa({ anonimo }: Situacao): Pendencias {
+  if (!anonimo) return {};
+  const { nome, celular, nomeCompleto } = anonimo;
+  return { nome: texto(nome, 4) ?? (nomeCompleto ? undefined : 'invalid'), celular: texto(celular, 14) };
+}
+
+function daEntrega(pedido: Pedido, situacao: Situacao): Pendencias {
+  const { tipo, agendado, agendamento, qntPessoas } = pedido;
+  const { escolheLocalRetirar, escolheDia, dia, pedeQntPessoas, agora } = situacao;
+  const vagaVale = agendamento && agendamento.termino.toMillis() > agora;
+  return {
+    endereco: exigir(tipo === TipoPedido.entregar, temEndereco(pedido)),
+    enderecoRetirar: exigir(tipo === TipoPedido.levar && escolheLocalRetirar, pedido.enderecoRetirar),
+    dataAgendamento: exigir(agendado && escolheDia && !vagaVale, dia),
+    agendamento: exigir(agendado, vagaVale),
+    qntPessoas: pedeQntPessoas ? pessoas(qntPessoas) : undefined,
+  };
+}
+
+function doPagamento(pedido: Pedido, { local, cvv, document }: Situacao): Pendencias {
+  const { forma_pagamento: forma, cliente } = pedido;
+  const { maquininha, online, pix } = FormaPagamentoTipo;
+  const documentos = {
+    cpfCnpj: exigir(Boolean(local?.config?.cpfObrigatorioPedido), cliente?.cpfCnpj) ?? documento(cliente?.cpfCnpj),
+  };
+  if (pedidoGratis(pedido)) return documentos;
+  return {
+    ...documentos,
+    fp: exigir(true, forma),
+    troco: trocoInvalido(pedido) ? 'min' : undefined,
+    tipoCartao: exigir(forma === maquininha, pedido.tipoCartao),
+    chavePix: exigir(forma === pix, pedido.chavePix),
+    cartaoPagamento: exigir(forma === online, pedido.cartaoPagamento),
+    cvv: exigir(cvv !== undefined, cvv),
+    document: exigir(document !== undefined, document) ?? documento(document),
+  };
+}
+
+/** An order is stored with an empty address while none is chosen. */
+export function temEndereco({ endereco_entrega }: Pick<Pedido, 'endereco_entrega'>): boolean {
+  return Object.values(endereco_entrega ?? {}).some(Boolean);
+}
+
+function exigir(exigido: boolean | null | undefined, valor: unknown): Falta | undefined {
+  return exigido && !valor ? 'required' : undefined;
+}
+
+function texto(valor: string | null | undefined, minimo: number): Falta | undefined {
+  if (!valor?.trim()) return 'required';
+  return valor.length < minimo ? 'minlength' : undefined;
+}
+
+/** A number that is still being typed is not wrong yet. */
+function documento(valor: string | null | undefined): Falta | undefined {
+  return valor && valor.length >= 14 && !cpfCnpjValido(valor) ? 'invalid' : undefined;
+}
+
+function pessoas(quantas: number | null): Falta | undefined {
+  if (quantas === null) return 'required';
+  if (quantas < 1) return 'min';
+  return quantas > 80 ? 'max' : undefined;
+}
