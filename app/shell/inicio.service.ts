@@ -87,7 +87,9 @@ export class InicioService {
     this.facebookService.init();
     this.anunciar(local.id!);
     await this.abrirPrimeiraPagina(local);
-    setTimeout(() => this.menu.carregado.set(true), FOLGA_DO_CARDAPIO_MS);
+    // On a wide window it stands beside the screens.
+    const folga = matchMedia('(min-width: 992px)').matches ? 0 : FOLGA_DO_CARDAPIO_MS;
+    setTimeout(() => this.menu.carregado.set(true), folga);
   }
 
   /** Most customers can be told from the staff, and see their menu, before their document has arrived. */

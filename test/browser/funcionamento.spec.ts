@@ -52,15 +52,16 @@ test('the staff sets the week, and customers see without a reload when the shop 
   await expect(friday).toContainText('18:00 - 23:00');
 
   await customer.goto('/');
-  await expect(customer.getByText('Vamos abrir hoje - 18:00').first()).toBeVisible();
+  const menu = customer.locator('page-home');
+  await expect(menu.getByText('Vamos abrir hoje - 18:00').first()).toBeVisible();
   setClock('18:00');
-  await expect(customer.getByText('Estamos funcionando').first()).toBeVisible();
+  await expect(menu.getByText('Estamos funcionando').first()).toBeVisible();
 
   await staff.locator('page-edit-funcionamento').getByRole('button', { name: 'Voltar' }).click();
   await staff.getByRole('button', { name: 'Pausar pedidos' }).click();
   await staff.locator('page-pausar-caixa').getByRole('button', { name: 'Pausar' }).click();
   await staff.getByRole('button', { name: 'Sim' }).click();
-  await expect(customer.getByText('Pedidos para retirar').first()).toBeVisible();
+  await expect(menu.getByText('Pedidos para retirar').first()).toBeVisible();
   setClock('23:00');
-  await expect(customer.getByText('Fechado', { exact: true }).first()).toBeVisible();
+  await expect(menu.getByText('Fechado', { exact: true }).first()).toBeVisible();
 });

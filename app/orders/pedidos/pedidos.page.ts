@@ -21,6 +21,7 @@ import { AcaoService } from '../../core/messages/acao.service';
 import { midia } from '../../core/midia';
 import { StatusPedido, type Pedido } from '../../core/pedido';
 import { CaixaService } from '../../hours/caixa.service';
+import { ControleDoCaixa, TEXTOS_DO_CAIXA } from '../../hours/controle-do-caixa';
 import { recebePedidos } from '../../hours/horario';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { MenuService } from '../../shell/menu.service';
@@ -32,13 +33,13 @@ import { AlarmeDoPainel } from './alarme-do-painel';
 import { CartaoPedido } from './cartao-pedido/cartao-pedido';
 import { catalogoDoBalcao } from './catalogo-do-balcao';
 import { ConfirmacaoAutomatica } from './confirmacao-automatica';
-import { ControleDoCaixa } from './controle-do-caixa';
 import { insistir } from './insistir';
 import { modosDoMembro } from './modos-do-membro';
 import { OpcoesDoPainel } from './opcoes-do-painel/opcoes-do-painel';
 import { pedidosDoPainel, type Painel } from './pedidos-do-painel';
 import { pesquisarPedidos } from './pesquisar-pedidos';
 import { SomDoPainel } from './som-do-painel';
+import { textosDoPainel } from './textos-do-painel';
 import { verificarImpressoras } from './verificar-impressoras';
 import { voltarAoInicio } from './voltar-ao-inicio';
 
@@ -60,7 +61,13 @@ addIcons({ closeOutline, menuOutline, searchOutline, volumeHigh });
     NgTemplateOutlet,
     OpcoesDoPainel,
   ],
-  providers: [AlarmeDoPainel, ConfirmacaoAutomatica, ControleDoCaixa, SomDoPainel],
+  providers: [
+    AlarmeDoPainel,
+    ConfirmacaoAutomatica,
+    ControleDoCaixa,
+    SomDoPainel,
+    { provide: TEXTOS_DO_CAIXA, useValue: textosDoPainel },
+  ],
   templateUrl: './pedidos.page.html',
   styleUrl: './pedidos.page.scss',
   host: { '(click)': 'alarme.ativarAudioFecharAlert()' },

@@ -21,10 +21,10 @@ import { LocalService } from '../../../core/business-document/local.service';
 import { TipoPedido } from '../../../core/pedido';
 import { ChatService } from '../../../history/chat.service';
 import { CaixaService } from '../../../hours/caixa.service';
+import { ControleDoCaixa } from '../../../hours/controle-do-caixa';
 import { NavegacaoService } from '../../../shell/navegacao.service';
 import { AgendamentoService } from '../../agendamento.service';
 import { AlarmeDoPainel } from '../alarme-do-painel';
-import { ControleDoCaixa } from '../controle-do-caixa';
 import { insistir } from '../insistir';
 import { SomDoPainel } from '../som-do-painel';
 

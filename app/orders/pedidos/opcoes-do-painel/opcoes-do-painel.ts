@@ -9,8 +9,8 @@ import { PermissaoPedido, TipoUsuario, type Usuario } from '../../../accounts/us
 import { LocalService } from '../../../core/business-document/local.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { TipoPedido } from '../../../core/pedido';
+import { ControleDoCaixa } from '../../../hours/controle-do-caixa';
 import { NavegacaoService } from '../../../shell/navegacao.service';
-import { ControleDoCaixa } from '../controle-do-caixa';
 import { insistir } from '../insistir';
 
 /** The row above the orders: a new one from the counter, and whether the business takes any. */

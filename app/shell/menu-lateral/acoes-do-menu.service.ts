@@ -1,0 +1,107 @@
+import { Injectable } from '@angular/core';
+import { AcessoService } from '../../accounts/acesso.service';
+import { AuthService } from '../../accounts/auth.service';
+import { ambiente } from '../../core/ambiente';
+import { Aparelho } from '../../core/aparelho';
+import { LocalService } from '../../core/business-document/local.service';
+import { abrirLinkExterno } from '../../core/link-externo';
+import { AcaoService } from '../../core/messages/acao.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { enderecoDoWhatsApp } from '../../storefront/contatos';
+import { InicioService } from '../inicio.service';
+import type { Acao, Entrada } from '../menu-do-cliente';
+import { MenuService } from '../menu.service';
+import { NavegacaoService } from '../navegacao.service';
+import { VisitaService } from '../visita.service';
+import { SituacaoService } from './situacao.service';
+
+/** What the fixed entries of the side menu do. */
+@Injectable({ providedIn: 'root' })
+export class AcoesDoMenu {
+  constructor(
+    private readonly menu: MenuService,
+    private readonly navegacao: NavegacaoService,
+    private readonly situacao: SituacaoService,
+    private readonly inicioService: InicioService,
+    private readonly visitaService: VisitaService,
+    private readonly acessoService: AcessoService,
+    private readonly authService: AuthService,
+    private readonly localService: LocalService,
+    private readonly acaoService: AcaoService,
+    private readonly msgService: MsgService,
+    private readonly aparelho: Aparelho,
+  ) {}
+
+  async executar({ acao, tela = '' }: Entrada): Promise<void> {
+    if (acao !== 'loja') this.menu.fechar();
+    const acoes: Record<Acao, () => unknown> = {
+      abrir: () => this.navegacao.abrirSeExiste(tela),
+      cardapio: () => this.navegacao.definirRaiz('HomePage'),
+      repetir: () => this.navegacao.abrirSeExiste(tela, { clone: this.visitaService.ultimoPedido()?.id }),
+      mensagem: () => this.abrirEnviarMensagem(tela),
+      informacoes: () => this.navegacao.abrirModal('DetailNegocioPage', { modal: true }),
+      unidade: () => this.inicioService.alterarUnidade(),
+      loja: () => this.abrirLoja(),
+      avaliar: () => this.abrirAvaliarAplicativo(),
+      entrar: () => this.abrirAcesso(),
+      criarConta: () => this.abrirAcesso(true),
+      trocarUsuario: () => this.navegacao.abrirModal('LoginEmpresaPage'),
+      sair: () => this.sair(),
+    };
+    await acoes[acao]();
+  }
+
+  abrirLoja(): void {
+    const loja = this.situacao.loja();
+    if (loja) abrirLinkExterno(loja.link);
+  }
+
+  async redirecionarWhatsApp(): Promise<void> {
+    const { nome, whatsapp } = this.localService.local ?? {};
+    const pergunta = 'Deseja ser redirecionado para o nosso WhatsApp?';
+    if (await this.msgService.perguntar('WhatsApp', pergunta, { subtitulo: nome })) {
+      abrirLinkExterno(enderecoDoWhatsApp(whatsapp!));
+    }
+  }
+
+  async abrirPrivacidade(): Promise<void> {
+    this.menu.fechar();
+    const title = 'Política de Privacidade';
+    await this.navegacao.trocar('ExibeIframePage', { url: ambiente.politicaDePrivacidade, title });
+  }
+
+  private async abrirAcesso(criarConta?: boolean): Promise<void> {
+    await this.acessoService.abrirAcesso({ criarConta });
+    await this.navegacao.removerAnterior();
+  }
+
+  private async abrirEnviarMensagem(tela: string): Promise<void> {
+    const { uid } = this.authService;
+    if (uid) return this.navegacao.abrirSeExiste(tela, { uid });
+    const aviso = 'Para enviar mensagens é necessário fazer login ou criar uma conta. Fazer isso agora?';
+    if (await this.msgService.perguntar('Entre ou crie uma conta', aviso)) await this.abrirAcesso();
+  }
+
+  private async abrirAvaliarAplicativo(): Promise<void> {
+    const gosta = await this.msgService.decidir('Avaliação', 'Você está gostando de usar o aplicativo?', [
+      { texto: 'Não', valor: false },
+      { texto: 'Sim', valor: true },
+    ]);
+    if (gosta) this.abrirLoja();
+    if (gosta !== false || !ambiente.formularioDeSugestoes) return;
+    if (!(await this.msgService.perguntar('Avaliação', 'Gostaria de nos enviar uma sugestão de melhoria?'))) return;
+    const url = ambiente.formularioDeSugestoes + encodeURIComponent(this.localService.local?.nome ?? '');
+    await this.navegacao.abrir('ExibeIframePage', { url, title: 'Avaliar Aplicativo' });
+  }
+
+  private async sair(): Promise<void> {
+    const aviso = 'Ao confirmar, vai ser necessário fazer login novamente';
+    if (!(await this.msgService.perguntar('Sair da sua conta?', aviso))) return;
+    await this.acaoService.executar(async () => {
+      await this.authService.sair();
+      await this.navegacao.definirRaiz(this.authService.isAcessoEmpresa() ? 'LoginEmpresaPage' : 'HomePage');
+      this.authService.modoDelivery();
+      if (!this.aparelho.instalado) document.dispatchEvent(new Event('deslogado'));
+    }, 'Falha ao sair');
+  }
+}

@@ -1,0 +1,18 @@
+import type { Local } from '../../core/business-document/local';
+import { horaDaData, naLoja } from '../../hours/hora';
+import { estaPausado, recebePedidos, type Horario } from '../../hours/horario';
+
+/** Whether the business takes orders, line by line. `proximaAbertura` is a text such as "hoje - 18:00". */
+export function avisoDoMenu(
+  horario: Horario | null,
+  proximaAbertura: string | undefined,
+  { agendarCaixaFechado, timezone }: Pick<Local, 'agendarCaixaFechado' | 'timezone'>,
+): string[] {
+  if (estaPausado(horario)) {
+    const fim = horario?.fimPausa ? horaDaData(naLoja(horario.fimPausa.toDate(), timezone)) : 'em breve';
+    return ['Não estamos recebendo pedidos no momento', ...(proximaAbertura ? [`Retornaremos ${fim}`] : [])];
+  }
+  if (recebePedidos(horario)) return ['Estamos funcionando'];
+  if (!proximaAbertura) return ['Estamos fechados'];
+  return ['Estamos fechados', `Vamos abrir ${proximaAbertura}`, ...(agendarCaixaFechado ? ['Agende seu pedido!'] : [])];
+}

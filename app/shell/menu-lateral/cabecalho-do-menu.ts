@@ -1,0 +1,73 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { personOutline, printOutline, settingsOutline, star } from 'ionicons/icons';
+import { SenhaAdmService } from '../../accounts/senha-adm.service';
+import { TipoUsuario } from '../../accounts/usuario';
+import { AcaoSenhaAdm } from '../../core/business-document/local';
+import { notaMedia } from '../../storefront/capa-do-negocio/nota-media';
+import { MenuService } from '../menu.service';
+import { NavegacaoService } from '../navegacao.service';
+import { saudacao } from '../saudacao';
+import { SituacaoService } from './situacao.service';
+
+addIcons({ personOutline, printOutline, settingsOutline, star });
+
+/** The business, the person, and what is that person's own. */
+@Component({
+  selector: 'cabecalho-do-menu',
+  imports: [IonIcon],
+  templateUrl: './cabecalho-do-menu.html',
+  styleUrl: './cabecalho-do-menu.scss',
+})
+export class CabecalhoDoMenu {
+  private readonly menu = inject(MenuService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly senhaAdmService = inject(SenhaAdmService);
+
+  protected readonly situacao = inject(SituacaoService);
+  protected readonly saudacao = saudacao(new Date());
+  protected readonly primeiroNome = computed(() => this.situacao.usuario()?.nome?.trim().split(' ')[0]);
+  protected readonly nota = computed(() => {
+    const { config, mediaAvaliacoes = 0 } = this.situacao.local() ?? {};
+    return config?.exibeAvaliacoesClientes && mediaAvaliacoes > 0 ? notaMedia(mediaAvaliacoes) : undefined;
+  });
+
+  protected readonly botoes = computed(() => {
+    const { tipo } = this.situacao.usuario() ?? {};
+    const equipe = this.situacao.equipe();
+    return [
+      {
+        nome: 'Minha conta',
+        icone: 'person-outline',
+        tela: 'DetailUsuarioPage',
+        visivel: equipe || tipo === 'Cliente',
+      },
+      { nome: 'Impressoras', icone: 'print-outline', tela: 'ImpressaoPage', visivel: equipe },
+      {
+        nome: 'Configurações',
+        icone: 'settings-outline',
+        tela: 'EscolhaConfiguracaoPage',
+        visivel: equipe && tipo === TipoUsuario.gerencia,
+        senha: AcaoSenhaAdm.configuracao,
+      },
+    ].filter(({ tela, visivel }) => visivel && this.navegacao.existe(tela));
+  });
+
+  protected async abrir({ tela, senha }: { tela: string; senha?: AcaoSenhaAdm }): Promise<void> {
+    this.menu.fechar();
+    if (!this.navegacao.existe(tela)) return;
+    const abrir = () => this.navegacao.trocar(tela);
+    await (senha ? this.senhaAdmService.comSenhaAdm(senha, abrir) : abrir());
+  }
+
+  protected async abrirHomeLogo(): Promise<void> {
+    this.menu.fechar();
+    if (!this.situacao.equipe()) await this.navegacao.definirRaiz('HomePage');
+  }
+
+  protected async abrirAvaliacoes(): Promise<void> {
+    this.menu.fechar();
+    await this.navegacao.abrirModalSeExiste('ExibeAvaliacoesPage');
+  }
+}

@@ -1,0 +1,56 @@
+import { computed, effect, inject, Injectable, untracked } from '@angular/core';
+import { MsgService } from '../../core/messages/msg.service';
+import { CaixaService } from '../../hours/caixa.service';
+import { ControleDoCaixa } from '../../hours/controle-do-caixa';
+import { recebePedidos } from '../../hours/horario';
+
+/** Asks the staff what to do when an opening period is over and the shift still open. */
+@Injectable()
+export class FimDoPeriodo {
+  private readonly caixaService = inject(CaixaService);
+  private readonly caixa = inject(ControleDoCaixa);
+  private readonly msgService = inject(MsgService);
+
+  /** Nobody has answered yet, here or on another device. */
+  readonly chegou = computed(() => {
+    const { horario } = this.caixaService;
+    return recebePedidos(horario) && Boolean(horario.exibeAlerta);
+  });
+  private perguntou = false;
+  private dispensar = () => {};
+
+  constructor() {
+    effect(() => {
+      if (!this.chegou()) {
+        this.perguntou = false;
+        this.dispensar();
+      } else if (!this.perguntou) {
+        untracked(() => void this.perguntar());
+      }
+    });
+  }
+
+  async perguntar(): Promise<void> {
+    this.perguntou = true;
+    const ate = new Promise<void>((resolver) => (this.dispensar = resolver));
+    const finalizarPedidos = await this.caixa.avisoFinalizarPedidos(ate);
+    if (!this.chegou()) return;
+    const adiar = await this.msgService.decidir(
+      'Aviso do Caixa',
+      'Fim do horário de funcionamento. Deseja fechar mais tarde?',
+      [
+        { texto: 'Não, fechar agora', valor: false },
+        { texto: 'Sim', valor: true },
+      ],
+      { fixa: true, ate },
+    );
+    if (adiar === undefined) return;
+    if (!this.chegou()) {
+      this.msgService.exibirToast('Já está fechado!');
+      return;
+    }
+    // With the next change the stored shift will say, too, that the question has been answered.
+    this.caixaService.horario!.exibeAlerta = false;
+    await (adiar ? this.caixa.adiarFechamento(finalizarPedidos) : this.caixa.fecharAgora(finalizarPedidos));
+  }
+}

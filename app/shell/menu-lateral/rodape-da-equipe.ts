@@ -1,0 +1,63 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TipoUsuario } from '../../accounts/usuario';
+import { LocalService } from '../../core/business-document/local.service';
+import { ControleDoCaixa } from '../../hours/controle-do-caixa';
+import { MenuService } from '../menu.service';
+import { FimDoPeriodo } from './fim-do-periodo';
+import { SituacaoService } from './situacao.service';
+
+/** The intake of orders at hand: open it, resume it, or end it. */
+@Component({
+  selector: 'rodape-da-equipe',
+  imports: [IonButton],
+  providers: [FimDoPeriodo],
+  template: `
+    @if (!usaCaixaFinanceiro()) {
+      @if (caixa.isPausado()) {
+        <ion-button expand="block" (click)="fazer(retomar)">Retomar pedidos</ion-button>
+      } @else if (operador()) {
+        @if (caixa.isCaixaAberto()) {
+          <ion-button expand="block" fill="outline" (click)="fazer(fechar)">Fechar caixa</ion-button>
+          @if (fimDoPeriodo.chegou()) {
+            <ion-button expand="block" fill="clear" (click)="fazer(adiar)">Fechar mais tarde</ion-button>
+          }
+        } @else {
+          <ion-button expand="block" (click)="fazer(abrir)">Abrir caixa agora</ion-button>
+        }
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin-top: auto;
+      padding: 8px 20px calc(20px + env(safe-area-inset-bottom));
+    }
+  `,
+})
+export class RodapeDaEquipe {
+  private readonly menu = inject(MenuService);
+  private readonly localService = inject(LocalService);
+  private readonly situacao = inject(SituacaoService);
+
+  protected readonly caixa = inject(ControleDoCaixa);
+  protected readonly fimDoPeriodo = inject(FimDoPeriodo);
+  protected readonly usaCaixaFinanceiro = computed(
+    () => Boolean(this.situacao.local()) && this.localService.isUsarCaixaFinanceiro,
+  );
+  protected readonly operador = computed(() => {
+    const tipo = this.situacao.usuario()?.tipo;
+    return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;
+  });
+
+  protected readonly abrir = () => this.caixa.abrirCaixaManual();
+  protected readonly fechar = () => this.caixa.fecharCaixa();
+  protected readonly retomar = () => this.caixa.retomarCaixa();
+  protected readonly adiar = () => this.fimDoPeriodo.perguntar();
+
+  protected fazer(acao: () => Promise<void>): void {
+    this.menu.fechar();
+    void acao();
+  }
+}
