@@ -5,8 +5,9 @@ import { encerrado, statusAoSalvar } from './movimentos';
 
 /** The order has gone another way since it was read. The text is for the person who wanted to change it. */
 export class PedidoMudou extends Error {
-  constructor({ status }: Pedido) {
-    super(`O pedido foi alterado por outra pessoa e agora está "${status}".`);
+  /** As it is stored now. */
+  constructor(readonly pedido: Pedido) {
+    super(`O pedido foi alterado por outra pessoa e agora está "${pedido.status}".`);
   }
 }
 
@@ -45,10 +46,13 @@ export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido)
   return mudancas;
 }
 
+/** Percentages leave parts of a cent in a total, of which a person sees and types none. Somewhat more than a half. */
+const MEIO_CENTAVO = 0.0051;
+
 /** What the closing of an order decides, and it alone. */
 export function mudancasAoFechar(guardado: Pedido, copia: Pedido): Partial<Pedido> {
   // Whoever closes it has seen a certain bill. If something was added to it since, that would never be paid.
-  if (semAjustes(guardado) !== semAjustes(copia)) throw new PedidoMudou(guardado);
+  if (Math.abs(semAjustes(guardado) - semAjustes(copia)) > MEIO_CENTAVO) throw new PedidoMudou(guardado);
   const { forma_pagamento, formasPagamento, tipoCartao, chavePix, troco, troco_do_cliente } = copia;
   const { acrescimo, descontoEquipe, valor_total, pago } = copia;
   const pagamento = { forma_pagamento, formasPagamento, tipoCartao, chavePix, troco, troco_do_cliente };
@@ -65,9 +69,9 @@ function mesmaConta(a: Pedido, b: Pedido): boolean {
   return iguais(a.produtos, b.produtos) && iguais(a.valor_total, b.valor_total);
 }
 
-/** The bill in cents before surcharge and discount. */
+/** The bill before surcharge and discount. */
 function semAjustes({ valor_total, acrescimo, descontoEquipe }: Pedido): number {
-  return Math.round((valor_total - (acrescimo ?? 0) + (descontoEquipe ?? 0)) * 100);
+  return valor_total - (acrescimo ?? 0) + (descontoEquipe ?? 0);
 }
 
 /** Documents hold plain values and timestamps, whose text tells all about them. */

@@ -159,6 +159,7 @@ export class PedidoService {
 
   /** Stores with it the payment, surcharge and discount of the given order. */
   finalizar(pedido: Pedido): Promise<boolean> {
+    for (const forma of pedido.formasPagamento ?? []) forma.id ||= doc(this.collection).id;
     return this.mover(pedido, 'finalizar', (guardado) => mudancasAoFechar(guardado, pedido));
   }
 

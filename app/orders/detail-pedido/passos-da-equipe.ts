@@ -1,9 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { limit, orderBy, query } from 'firebase/firestore';
 import { SenhaAdmService } from '../../accounts/senha-adm.service';
 import { AcaoSenhaAdm } from '../../core/business-document/local';
-import { LocalService } from '../../core/business-document/local.service';
-import { lerUmaVez } from '../../core/data/uma-vez';
 import { numero } from '../../core/dinheiro';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -12,6 +9,7 @@ import { ErrorHandlerService } from '../../core/reporting/error-handler.service'
 import type { BairroEscolhido } from '../../delivery/bairro-escolhido';
 import { PrintService } from '../../printing/print.service';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import { CaixaAbertoService } from '../caixa-aberto.service';
 import { exigeEstorno } from '../guardas-pedido';
 import { NotificacaoService } from '../notificacao.service';
 import { PedidoService } from '../pedido.service';
@@ -33,7 +31,7 @@ export class PassosDaEquipe {
   private readonly notificacao = inject(NotificacaoService);
   private readonly printService = inject(PrintService);
   private readonly senhaAdmService = inject(SenhaAdmService);
-  private readonly localService = inject(LocalService);
+  private readonly caixaAbertoService = inject(CaixaAbertoService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly msgService = inject(MsgService);
   private readonly loadingService = inject(LoadingService);
@@ -97,13 +95,9 @@ export class PassosDaEquipe {
   finalizarPedido(): Promise<void> {
     return this.emCurso.executar(async () => {
       const { id } = this.pedido;
-      if (this.localService.isUsarCaixaFinanceiro && !(await this.caixaEstaAberto())) {
-        const abrir = await this.msgService.perguntar('ATENÇÃO', 'Deseja abrir o caixa agora?');
-        if (abrir) await this.navegacao.abrirModalSeExiste('AbrirFecharCaixaPage');
-        return;
-      }
+      if (!(await this.caixaAbertoService.exigir())) return;
       await this.aberto.fechar();
-      void this.navegacao.abrirModalSeExiste('FinalizaPedidoPage', { id });
+      void this.navegacao.abrirModal('FinalizaPedidoPage', { id });
     });
   }
 
@@ -180,12 +174,6 @@ export class PassosDaEquipe {
   /** Two people have pressed the same button. */
   private jaEstava({ status }: Pedido): void {
     this.msgService.exibirToast(`Outra pessoa foi mais rápida: o pedido já está "${status}".`);
-  }
-
-  private async caixaEstaAberto(): Promise<boolean> {
-    const caixas = this.localService.colecao('caixas_financeiro');
-    const [ultimo] = await lerUmaVez<{ status: string }>(query(caixas, orderBy('dataHora', 'desc'), limit(1)));
-    return ultimo?.status === 'aberto';
   }
 
   private get avisoDeEstorno(): string | undefined {

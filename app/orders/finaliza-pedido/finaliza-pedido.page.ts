@@ -1,12 +1,168 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import type { ToggleCustomEvent } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline, printOutline, trashOutline } from 'ionicons/icons';
+import { FormaPagamentoTipo } from '../../core/business-document/local';
+import { LocalService } from '../../core/business-document/local.service';
+import { dinheiro } from '../../core/dinheiro';
+import { Campo } from '../../core/forms/campo';
+import { Mascara } from '../../core/forms/mascara';
+import { dinheiro as mascaraDinheiro } from '../../core/forms/mascaras';
+import { MsgService } from '../../core/messages/msg.service';
+import { TipoPedido, type FormaPagamentoPedido } from '../../core/pedido';
+import { PrintService } from '../../printing/print.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { parteDoPagamento } from '../detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
+import { totalNegativo } from '../edit-pedido/conta-do-pedido';
+import { cartoesAceitos, chavesPix, formasAoFechar } from '../formas-oferecidas';
+import { pagoOnline } from '../guardas-pedido';
+import { seguirPedido } from '../seguir-pedido';
+import { comFechamento, dividido } from './conta-fechada';
+import { enderecoEmLinhas } from './endereco-em-linhas';
+import { FecharPedido } from './fechar-pedido';
+import { FormularioDoFechamento } from './formulario-do-fechamento';
+import { LinhasDaConta } from './linhas-da-conta';
+
+addIcons({ checkmarkOutline, printOutline, trashOutline });
+
+/** A tap on "Finalizar" also leaves the field in which somebody was typing. */
+const MESMO_TOQUE_MS = 700;
 
 /** Takes the payment of an order and closes it. */
 @Component({
   selector: 'page-finaliza-pedido',
-  imports: [CabecalhoTela],
-  template: `<cabecalho-tela titulo="Finalizar" saida="fechar" />`,
+  imports: [
+    CabecalhoTela,
+    Campo,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonToggle,
+    LinhasDaConta,
+    Mascara,
+    ReactiveFormsModule,
+  ],
+  providers: [FecharPedido],
+  templateUrl: './finaliza-pedido.page.html',
+  styleUrl: './finaliza-pedido.page.scss',
 })
 export class FinalizaPedidoPage {
   readonly id = input<string>();
+
+  private readonly localService = inject(LocalService);
+  private readonly msgService = inject(MsgService);
+  private readonly printService = inject(PrintService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly fecharPedido = inject(FecharPedido);
+
+  protected readonly mascaraDinheiro = mascaraDinheiro;
+  protected readonly parteDoPagamento = parteDoPagamento;
+
+  private readonly local = toSignal(this.localService.local$);
+  private readonly guardado = seguirPedido(this.id);
+  protected readonly formulario = new FormularioDoFechamento(this.guardado);
+  /** The order as it will be closed. */
+  protected readonly pedido = computed(() => {
+    this.formulario.valores();
+    const guardado = this.guardado();
+    return guardado && comFechamento(guardado, this.formulario.fechamento);
+  });
+
+  protected readonly titulo = computed(() => {
+    const { numero_mesa, numero } = this.pedido() ?? {};
+    if (!this.pedido()) return '';
+    return numero_mesa ? `MESA ${numero_mesa}` : `Pedido ${numero ?? ''}`;
+  });
+  protected readonly exibeImprimir = computed(() => Boolean(this.local()?.impressora?.on));
+  protected readonly cliente = computed(() =>
+    this.pedido()?.tipo === TipoPedido.consumir ? undefined : this.pedido()?.cliente?.nome,
+  );
+  protected readonly endereco = computed(() => {
+    const { tipo, endereco_entrega } = this.pedido()!;
+    return tipo === TipoPedido.entregar && endereco_entrega ? enderecoEmLinhas(endereco_entrega) : undefined;
+  });
+
+  /** Nothing is left to be paid, so nobody can choose how. */
+  protected readonly pagoOnline = computed(() => pagoOnline(this.pedido()!));
+  protected readonly formas = computed(() => {
+    const formas = formasAoFechar(this.local() ?? {});
+    const { online } = FormaPagamentoTipo;
+    return this.guardado()?.forma_pagamento === online ? [online, ...formas] : formas;
+  });
+  protected readonly cartoes = computed(() => cartoesAceitos(this.local() ?? {}));
+  protected readonly chaves = computed(() => chavesPix(this.local() ?? {}));
+  protected readonly partes = computed(() => (dividido(this.pedido()!) ? this.pedido()!.formasPagamento! : undefined));
+  protected readonly isMaquininha = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.maquininha);
+  protected readonly isPix = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.pix);
+  protected readonly isDinheiro = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.dinheiro);
+  /** What the customer gets back, or that it is not enough. */
+  protected readonly troco = computed(() => {
+    const troco = this.pedido()!.troco_do_cliente ?? 0;
+    return troco > 0 ? `Troco do Cliente: ${dinheiro(troco)}` : troco < 0 ? 'Sem troco!' : undefined;
+  });
+
+  protected readonly exibeAjustes = computed(() => Boolean(this.local()?.config?.permiteAcrescimoJuros));
+  protected readonly total = computed(() => dinheiro(this.pedido()!.valor_total));
+
+  protected readonly finalizando = signal(false);
+  private recusouEm = 0;
+
+  protected async imprimir(): Promise<void> {
+    const configurar = () => void this.navegacao.abrirSeExiste('ImpressaoPage');
+    await this.printService.imprimir(this.id()!, configurar);
+  }
+
+  protected async usarMaisFormasPagamento(): Promise<void> {
+    const { valor_total, forma_pagamento, chavePix, tipoCartao, formasPagamento } = this.pedido()!;
+    const partes = await this.navegacao.abrirModal<'FormaPagamentoPedidoPage', FormaPagamentoPedido[]>(
+      'FormaPagamentoPedidoPage',
+      { total: valor_total, fp: forma_pagamento, chavePix, tipoCartao, formasPagamento },
+      { classe: 'forma-pagamento-pedido' },
+    );
+    if (partes) this.formulario.dividir(partes);
+  }
+
+  protected alternarAjuste({ detail }: ToggleCustomEvent): void {
+    this.formulario.trocarAjuste(detail.checked);
+  }
+
+  /** A discount cannot be larger than the bill. */
+  protected conferirDesconto(): boolean {
+    if (!this.pedido() || !totalNegativo(this.pedido()!)) return true;
+    this.formulario.semDesconto();
+    this.recusouEm = Date.now();
+    this.msgService.exibirAlert('Desconto inválido', 'O desconto não pode ser maior que o valor total!');
+    return false;
+  }
+
+  protected async finalizar(): Promise<void> {
+    // Whoever has just been told that the bill is another one has not agreed to it yet.
+    const acabouDeRecusar = Date.now() - this.recusouEm < MESMO_TOQUE_MS;
+    if (!this.pedido() || this.finalizando() || acabouDeRecusar || !this.conferirDesconto()) return;
+    this.finalizando.set(true);
+    try {
+      const completo = () => {
+        const unica = !this.partes() && !this.pagoOnline();
+        return this.formulario.conferir({ forma: unica, cartao: unica && this.isMaquininha() });
+      };
+      await this.fecharPedido.finalizar(this.pedido()!, this.guardado()!, completo);
+    } finally {
+      this.finalizando.set(false);
+    }
+  }
 }

@@ -14,7 +14,7 @@ import { Mascara } from '../../../core/forms/mascara';
 import { dinheiro as mascaraDinheiro } from '../../../core/forms/mascaras';
 import { MsgService } from '../../../core/messages/msg.service';
 import { comAcrescimo, comDesconto, semDesconto, trocarAjuste, trocoDe } from '../conta-do-pedido';
-import { cartoesAceitos, chavesPix, formasOferecidas, semVendaAPrazo } from '../formas-oferecidas';
+import { cartoesAceitos, chavesPix, formasOferecidas, semVendaAPrazo } from '../../formas-oferecidas';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 
 /** How the customer pays, and what the staff takes off the bill or adds to it. */

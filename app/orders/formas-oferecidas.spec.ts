@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novaConfigLocal } from '../../core/business-document/config-local';
-import type { FormaPagamentoTipo } from '../../core/business-document/local';
-import { cartoesAceitos, formasOferecidas, semVendaAPrazo } from './formas-oferecidas';
+import { novaConfigLocal } from '../core/business-document/config-local';
+import type { FormaPagamentoTipo } from '../core/business-document/local';
+import { cartoesAceitos, formasAoDividir, formasAoFechar, formasOferecidas, semVendaAPrazo } from './formas-oferecidas';
 
 const TODAS = ['Dinheiro', 'Pix', 'Maquininha de cartão', 'Pagamento automático via PIX', 'A prazo'];
 
@@ -18,6 +18,17 @@ it('offers what the business accepts and can be paid at the counter', () => {
     assert.deepEqual(formasOferecidas({ fps, config: { ...novaConfigLocal(), vendaPrazo } }), formas);
   }
   assert.deepEqual(semVendaAPrazo(['Dinheiro', 'A prazo']), ['Dinheiro']);
+});
+
+it('falls back on cash at the counter only, and offers no credit for a part of a bill', () => {
+  assert.deepEqual(formasAoFechar({ fps: [] }), []);
+  const casos: [FormaPagamentoTipo[], string[]][] = [
+    [['Pagamento online no celular'], TODAS.slice(0, -1)],
+    [[], TODAS.slice(0, -1)],
+    [['Pagamento online no celular', 'A prazo'], ['Dinheiro']],
+    [['Pix', 'A prazo'], ['Pix']],
+  ];
+  for (const [fps, formas] of casos) assert.deepEqual(formasAoDividir({ fps }), formas);
 });
 
 it('names a card by its kind and brand, also where the brand was stored as a mere name', () => {

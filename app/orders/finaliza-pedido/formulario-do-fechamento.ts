@@ -1,0 +1,102 @@
+import { effect, untracked, type Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { distinctUntilChanged } from 'rxjs';
+import { FormaPagamentoTipo } from '../../core/business-document/local';
+import { dinheiroDigitado, numero } from '../../core/dinheiro';
+import { atualizarNaoEditados } from '../../core/forms/edicao';
+import type { FormaPagamentoPedido, Pedido } from '../../core/pedido';
+import type { Fechamento } from './conta-fechada';
+
+/** What the staff fills in to close an order. Fields that nobody has touched show what the order holds. */
+export class FormularioDoFechamento {
+  readonly campos = new FormGroup({
+    forma_pagamento: new FormControl<FormaPagamentoTipo | null>(null),
+    tipoCartao: new FormControl<string | null>(null),
+    chavePix: new FormControl<string | null>(null),
+    troco: new FormControl<string | null>(null),
+    formasPagamento: new FormControl<FormaPagamentoPedido[] | null>(null),
+    /** On, something is added to the bill; off, taken off it. */
+    addAcrescimo: new FormControl(false, { nonNullable: true }),
+    acrescimo: new FormControl<string | null>(null),
+    descontoEquipe: new FormControl<string | null>(null),
+  });
+  /** Said again after every change. */
+  readonly valores = toSignal(this.campos.valueChanges);
+
+  constructor(guardado: Signal<Pedido | undefined>) {
+    effect(() => {
+      const pedido = guardado();
+      if (pedido) untracked(() => this.receber(pedido));
+    });
+    const { forma_pagamento, tipoCartao, chavePix, troco } = this.campos.controls;
+    forma_pagamento.valueChanges.pipe(distinctUntilChanged()).subscribe(() => {
+      // Details of another way to pay say nothing about this one.
+      if (forma_pagamento.dirty) for (const detalhe of [tipoCartao, chavePix, troco]) decidir(detalhe, null);
+    });
+  }
+
+  /** What has been decided here. */
+  get fechamento(): Fechamento {
+    const { addAcrescimo, acrescimo, descontoEquipe, ...pagamento } = this.campos.controls;
+    const editados = Object.entries(pagamento).filter(([, { dirty }]) => dirty);
+    return {
+      ...Object.fromEntries(editados.map(([nome, { value }]) => [nome, value])),
+      ...(acrescimo.dirty && { acrescimo: acrescimo.value ? numero(acrescimo.value) : null }),
+      ...(descontoEquipe.dirty && { descontoEquipe: descontoEquipe.value ? numero(descontoEquipe.value) : null }),
+    };
+  }
+
+  dividir(partes: FormaPagamentoPedido[] | null): void {
+    const { formasPagamento, forma_pagamento } = this.campos.controls;
+    decidir(formasPagamento, partes);
+    decidir(forma_pagamento, null);
+  }
+
+  /** Changes to adding something, or to taking something off: what was given the other way is taken back. */
+  trocarAjuste(paraAcrescimo: boolean): void {
+    const { acrescimo, descontoEquipe } = this.campos.controls;
+    decidir(paraAcrescimo ? descontoEquipe : acrescimo, null);
+  }
+
+  semDesconto(): void {
+    decidir(this.campos.controls.descontoEquipe, null);
+  }
+
+  /** Says what must be filled in, and whether it is. */
+  conferir({ forma, cartao }: { forma: boolean; cartao: boolean }): boolean {
+    const { forma_pagamento, tipoCartao } = this.campos.controls;
+    exigir(forma_pagamento, forma);
+    exigir(tipoCartao, cartao);
+    return !forma_pagamento.invalid && !tipoCartao.invalid;
+  }
+
+  private receber(pedido: Pedido): void {
+    const { forma_pagamento, tipoCartao, chavePix, troco, formasPagamento, acrescimo, descontoEquipe } = pedido;
+    atualizarNaoEditados(this.campos, {
+      forma_pagamento,
+      tipoCartao,
+      chavePix: chavePix ?? null,
+      troco: numero(troco) ? dinheiroDigitado(troco) : null,
+      formasPagamento: formasPagamento ?? null,
+      addAcrescimo: Boolean(acrescimo) || (!descontoEquipe && this.campos.controls.addAcrescimo.value),
+      acrescimo: acrescimo ? dinheiroDigitado(acrescimo) : null,
+      descontoEquipe: descontoEquipe ? dinheiroDigitado(descontoEquipe) : null,
+    });
+    // The customer has chosen to pay in the app, and only he can.
+    const { controls } = this.campos;
+    if (forma_pagamento === FormaPagamentoTipo.online) controls.forma_pagamento.disable();
+    else if (controls.forma_pagamento.disabled) controls.forma_pagamento.enable();
+  }
+}
+
+function decidir<T>(campo: FormControl<T | null>, valor: T | null): void {
+  campo.markAsDirty();
+  campo.setValue(valor);
+}
+
+function exigir(campo: FormControl, exigido: boolean): void {
+  campo.setValidators(exigido ? Validators.required : null);
+  if (exigido && !campo.value) campo.markAsDirty();
+  campo.updateValueAndValidity();
+}
