@@ -97,6 +97,9 @@ function decidir<T>(campo: FormControl<T | null>, valor: T | null): void {
 
 function exigir(campo: FormControl, exigido: boolean): void {
   campo.setValidators(exigido ? Validators.required : null);
-  if (exigido && !campo.value) campo.markAsDirty();
   campo.updateValueAndValidity();
+  if (campo.invalid) {
+    campo.markAsDirty();
+    campo.markAsTouched();
+  }
 }

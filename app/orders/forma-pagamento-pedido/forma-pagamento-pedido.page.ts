@@ -99,10 +99,8 @@ export class FormaPagamentoPedidoPage implements OnInit {
   }
 
   protected add(): boolean {
-    for (const campo of Object.values(this.form.controls)) {
-      campo.markAsDirty();
-      campo.updateValueAndValidity();
-    }
+    this.form.markAllAsDirty();
+    this.form.markAllAsTouched();
     if (this.form.invalid) {
       this.msgService.exibirAlert('Aviso', INCOMPLETO);
       return false;
