@@ -26,7 +26,7 @@ import { secaoEmLeitura } from './secao-em-leitura';
 addIcons({ listOutline });
 
 /** Enough for the first screen. The rest is drawn in moments without work. */
-const PRIMEIROS = 8;
+const PRIMEIROS = 5;
 const POR_VEZ = 10;
 /** The title of the screen helps only in a menu longer than this. */
 const LINHAS_PARA_FIXAR = 15;
