@@ -1,0 +1,75 @@
+import assert from 'node:assert/strict';
+import { after, before, it } from 'node:test';
+import { filter, firstValueFrom } from 'rxjs';
+import { Http, mensagemDaRecusa } from '../core/data/http';
+import type { Pedido } from '../core/pedido';
+import { Shop } from '../../test/shop';
+import { AdquirenteService } from './adquirente.service';
+import { cartaoDoPedido, type CartaoNovo } from './cartao';
+import { CartaoService } from './cartao.service';
+import { MercadoPagoService } from './mercado-pago.service';
+import { PagamentoOnlineService } from './pagamento-online.service';
+
+let shop: Shop;
+let uid: string;
+let pagamentoOnlineService: PagamentoOnlineService;
+let cartaoService: CartaoService;
+
+before(async () => {
+  shop = await Shop.open();
+  const { documents } = shop.platform;
+  documents.update('locais/cantina', { adquirentesAtivas: { credito: 'pagarme', pix: 'pagarme' } });
+  documents.set('locais/cantina/adquirentes/pagarme', { id: 'pagarme', nome: 'Pagar.me', clientSecret: 'segredo' });
+  const { nuvem, localService, authService } = await shop.enter({ nome: 'Rui Alves', tipo: 'Cliente' });
+  await authService.usuarioPronto();
+  uid = authService.uid!;
+  const adquirentes = new AdquirenteService(localService);
+  const credito = await firstValueFrom(adquirentes.adquirenteCredito$.pipe(filter(Boolean)));
+  assert.equal(credito.clientSecret, undefined);
+  const sdk = new MercadoPagoService(adquirentes, localService);
+  pagamentoOnlineService = new PagamentoOnlineService(new Http(), nuvem, localService, authService, adquirentes, sdk);
+  cartaoService = new CartaoService(localService, authService, pagamentoOnlineService);
+});
+after(() => shop.close());
+
+const novo: CartaoNovo = {
+  numero: '4111111111111234',
+  cvv: '987',
+  tipo: 'CREDITO',
+  adquirenteId: 'pagarme',
+  nome: 'RUI ALVES',
+  mascara: '**** 1234',
+  dataVencimento: '12/2030',
+  enderecoCobranca: {},
+};
+
+it('keeps a card, pays with it once although the first answer was lost, and removes it', async () => {
+  assert.equal(await pagamentoOnlineService.salvarUsuario({ metodoPagamento: 'credito' }), true);
+  const { resultado } = await pagamentoOnlineService.salvarCartao({ cartao: novo });
+  const cartao = resultado!.cartao!;
+  assert.equal(pagamentoOnlineService.buscarCVV(cartao.id), '987');
+  const busca = { cartaoId: cartao.id, tipoCartao: cartao.tipo };
+  assert.equal((await pagamentoOnlineService.buscarCartao(busca))?.resultado?.cartao?.id, cartao.id);
+
+  const pedido = {
+    id: 'p',
+    status: 'Em cadastro',
+    cliente: { uid },
+    valor_total: 25,
+    cartaoPagamento: cartaoDoPedido(cartao),
+  };
+  const { adquirente, documents } = shop.platform;
+  documents.set('locais/cantina/pedidos/p', pedido);
+  adquirente.proximo = 'semResposta';
+  const pagar = () => pagamentoOnlineService.pagar({ pedido: pedido as unknown as Pedido });
+  await assert.rejects(pagar(), (erro) => mensagemDaRecusa(erro) === undefined);
+  assert.equal((await pagar()).pago, true);
+  assert.equal(adquirente.cobrancas().length, 1);
+
+  assert.notEqual(await cartaoService.excluir(cartao.id, 'credito'), null);
+  assert.deepEqual(await firstValueFrom(cartaoService.listarTodos()), []);
+});
+
+it('says so when nobody could be asked to remove a card', async () => {
+  assert.equal(await cartaoService.excluir('qualquer', 'debito'), null);
+});
