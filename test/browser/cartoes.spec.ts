@@ -44,7 +44,7 @@ test('a customer registers a card on the phone, and removes it', async ({ page }
 
 /** Customers sign in on the way to the checkout. */
 async function enterAsCustomer(page: Page): Promise<void> {
-  await page.goto('/');
+  await page.goto('/centro');
   await page.getByPlaceholder('Pesquisar no cardápio').fill('Cannoli');
   await page.getByRole('button', { name: 'Cannoli' }).first().click();
   await page.getByRole('button', { name: /^Adicionar/ }).click();
@@ -58,5 +58,5 @@ async function enterAsCustomer(page: Page): Promise<void> {
   await signIn.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
   await signIn.getByRole('button', { name: 'Entrar', exact: true }).click();
   await expect(signIn).toHaveCount(0);
-  await page.goto('/');
+  await page.goto('/centro');
 }

@@ -48,8 +48,9 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
     if (!programa || pagou(programa, usuario, pedido)) return;
     const data = comoTimestamp(agora);
     try {
+      // What the discount costs was told before it made the order smaller.
       const conta = pedido.desc
-        ? gastarPontos(usuario, pedido, programa, data)
+        ? gastarPontos(usuario, { ...pedido, valor_total: pedido.valor_total + pedido.desc }, programa, data)
         : resgatar(usuario, pedido.id, pedido.produtos ?? [], programa, data);
       contas.gravar(local, usuario, conta);
     } catch (erro) {
