@@ -1,9 +1,10 @@
-import { expect, test, type Page } from '@playwright/test';
+import { expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible';
-import { DEMO_PASSWORD } from './people';
+import { enterCheckout } from './people';
 
 test('a customer registers a card on the phone, and removes it', async ({ page }) => {
-  await enterAsCustomer(page);
+  await enterCheckout(page, 'joao@cantina.com');
+  await page.goto('/centro');
   await page.getByRole('button', { name: 'Abrir menu' }).last().click();
   await page.locator('ion-menu').getByText('Meus Cartões').click();
   await expect(page.getByText('Nenhum cartão cadastrado')).toBeVisible();
@@ -41,22 +42,3 @@ test('a customer registers a card on the phone, and removes it', async ({ page }
   await page.getByRole('button', { name: 'Sim' }).click();
   await expect(page.getByText('Nenhum cartão cadastrado')).toBeVisible();
 });
-
-/** Customers sign in on the way to the checkout. */
-async function enterAsCustomer(page: Page): Promise<void> {
-  await page.goto('/centro');
-  await page.getByPlaceholder('Pesquisar no cardápio').fill('Cannoli');
-  await page.getByRole('button', { name: 'Cannoli' }).first().click();
-  await page.getByRole('button', { name: /^Adicionar/ }).click();
-  await page.getByRole('button', { name: 'Continuar comprando' }).click();
-  await page.getByRole('button', { name: /^1 item/ }).click();
-  await page.getByRole('button', { name: 'Fechar Pedido' }).click();
-  await page.getByRole('button', { name: 'Acessar com E-mail' }).click();
-  const signIn = page.locator('page-email');
-  await signIn.getByRole('button', { name: 'Clique aqui para acessar' }).click();
-  await signIn.getByLabel('E-mail').fill('joao@cantina.com');
-  await signIn.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
-  await signIn.getByRole('button', { name: 'Entrar', exact: true }).click();
-  await expect(signIn).toHaveCount(0);
-  await page.goto('/centro');
-}

@@ -36,6 +36,23 @@ export async function sendMenuLink(request: APIRequestContext, numero: string, n
   return /nosso cardápio: <a href="https?:\/\/[^/]+([^"]+)/.exec(await outbox.text())![1]!;
 }
 
+/** Decides as the acquirer of the demonstration: what becomes of the next card payment, or that a PIX was paid. */
+export async function playAcquirer(request: APIRequestContext, decision: { proximo: string } | 'pix'): Promise<void> {
+  const headers = { Authorization: await managerToken(request) };
+  const page = await (await request.get('/adquirente', { headers })).text();
+  const form = decision === 'pix' ? { pix: /name="pix" value="(\w+)"/.exec(page)![1]! } : decision;
+  await request.post('/adquirente', { headers, form, maxRedirects: 0 });
+}
+
+/** What the acquirer of the demonstration has taken, the newest first: "R$ 12,00 paga". */
+export async function charges(request: APIRequestContext): Promise<string[]> {
+  const page = await request.get('/adquirente', { headers: { Authorization: await managerToken(request) } });
+  const rows = (await page.text()).split('<tr>').filter((row) => row.includes('R$'));
+  return rows.map(
+    (row) => `${/R\$\s[\d,.]+/.exec(row)![0].replace(/\s/, ' ')} ${/<td>(\w+)<\/td>\s*<\/tr>/.exec(row)?.[1]}`,
+  );
+}
+
 async function managerToken(request: APIRequestContext): Promise<string> {
   return (await signIn(request, 'ana@cantina.com')).idToken;
 }

@@ -95,4 +95,9 @@ export class MenuLateral {
     inject(VisitaService).iniciar();
     effect(() => void (this.menu.aberto() ? this.gaveta().open() : this.gaveta().close()));
   }
+
+  /** Somebody has tapped an entry while the menu was still moving, when Ionic does not let it close. */
+  protected fecharSeJaEscolheu(): void {
+    if (!this.menu.aberto()) void this.gaveta().close();
+  }
 }

@@ -1,0 +1,56 @@
+import { expect, test, type Page } from '@playwright/test';
+import { enterCheckout } from './people';
+import { charges, playAcquirer } from './staff';
+
+test('a card is refused, then charged once although the answer was lost', async ({ page, request }) => {
+  await enterCheckout(page, 'maria@cantina.com');
+  await chooseToCollect(page, 'Pagamento pelo app');
+  await page.getByRole('button', { name: 'Adicionar cartão' }).click();
+  const editor = page.locator('page-edit-cartao');
+  await editor.getByLabel('CPF/CNPJ').pressSequentially('52998224725');
+  await editor.getByRole('button', { name: 'Continuar' }).click();
+  await editor.getByText('Cartão de crédito').click();
+  await editor.getByLabel('Número').pressSequentially('5555555555554321');
+  await editor.getByLabel('Data de Vencimento').pressSequentially('1230');
+  await editor.getByLabel('CVV').pressSequentially('987');
+  await editor.getByRole('button', { name: 'Adicionar', exact: true }).click();
+  await expect(editor).toHaveCount(0);
+
+  await page.getByLabel('Código de segurança (CVV)').fill('987');
+  await playAcquirer(request, { proximo: 'recusado' });
+  await order(page);
+  await expect(page.getByText('O cartão foi recusado.')).toBeVisible();
+  await page.locator('ion-alert').getByText('Fechar').click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+
+  await playAcquirer(request, { proximo: 'semResposta' });
+  await order(page);
+  await expect(page.getByText('O pedido já foi pago!')).toBeVisible();
+  expect(await charges(request)).toEqual(['R$ 12,00 paga', 'R$ 12,00 recusada']);
+});
+
+test('an order waits for its PIX, and reaches the business the moment it is paid', async ({ page, request }) => {
+  await enterCheckout(page, 'joao@cantina.com');
+  await chooseToCollect(page, 'Transferência por PIX');
+  await order(page);
+  await page.locator('ion-alert').getByText('Fechar').click();
+  const detail = page.locator('page-detail-pedido');
+  await expect(detail.getByText('Aguardando pagamento')).toBeVisible();
+  await expect(detail.getByText('Leia o QR Code')).toBeVisible();
+  await playAcquirer(request, 'pix');
+  await expect(detail.getByText('O pedido está pago')).toBeVisible();
+  await expect(detail.getByText('Novo', { exact: true })).toBeVisible();
+});
+
+async function chooseToCollect(page: Page, payment: string): Promise<void> {
+  const checkout = page.locator('page-pedido-cliente');
+  await checkout.getByText('Para retirar').click();
+  await checkout.getByRole('button', { name: 'Continuar' }).click();
+  await checkout.locator('ion-select').first().click();
+  await page.locator('ion-action-sheet').getByText(payment).click();
+}
+
+async function order(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Fazer pedido' }).click();
+  await page.locator('ion-alert').getByText('Sim', { exact: true }).click();
+}
