@@ -1,10 +1,11 @@
 /** Whether the text is now on the clipboard. Browsers refuse a copy that no tap has asked for. */
 export async function copiarTexto(texto: string): Promise<boolean> {
+  if (!navigator.clipboard) return copiarPelaSelecao(texto);
   try {
     await navigator.clipboard.writeText(texto);
     return true;
   } catch {
-    return copiarPelaSelecao(texto);
+    return false;
   }
 }
 
@@ -12,6 +13,7 @@ export async function copiarTexto(texto: string): Promise<boolean> {
 function copiarPelaSelecao(texto: string): boolean {
   const campo = document.createElement('textarea');
   campo.value = texto;
+  campo.readOnly = true;
   campo.style.position = 'fixed';
   document.body.append(campo);
   campo.select();
