@@ -91,6 +91,16 @@ const ENCOMENDAS: Encomenda[] = [
     entrega: ['Centro', 5],
     outros: { forma_pagamento: 'Dinheiro', troco: '150,00' },
   },
+  {
+    cliente: 'Vicente Amaral',
+    tipo: 'Entregar',
+    status: 'Novo',
+    minutos: 1,
+    pratos: [['Espaguete à bolonhesa', 2, 'Sem queijo ralado']],
+    // Nobody has said yet what a delivery there costs.
+    entrega: ['Vila Nova', 0],
+    outros: { forma_pagamento: 'Maquininha de cartão', tipoCartao: 'Débito Elo', st_entrega: 'novoBairro' },
+  },
 ];
 
 /** Gives the open shift of a business some orders in every state. */

@@ -65,7 +65,7 @@ export class AcoesDoPedido {
   private async editar(): Promise<void> {
     const { id } = this.pedido;
     await this.aberto.fechar();
-    void this.navegacao.abrirModalSeExiste('EditPedidoPage', { id, ...this.ocultarNaEdicao });
+    void this.navegacao.abrirModal('EditPedidoPage', { id, ...this.ocultarNaEdicao });
   }
 
   /** The customer changes what he has ordered in a cart of its own. */
@@ -90,7 +90,7 @@ export class AcoesDoPedido {
       }
       this.pedidoService.ultimoPedido = pedido;
       await this.aberto.fechar();
-      await this.navegacao.abrirSeExiste('PedidoClientePage', { clone: pedido.id });
+      await this.navegacao.abrir('PedidoClientePage', { clone: pedido.id });
     } finally {
       this.loadingService.fechar();
     }

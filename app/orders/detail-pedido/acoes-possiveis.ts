@@ -79,7 +79,7 @@ export function menuDoPedido(situacao: Situacao): Botao[] {
   return presentes(
     exibePagarPrazo(pedido) && botao('pagarPedido', 'Pagar', 'cash', true),
     confirma && botao('confirmarPedido', 'Confirmar pedido', 'checkmark', true),
-    podeAlterar(situacao) && botao('editar', 'Alterar pedido', 'create', !confirma),
+    exibeEditar(pedido, pessoa) && botao('editar', 'Alterar pedido', 'create', !confirma),
     pode('produzir') && botao('produzirPedido', 'Produzir', 'restaurant'),
     pode('retirar') && botao('retirarPedido', 'Pronto para retirar', 'walk'),
     pode('entregar') && botao('entregarPedido', 'Entregar', 'home'),
@@ -110,20 +110,18 @@ export function rodapeDoPedido(situacao: Situacao): Botao[] {
   if (!ehCliente(pessoa)) return [];
   const podeAvaliar = avaliado === false && !pessoa.anonimo && existe('AvaliacaoPage');
   return presentes(
-    exibeRepetir(pedido) && existe('PedidoClientePage') && botao('repetirPedido', 'Repetir pedido'),
+    exibeRepetir(pedido) && botao('repetirPedido', 'Repetir pedido'),
     podeAvaliar && exibeAvaliar(pedido, local, false) && botao('avaliar', 'Avaliar pedido', 'star'),
   );
 }
 
 /** At the right of the title. */
 export function cabecalhoDoPedido(situacao: Situacao): Botao[] {
-  const { pedido, pessoa, existe } = situacao;
-  // The customer changes the lines in the cart and places the order again in the checkout.
-  const doCliente = exibeEditarCliente(pedido, pessoa) && existe('PedidoClientePage');
+  const { pedido, pessoa } = situacao;
   return presentes(
     podeConversar(situacao) && botao('abrirChat', 'Enviar Mensagem', 'chatbubbles'),
-    doCliente && botao('editar', 'Editar', 'create'),
-    podeAlterar(situacao) && botao('editar', 'Alterar', 'create'),
+    exibeEditarCliente(pedido, pessoa) && botao('editar', 'Editar', 'create'),
+    exibeEditar(pedido, pessoa) && botao('editar', 'Alterar', 'create'),
   );
 }
 
@@ -148,10 +146,6 @@ function decisoesDaEntrega({ pedido, pessoa }: Situacao): Botao[] {
 
 function podeConversar({ pedido, pessoa, local, existe }: Situacao): boolean {
   return existe('ChatPage') && exibeChat(pedido, pessoa, local);
-}
-
-function podeAlterar({ pedido, pessoa, existe }: Situacao): boolean {
-  return existe('EditPedidoPage') && exibeEditar(pedido, pessoa);
 }
 
 function podeFinalizar({ pedido, pessoa, existe }: Situacao): boolean {
