@@ -2,6 +2,7 @@ import { novoPedido, type Pedido } from '../../app/core/pedido';
 import type { Business } from '../business/business';
 import type { Data } from '../business/frame/plain-values';
 import { ultimoTurno } from '../business/turnos/turno';
+import { EDU } from './pessoas';
 import { criarEndereco } from './unidades';
 
 interface Encomenda extends Pick<Pedido, 'tipo' | 'status'> {
@@ -36,7 +37,7 @@ const ENCOMENDAS: Encomenda[] = [
     outros: {
       forma_pagamento: 'Dinheiro',
       troco: '100,00',
-      entregador: { id: 'entregador-1', nome: 'Edu Martins', celular: '(41) 97777-0001', codigo: null },
+      entregador: EDU,
     },
   },
   {
