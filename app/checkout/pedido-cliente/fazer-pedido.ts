@@ -1,4 +1,5 @@
 import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { FirebaseError } from 'firebase/app';
 import { firstValueFrom, Subject } from 'rxjs';
 import { copiarTexto } from '../../core/copiar-texto';
 import { mensagemDaRecusa } from '../../core/data/http';
@@ -166,7 +167,8 @@ export class FazerPedido {
     const { isOnline, isPixOnline } = this.pagamento;
     const msg = isOnline() || isPixOnline() ? mensagemDaRecusa(erro) : undefined;
     if (!msg) {
-      this.msgService.exibirAlert('Falha ao fazer o pedido', 'Tente novamente ou entre em contato conosco!');
+      const motivo = motivoDaRecusa(erro) ?? 'Tente novamente ou entre em contato conosco!';
+      this.msgService.exibirAlert('Falha ao fazer o pedido', motivo);
     } else if (isPixOnline()) {
       this.msgService.exibirAlert(msg, 'Recarrega a página e tente novamente ou entre em contato');
     } else {
@@ -226,4 +228,9 @@ export class FazerPedido {
   }
 
   private readonly registrar = (erro: unknown): void => this.errorHandlerService.registrarErro(erro);
+}
+
+/** What the back end has against the order as it is: its prices are old, or its points are gone. */
+function motivoDaRecusa(erro: unknown): string | undefined {
+  return erro instanceof FirebaseError && erro.code === 'failed-precondition' ? erro.message : undefined;
 }

@@ -8,6 +8,7 @@ import { NomeAdquirente } from '../../core/pedido';
 import { AdquirenteService } from '../../payment/adquirente.service';
 import { cartaoDoPedido, cartaoUtilizavel, type Cartao } from '../../payment/cartao';
 import { CartaoService } from '../../payment/cartao.service';
+import { PagamentoOnlineService } from '../../payment/pagamento-online.service';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import { chavesPix, formasDePagamento } from '../formas-de-pagamento';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
@@ -21,6 +22,7 @@ export class PagamentoDoPedido {
   private readonly authService = inject(AuthService);
   private readonly adquirenteService = inject(AdquirenteService);
   private readonly cartaoService = inject(CartaoService);
+  private readonly pagamentoOnlineService = inject(PagamentoOnlineService);
   private readonly navegacao = inject(NavegacaoService);
 
   private readonly credito = toSignal(this.adquirenteService.adquirenteCredito$, { initialValue: null });
@@ -101,7 +103,8 @@ export class PagamentoDoPedido {
   }
 
   escolherCartao(cartao: Cartao | undefined): void {
-    this.cvv.set('');
+    // Typed a moment ago with the card, or for the payment before.
+    this.cvv.set((cartao && this.pagamentoOnlineService.buscarCVV(cartao.id)) ?? '');
     this.montagem.mudar({ cartaoPagamento: cartao ? cartaoDoPedido(cartao) : null });
   }
 

@@ -6,6 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { chatbubbles } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
+import { dataHora } from '../../core/data-hora';
 import { dinheiro } from '../../core/dinheiro';
 import { NetworkService } from '../../core/network.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
@@ -109,9 +110,11 @@ export class PedidoClientePage implements OnInit {
   });
   protected readonly destino = computed(() => {
     const pedido = this.montagem.pedido();
-    const { endereco_entrega, enderecoRetirar, agendado, previsao } = pedido;
-    const onde = temEndereco(pedido) ? textoDoEndereco(endereco_entrega!) : enderecoRetirar?.nome;
-    const quando = agendado && previsao && `Entre ${previsao.min} e ${previsao.max}`;
+    const { endereco_entrega, enderecoRetirar, agendado, agendamento, previsao } = pedido;
+    const empresa = this.entrega.isRetirarUmLocal() ? this.montagem.local()?.endereco?.logradouro : undefined;
+    const onde = temEndereco(pedido) ? textoDoEndereco(endereco_entrega!) : (enderecoRetirar?.nome ?? empresa);
+    const dia = agendamento && dataHora(agendamento.inicio, false).slice(0, 5);
+    const quando = agendado && previsao && `${dia} entre ${previsao.min} e ${previsao.max}`;
     return [onde, quando].filter(Boolean).join(' · ');
   });
   protected readonly forma = computed(() => {

@@ -5,8 +5,10 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { dataLegivel } from '../../../core/forms/data/partes-da-data';
 import type { HorarioAgendamento } from '../../../hours/horario-agendamento';
+import { EtapaPedido } from '../../pendencias-do-pedido';
 import { AgendaDoPedido } from '../agenda-do-pedido';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
+import { EtapasDoCheckout } from '../etapas-do-checkout';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
 import { ErroDoCampo } from './erro-do-campo';
 
@@ -31,6 +33,7 @@ export class AgendarPedido {
   protected readonly montagem = inject(PedidoEmMontagem);
   protected readonly agenda = inject(AgendaDoPedido);
   protected readonly conferencia = inject(ConferenciaDoPedido);
+  private readonly etapas = inject(EtapasDoCheckout);
 
   protected readonly pergunta = computed(() =>
     this.montagem.isEntregar() ? 'Agendar entrega?' : 'Agendar para retirar?',
@@ -62,6 +65,7 @@ export class AgendarPedido {
 
   protected escolherHorario({ detail }: SelectCustomEvent<HorarioAgendamento>): void {
     this.agenda.selecionarHorario(detail.value);
+    if (!this.conferencia.isEtapaErro(EtapaPedido.entrega, false)) this.etapas.abrirEtapa(EtapaPedido.pagamento);
   }
 
   protected rotulo(horario: HorarioAgendamento): string {
