@@ -71,8 +71,7 @@ export class AcoesDoMenu {
   }
 
   private async abrirAcesso(criarConta?: boolean): Promise<void> {
-    await this.acessoService.abrirAcesso({ criarConta });
-    await this.navegacao.removerAnterior();
+    await this.navegacao.emLugarDaAberta(() => this.acessoService.abrirAcesso({ criarConta }));
   }
 
   private async abrirEnviarMensagem(tela: string): Promise<void> {

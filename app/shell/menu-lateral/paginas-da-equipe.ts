@@ -85,9 +85,9 @@ export class PaginasDaEquipe {
   protected async abrir({ tela, senha, secao }: PaginaMenu): Promise<void> {
     this.menu.fechar();
     const abrir = async () => {
+      if (secao !== this.secaoAberta()) this.secaoAberta.set(undefined);
       if (tela === 'PedidosPage') await this.navegacao.definirRaiz(tela);
       else if (this.navegacao.existe(tela)) await this.navegacao.trocar(tela);
-      if (secao !== this.secaoAberta()) this.secaoAberta.set(undefined);
     };
     await (senha ? this.senhaAdmService.comSenhaAdm(senha, abrir) : abrir());
   }

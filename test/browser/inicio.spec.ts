@@ -1,0 +1,52 @@
+import { expect, test } from '@playwright/test';
+import { expectAccessible } from './accessible';
+import { enterAsManager, openFromMenu } from './people';
+
+test.describe('on a new device', () => {
+  test.use({ storageState: { cookies: [], origins: [] } });
+
+  test('the address names the unit; without one the visitor chooses, and the device remembers', async ({ page }) => {
+    await page.goto('/norte');
+    await expect(page.getByRole('heading', { name: 'Cantina da Praça - Norte' })).toBeVisible();
+
+    await page.goto('/');
+    const chooser = page.locator('escolher-local');
+    await expect(chooser.getByRole('button')).toHaveText([
+      /Centro.*Estamos funcionando/s,
+      /Norte.*Estamos funcionando/s,
+    ]);
+    await expectAccessible(page);
+    await page.goBack();
+    await chooser.getByRole('button', { name: /Centro/ }).click();
+    await expect(page.getByRole('heading', { name: 'Cantina da Praça - Centro' })).toBeVisible();
+    await page.goto('/rua-que-nao-existe');
+    await expect(page.getByRole('heading', { name: 'Cantina da Praça - Centro' })).toBeVisible();
+
+    await openFromMenu(page, 'Alterar Unidade');
+    await chooser.getByRole('button', { name: /Norte/ }).click();
+    await expect(page.getByRole('heading', { name: 'Cantina da Praça - Norte' })).toBeVisible();
+  });
+});
+
+test.describe('on a computer', () => {
+  test.use({ viewport: { width: 1280, height: 800 } });
+
+  test('pages of the menu replace each other above the orders, and signing out ends at the login', async ({ page }) => {
+    await enterAsManager(page);
+    const menu = page.locator('ion-menu');
+    await menu.getByText('Taxas de Entrega').click();
+    await expect(page.locator('page-taxas')).toBeVisible();
+    await menu.getByText('Gestão').click();
+    await menu.getByText('Entregadores').click();
+    await expect(menu.locator('[aria-current]')).toHaveText('Entregadores');
+    await expectAccessible(page);
+    await page.locator('page-entregadores').getByRole('button', { name: 'Voltar' }).click();
+    await expect(page.locator('page-pedidos')).toBeVisible();
+    await expect(page.locator('ion-nav > .ion-page')).toHaveCount(1);
+
+    await menu.getByText('Sair').click();
+    await page.getByRole('button', { name: 'Sim' }).click();
+    await expect(page.locator('page-login-empresa')).toBeVisible();
+    await expect(menu).toBeHidden();
+  });
+});
