@@ -107,6 +107,8 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   private readonly dados = viewChild(SecaoDados);
   /** What has happened to the order while it was being saved. */
   private recebido?: { pedido: Pedido | undefined };
+  /** The order is stored, and the screen on its way out. */
+  private salvo = false;
 
   protected readonly titulo = computed(() => (this.id() ? 'Editar Pedido' : 'Cadastrar Pedido'));
   protected readonly subtitulo = computed(() => {
@@ -149,8 +151,8 @@ export class EditPedidoPage implements OnInit, OnDestroy {
 
   protected async finalizar(): Promise<void> {
     if (!this.edicao.pedido()) return;
-    const salvo = await this.salvar.finalizar();
-    if (salvo) await this.voltar();
+    this.salvo = await this.salvar.finalizar();
+    if (this.salvo) await this.voltar();
     else if (this.recebido) this.ler(this.recebido.pedido);
     this.recebido = undefined;
   }
@@ -176,13 +178,15 @@ export class EditPedidoPage implements OnInit, OnDestroy {
 
   /** Others work on the order as well. What is being saved at this moment is not replaced. */
   private receber(pedido: Pedido | undefined): void {
-    if (this.salvando()) this.recebido = { pedido };
+    if (this.salvando() || this.salvo) this.recebido = { pedido };
     else this.ler(pedido);
   }
 
   private ler(guardado: Pedido | undefined): void {
     const pedido = abrirPedido(guardado);
-    if (this.edicao.editado()) this.msgService.exibirToast('O pedido foi alterado por outra pessoa. Confira-o.');
+    if (this.edicao.editado() && !this.salvar.mudou) {
+      this.msgService.exibirToast('O pedido foi alterado por outra pessoa. Confira-o.');
+    }
     this.mostrar(pedido);
     this.taxa.ler(pedido);
     const registrado = Boolean(pedido.cliente?.uid || pedido.cliente?.id);

@@ -42,6 +42,8 @@ export class SalvarPedido {
 
   /** The order stays as it is while it is being saved, whatever others do with it. */
   readonly salvando = signal(false);
+  /** The last attempt failed because somebody else had changed the order, which was said. */
+  mudou = false;
   /** Id of a new order from its first attempt on: pressed again after a failure, it is still the same order. */
   private idNovo?: string;
 
@@ -49,6 +51,7 @@ export class SalvarPedido {
   async finalizar(): Promise<boolean> {
     if (this.salvando()) return false;
     this.salvando.set(true);
+    this.mudou = false;
     try {
       return this.verificar() && (await this.permitirForma()) && (await this.escolherConfirmar());
     } finally {
@@ -86,12 +89,14 @@ export class SalvarPedido {
   private verificarCampos(pedido: Pedido): string | undefined {
     this.edicao.form.markAllAsTouched();
     this.edicao.form.markAllAsDirty();
-    return oQueFalta(pedido, {
+    const falta = oQueFalta(pedido, {
       invalidos: this.edicao.invalidos,
       taxaPorKm: this.edicao.taxaPorKm(),
       exibeMesa: this.edicao.exibeMesa(),
       podeConsumir: this.localService.podeConsumir(),
     });
+    if (falta && !this.edicao.simples()) this.edicao.opcao.set(falta.onde);
+    return falta?.aviso;
   }
 
   /** The payment of an order that the business has taken on may be guarded by the password. */
@@ -152,6 +157,7 @@ export class SalvarPedido {
       return salvo;
     } catch (erro) {
       if (!(erro instanceof PedidoMudou)) throw erro;
+      this.mudou = true;
       this.msgService.exibirAlert('O pedido mudou', erro.message);
       return undefined;
     }

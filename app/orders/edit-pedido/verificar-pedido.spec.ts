@@ -35,7 +35,7 @@ it('says what is missing first', () => {
   ];
   for (const [aviso, campos, invalidos, { exibeMesa = false, taxaPorKm = false } = {}] of casos) {
     const formulario = { invalidos: new Set(invalidos), exibeMesa, taxaPorKm, podeConsumir: true };
-    assert.equal(oQueFalta(pedido(campos), formulario), aviso);
+    assert.equal(oQueFalta(pedido(campos), formulario)?.aviso, aviso);
   }
 });
 

@@ -4,6 +4,7 @@ import { TipoPedido, type Pedido } from '../../core/pedido';
 import { pagoOnline } from '../guardas-pedido';
 import { trocoInvalido } from './conta-do-pedido';
 import type { NomeDoCampo } from './formulario';
+import type { Segmento } from './pedido-em-edicao';
 
 /** What the checks before saving need to know besides the order. */
 export interface Formulario {
@@ -25,20 +26,27 @@ export function recusarPagamento(pedido: Pedido): string | undefined {
   return trocoInvalido(pedido) ? 'O cliente precisa efetuar o pagamento total do pedido.' : undefined;
 }
 
+/** What the person is told, and the part of the editor in which it can be mended. */
+export interface Falta {
+  aviso: string;
+  onde: Segmento;
+}
+
 /** What is still missing, the most important first. */
-export function oQueFalta(pedido: Pedido, formulario: Formulario): string | undefined {
+export function oQueFalta(pedido: Pedido, formulario: Formulario): Falta | undefined {
   const { invalidos, exibeMesa, podeConsumir } = formulario;
   if (levarInvalido(pedido, exibeMesa)) {
-    return podeConsumir && exibeMesa ? 'Insira o nome do cliente ou número da mesa.' : 'Insira o nome do cliente.';
+    const mesa = podeConsumir && exibeMesa ? ' ou número da mesa' : '';
+    return { aviso: `Insira o nome do cliente${mesa}.`, onde: 'cliente' };
   }
   const semCliente = invalidos.has('nome') || invalidos.has('celular');
   const semEndereco = enderecoInvalido(pedido, formulario);
-  if (semCliente && semEndereco) return 'Insira o nome do cliente e seu endereço.';
-  if (semCliente) return 'Insira os dados do cliente.';
-  if (semEndereco) return 'Insira o endereço do cliente.';
-  if (invalidos.has('endereco')) return 'Defina o endereço de entrega.';
-  if (!pedido.produtos.length) return 'Adicione produtos no pedido.';
-  return invalidos.size ? 'Verifique todos os campos e tente novamente.' : undefined;
+  if (semCliente && semEndereco) return { aviso: 'Insira o nome do cliente e seu endereço.', onde: 'cliente' };
+  if (semCliente) return { aviso: 'Insira os dados do cliente.', onde: 'cliente' };
+  if (semEndereco) return { aviso: 'Insira o endereço do cliente.', onde: 'cliente' };
+  if (invalidos.has('endereco')) return { aviso: 'Defina o endereço de entrega.', onde: 'cliente' };
+  if (!pedido.produtos.length) return { aviso: 'Adicione produtos no pedido.', onde: 'produtos' };
+  return invalidos.size ? { aviso: 'Verifique todos os campos e tente novamente.', onde: 'dados' } : undefined;
 }
 
 /** Somebody who fetches an order has to be called by something. */
