@@ -1,21 +1,10 @@
 import { valorDaLinha, vendidoPorPeso } from '../../catalog/escolhas/valor-da-linha';
 import { dinheiro, numero } from '../../core/dinheiro';
-import {
-  novaLinha,
-  StatusProduto,
-  type OpcaoPedido,
-  type ProdutoEscolhido,
-  type ProdutoPedido,
-} from '../../core/produto-pedido';
-
-/** What the product picker hands back. */
-export interface ProdutoDoBalcao {
-  produto: ProdutoEscolhido;
-  opcoesDoProduto: OpcaoPedido[];
-}
+import { novaLinha, StatusProduto, type OpcaoPedido, type ProdutoPedido } from '../../core/produto-pedido';
+import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
 
 /** A product as it comes from the picker: one unit, or a kilogram until somebody has weighed it. */
-export function linhaDoBalcao({ produto, opcoesDoProduto }: ProdutoDoBalcao, agora: Date): ProdutoPedido {
+export function linhaDoBalcao({ produto, opcoesDoProduto }: EscolhaDeProduto, agora: Date): ProdutoPedido {
   return comValor({
     ...novaLinha(),
     produto,
@@ -28,7 +17,7 @@ export function linhaDoBalcao({ produto, opcoesDoProduto }: ProdutoDoBalcao, ago
 }
 
 /** The line with what was chosen anew. Units taken as a reward are charged from now on. */
-export function comProduto(linha: ProdutoPedido, { produto, opcoesDoProduto }: ProdutoDoBalcao): ProdutoPedido {
+export function comProduto(linha: ProdutoPedido, { produto, opcoesDoProduto }: EscolhaDeProduto): ProdutoPedido {
   const mudada = { ...linha, produto, ...(linha.produto.aceitaOpcoes && { opcoes: opcoesDoProduto }) };
   return { ...mudada, valor: valorDaLinha({ ...mudada, qntResgatado: 0 }) };
 }

@@ -7,9 +7,11 @@ import { MsgService } from '../../core/messages/msg.service';
 import { StatusPedido, TipoPedido } from '../../core/pedido';
 import type { ProdutoPedido } from '../../core/produto-pedido';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import type { ParametrosDe } from '../../shell/telas';
+import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
 import { atualizarConta, somar } from './conta-do-pedido';
 import { EstoqueDoPedido } from './estoque-do-pedido';
-import { comMaisUnidades, comProduto, linhaDoBalcao, pesada, type ProdutoDoBalcao } from './linha-do-balcao';
+import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from './linha-do-balcao';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 
 /** What the customer orders. Every change of a line moves the total by what that line then costs more or less. */
@@ -88,11 +90,11 @@ export class LinhasDaEdicao {
     if (linha.opcoes?.length) this.trocar(linha, (atual) => ({ ...atual, exibirOpcoes: !atual.exibirOpcoes }));
   }
 
-  private async escolher(parametros: object): Promise<ProdutoDoBalcao | undefined> {
+  private async escolher(parametros: ParametrosDe<'EscolhaProdutoPage'>): Promise<EscolhaDeProduto | undefined> {
     if (this.escolhendo) return undefined;
     this.escolhendo = true;
     try {
-      return await this.navegacao.abrirModalSeExiste<ProdutoDoBalcao>('EscolhaProdutoPage', parametros);
+      return await this.navegacao.abrirModal<'EscolhaProdutoPage', EscolhaDeProduto>('EscolhaProdutoPage', parametros);
     } finally {
       this.escolhendo = false;
     }
