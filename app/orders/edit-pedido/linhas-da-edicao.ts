@@ -94,7 +94,9 @@ export class LinhasDaEdicao {
     if (this.escolhendo) return undefined;
     this.escolhendo = true;
     try {
-      return await this.navegacao.abrirModal<'EscolhaProdutoPage', EscolhaDeProduto>('EscolhaProdutoPage', parametros);
+      return await this.navegacao.abrirModal<'EscolhaProdutoPage', EscolhaDeProduto>('EscolhaProdutoPage', parametros, {
+        imediato: true,
+      });
     } finally {
       this.escolhendo = false;
     }

@@ -7,6 +7,7 @@ import {
   linkedSignal,
   signal,
   untracked,
+  viewChild,
   type OnInit,
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
@@ -65,6 +66,7 @@ export class EscolhaProdutoPage implements OnInit {
   /** The products of the dining room, at their prices. */
   readonly consumo = input<boolean>();
 
+  private readonly lista = viewChild(ListaDeProdutos);
   private readonly produtosAEscolher = inject(ProdutosAEscolher);
   private readonly ingredienteService = inject(IngredienteService);
   private readonly msgService = inject(MsgService);
@@ -105,6 +107,10 @@ export class EscolhaProdutoPage implements OnInit {
   ngOnInit(): void {
     if (!this.produto()) this.produtosAEscolher.abrir(Boolean(this.consumo()));
     this.analyticsService.enviarEvento(EventoAnalytics.listarClientesPedido, { uid: this.usuario?.uid ?? null });
+  }
+
+  ionViewDidEnter(): void {
+    this.lista()?.focarBusca();
   }
 
   protected configurar(produto: Produto): void {

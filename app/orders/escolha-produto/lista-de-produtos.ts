@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, ElementRef, inject, output, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, output, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { cartOutline, createOutline, searchOutline } from 'ionicons/icons';
@@ -34,11 +34,9 @@ export class ListaDeProdutos {
     })),
   );
 
-  constructor() {
-    // A keyboard can be used at once. On a phone the field would open one that hides the list.
-    afterNextRender(() => {
-      if (matchMedia('(pointer: fine)').matches) this.campo().nativeElement.focus();
-    });
+  /** A keyboard can be used at once. On a phone the field would open one that hides the list. */
+  focarBusca(): void {
+    if (matchMedia('(pointer: fine)').matches) this.campo().nativeElement.focus();
   }
 
   protected escolherPrimeiro(): void {
