@@ -1,7 +1,12 @@
 import type { NavegacaoService } from '../shell/navegacao.service';
 
-/** What other customers say about the business. */
+const TELA: string = 'ExibeAvaliacoesPage';
+
+/** Whether customers can read what others say about the business. */
+export function temAvaliacoes(navegacao: NavegacaoService): boolean {
+  return navegacao.existe(TELA);
+}
+
 export function abrirAvaliacoes(navegacao: NavegacaoService): void {
-  const tela: string = 'ExibeAvaliacoesPage';
-  if (navegacao.existe(tela)) void navegacao.abrirModal(tela);
+  if (navegacao.existe(TELA)) void navegacao.abrirModal(TELA);
 }

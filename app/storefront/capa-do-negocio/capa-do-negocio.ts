@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import type { Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { NavegacaoService } from '../../shell/navegacao.service';
-import { abrirAvaliacoes } from '../abrir-avaliacoes';
+import { abrirAvaliacoes, temAvaliacoes } from '../abrir-avaliacoes';
 import { ContatosDaCapa } from './contatos-da-capa';
 import { FuncionamentoAgora } from './funcionamento-agora';
 import { notaMedia } from './nota-media';
@@ -20,6 +20,7 @@ export class CapaDoNegocio {
 
   private readonly localService = inject(LocalService);
   private readonly navegacao = inject(NavegacaoService);
+  protected readonly temAvaliacoes = temAvaliacoes(this.navegacao);
 
   protected readonly logo = computed(() => {
     const { config, imagem } = this.local();

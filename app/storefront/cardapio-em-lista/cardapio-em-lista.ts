@@ -55,6 +55,7 @@ export class CardapioEmLista {
   readonly fixado = output<boolean>();
 
   private readonly msgService = inject(MsgService);
+  private readonly fim = inject(DestroyRef);
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly faixa = viewChild.required<ElementRef<HTMLElement>>('faixa');
 
@@ -98,8 +99,7 @@ export class CardapioEmLista {
       if (this.desenhados() < this.total()) quandoHouverTempo(() => this.desenhados.update((n) => n + POR_VEZ));
     });
     afterRenderEffect(() => this.mostrarBotao(this.categoriaId()));
-    const fim = inject(DestroyRef);
-    afterNextRender(() => void this.seguirRolagem(fim));
+    afterNextRender(() => void this.seguirRolagem());
   }
 
   protected medirLargura(): void {
@@ -118,6 +118,7 @@ export class CardapioEmLista {
     const falta = () => this.secao(id)!.getBoundingClientRect().top - this.linha;
     const calma = matchMedia('(prefers-reduced-motion: reduce)').matches;
     await content.scrollByPoint(0, falta(), calma ? 0 : ROLAGEM_MS);
+    if (this.fim.destroyed) return;
     rolagem.scrollTop += falta();
     this.avisarSeFixou();
     const chegada = rolagem.scrollTop;
@@ -135,9 +136,10 @@ export class CardapioEmLista {
     if (id) await this.alterarCategoria(id);
   }
 
-  private async seguirRolagem(fim: DestroyRef): Promise<void> {
+  private async seguirRolagem(): Promise<void> {
+    this.avisarSeFixou();
     const parada = new AbortController();
-    fim.onDestroy(() => parada.abort());
+    this.fim.onDestroy(() => parada.abort());
     const rolagem = await this.elemento.closest('ion-content')?.getScrollElement();
     rolagem?.addEventListener('scroll', () => this.agendarLeitura(rolagem), { passive: true, signal: parada.signal });
   }
@@ -149,7 +151,7 @@ export class CardapioEmLista {
   }
 
   private lerPosicao({ scrollTop, clientHeight, scrollHeight }: HTMLElement): void {
-    if (!this.acompanhando) return;
+    if (!this.acompanhando || this.fim.destroyed) return;
     const topos = this.secoes().flatMap(({ id }) => {
       const secao = this.secao(id);
       return secao ? [{ id, topo: secao.getBoundingClientRect().top }] : [];
@@ -160,6 +162,7 @@ export class CardapioEmLista {
   }
 
   private avisarSeFixou(): void {
+    if (this.fim.destroyed) return;
     const passouDoInicio =
       this.elemento.getBoundingClientRect().top < this.linha - this.faixa().nativeElement.offsetHeight;
     this.fixado.emit(passouDoInicio && this.total() + this.secoes().length > LINHAS_PARA_FIXAR);

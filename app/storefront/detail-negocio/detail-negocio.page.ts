@@ -27,7 +27,7 @@ import { AvaliacaoService } from '../../history/avaliacao.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
-import { abrirAvaliacoes } from '../abrir-avaliacoes';
+import { abrirAvaliacoes, temAvaliacoes } from '../abrir-avaliacoes';
 import { notaMedia } from '../capa-do-negocio/nota-media';
 import { enderecoDivulgado } from '../capa-do-negocio/texto-do-endereco';
 import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoWhatsApp } from '../contatos';
@@ -44,6 +44,8 @@ addIcons({
   timeOutline,
 });
 
+const EDITOR: string = 'EditNegocioPage';
+
 /** What the business tells about itself. The staff sees the same, and managers the way to change it. */
 @Component({
   selector: 'page-detail-negocio',
@@ -53,6 +55,8 @@ addIcons({
 })
 export class DetailNegocioPage {
   private readonly navegacao = inject(NavegacaoService);
+  protected readonly temAvaliacoes = temAvaliacoes(this.navegacao);
+  protected readonly temEditor = this.navegacao.existe(EDITOR);
   private readonly usuario = toSignal(inject(AuthService).usuario$);
   protected readonly equipe = computed(() => ehEquipe(this.usuario()));
   protected readonly gerencia = computed(() => this.usuario()?.tipo === TipoUsuario.gerencia);
@@ -93,7 +97,6 @@ export class DetailNegocioPage {
   }
 
   protected editar(): void {
-    const editor: string = 'EditNegocioPage';
-    if (this.navegacao.existe(editor)) void this.navegacao.abrir(editor);
+    if (this.navegacao.existe(EDITOR)) void this.navegacao.abrir(EDITOR);
   }
 }
