@@ -47,10 +47,15 @@ export class MesaService {
     await deleteDoc(this.documento(id));
   }
 
-  /** Stores all of them or none. A table without `id` is new. */
-  async salvarTodas(mesas: (Omit<Mesa, 'id'> & { id?: string })[]): Promise<void> {
+  /** A new table, not stored yet. */
+  nova(numero: number): Mesa {
+    return { id: doc(this.colecao).id, numero, on: true };
+  }
+
+  /** Stores all of them or none. After a lost answer it can be asked for again. */
+  async salvarTodas(mesas: Mesa[]): Promise<void> {
     const gravacao = writeBatch(this.nuvem.firestore);
-    for (const { id = doc(this.colecao).id, numero, on } of mesas) gravacao.set(this.documento(id), { id, numero, on });
+    for (const mesa of mesas) gravacao.set(this.documento(mesa.id), paraDocumento(mesa));
     await gravacao.commit();
   }
 

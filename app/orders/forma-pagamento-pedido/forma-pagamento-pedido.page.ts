@@ -9,7 +9,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
-import { checkmarkOutline, trashOutline } from 'ionicons/icons';
+import { trashOutline } from 'ionicons/icons';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { dinheiro, dinheiroDigitado, numero } from '../../core/dinheiro';
@@ -24,7 +24,7 @@ import { restante } from '../finaliza-pedido/conta-fechada';
 import { cartoesAceitos, chavesPix, formasAoDividir } from '../formas-oferecidas';
 import { chaveUnica, comPercentual, parteDaConta, parteDeAntes } from './parte-da-conta';
 
-addIcons({ checkmarkOutline, trashOutline });
+addIcons({ trashOutline });
 
 const { maquininha, pix } = FormaPagamentoTipo;
 const INCOMPLETO = 'Preencha todas informações e tente novamente!';
