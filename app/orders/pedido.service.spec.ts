@@ -23,6 +23,7 @@ const turno = Timestamp.fromDate(new Date('2030-03-01T21:00:00Z'));
 
 before(async () => {
   shop = await Shop.open();
+  shop.platform.documents.set('locais/cantina/produtos/pizza', { id: 'pizza', nome: 'Pizza', preco: '40,00' });
   const permissoes = { menu: [], pedidos: Object.values(PermissaoPedido) };
   const equipe: Usuario = { nome: 'Ana', tipo: 'Gerência', empresa: true, permissoes };
   ana = (await entrar(equipe)).service;
@@ -43,7 +44,7 @@ async function entrar(pessoa: Usuario) {
 
 /** An order that the customer has placed. */
 async function pedir(outros: Partial<Pedido> = {}): Promise<Pedido> {
-  const linha = { id: null, produto: { nome: 'Pizza', preco: 40 }, qnt: 1, valor: 40, opcoes: [], ps: [] };
+  const linha = { id: null, produto: { id: 'pizza', nome: 'Pizza', preco: 40 }, qnt: 1, valor: 40, opcoes: [], ps: [] };
   const pedido: Pedido = {
     ...novoPedido(),
     cliente: { uid: uidDoRui, nome: 'Rui' },

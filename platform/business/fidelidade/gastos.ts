@@ -54,7 +54,7 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
         : resgatar(usuario, pedido.id, pedido.produtos ?? [], programa, data);
       contas.gravar(local, usuario, conta);
     } catch (erro) {
-      if (erro instanceof SaldoInsuficiente) throw new RpcError('FAILED_PRECONDITION', erro.message);
+      if (erro instanceof SaldoInsuficiente) throw new RpcError('INVALID_ARGUMENT', erro.message);
       throw erro;
     }
   }

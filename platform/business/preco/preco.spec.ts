@@ -68,7 +68,7 @@ test('an order that is plainly too cheap does not reach the business', async () 
     ],
   ];
   for (const [porque, total, produtos, outros] of baratos) {
-    assert.equal(await fazer(total, produtos, outros), 'FAILED_PRECONDITION', porque);
+    assert.equal(await fazer(total, produtos, outros), 'INVALID_ARGUMENT', porque);
   }
 });
 
@@ -86,7 +86,7 @@ test('an honest order does, whatever makes it cheaper', async () => {
   }
   assert.equal(
     await fazer(36, [linha(40)], { cupomId: 'dez', cupom: 4 }),
-    'FAILED_PRECONDITION',
+    'INVALID_ARGUMENT',
     'once for each customer',
   );
 });
@@ -97,6 +97,6 @@ test('a price that was good a moment ago still is, but not on the next day', asy
   assert.equal(await fazer(40, [linha(40)]), 'ok');
   const anterior = `locais/centro/pedidos/p${pedidos}`;
   clock.set(new Date(clock.now().getTime() + 24 * 60 * 60_000));
-  assert.equal(await fazer(40, [linha(40)]), 'FAILED_PRECONDITION');
+  assert.equal(await fazer(40, [linha(40)]), 'INVALID_ARGUMENT');
   assert.equal(await server.update('rui', anterior, { observacoes: 'Sem cebola' }), 'ok', 'What was accepted stays.');
 });

@@ -17,6 +17,7 @@ export function preco(business: Business): void {
     if (!after || !byClient || LIVRES.includes(after.status) || equipe.membro(local, uid)) return;
     const aceito = before && !LIVRES.includes(before.status) ? before : undefined;
     const recusa = conferir.recusar(local, { ...after, id }, aceito);
-    if (recusa) throw new RpcError('FAILED_PRECONDITION', recusa);
+    // Not a failed precondition: the SDK would try the same order again and again.
+    if (recusa) throw new RpcError('INVALID_ARGUMENT', recusa);
   });
 }
