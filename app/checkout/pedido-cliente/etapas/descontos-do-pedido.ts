@@ -6,11 +6,12 @@ import { TipoValorCupom } from '../../../customers/cupom';
 import { CupomDoPedido } from '../cupom-do-pedido';
 import { FidelidadeDoPedido } from '../fidelidade-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
+import { ValorDoCampo } from './valor-do-campo';
 
 /** The customer's points, and his coupon. */
 @Component({
   selector: 'descontos-do-pedido',
-  imports: [IonInput, IonToggle],
+  imports: [IonInput, IonToggle, ValorDoCampo],
   templateUrl: './descontos-do-pedido.html',
   styleUrl: './descontos-do-pedido.scss',
 })

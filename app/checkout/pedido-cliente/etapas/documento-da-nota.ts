@@ -5,11 +5,12 @@ import { cpfCnpj } from '../../../core/forms/mascaras';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
 import { ErroDoCampo } from './erro-do-campo';
+import { ValorDoCampo } from './valor-do-campo';
 
 /** The document that goes on the receipt, where the business issues one or asks for it. */
 @Component({
   selector: 'documento-da-nota',
-  imports: [ErroDoCampo, IonInput, Mascara],
+  imports: [ErroDoCampo, IonInput, Mascara, ValorDoCampo],
   template: `
     @if (exibe()) {
       <ion-input
@@ -19,7 +20,7 @@ import { ErroDoCampo } from './erro-do-campo';
         placeholder="Informe para nota"
         [label]="obrigatorio() ? 'CPF/CNPJ para nota' : 'CPF/CNPJ para nota (Opcional)'"
         [mascara]="cpfCnpj"
-        [value]="montagem.pedido().cliente?.cpfCnpj"
+        [valor]="montagem.pedido().cliente?.cpfCnpj"
         [erro]="conferencia.erro('cpfCnpj')"
         (ionInput)="digitar($event.target.value)"
         (ionBlur)="conferencia.tocar('cpfCnpj')"

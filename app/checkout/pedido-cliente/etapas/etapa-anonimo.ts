@@ -7,11 +7,12 @@ import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
 import { DocumentoDaNota } from './documento-da-nota';
 import { ErroDoCampo } from './erro-do-campo';
+import { ValorDoCampo } from './valor-do-campo';
 
 /** Somebody without an account says who he is. */
 @Component({
   selector: 'etapa-anonimo',
-  imports: [DocumentoDaNota, ErroDoCampo, IonInput, Mascara],
+  imports: [DocumentoDaNota, ErroDoCampo, IonInput, Mascara, ValorDoCampo],
   template: `
     <ion-input
       label="Nome completo"
@@ -20,7 +21,7 @@ import { ErroDoCampo } from './erro-do-campo';
       placeholder="Digite o seu nome"
       autocomplete="name"
       autocapitalize="words"
-      [value]="usuario()?.nome"
+      [valor]="usuario()?.nome"
       [erro]="conferencia.erro('nome')"
       (ionInput)="digitarNome($event.target)"
       (ionBlur)="conferencia.tocar('nome')"
@@ -34,7 +35,7 @@ import { ErroDoCampo } from './erro-do-campo';
       autocomplete="tel-national"
       [mascara]="telefone"
       [disabled]="temCelular"
-      [value]="usuario()?.celular"
+      [valor]="usuario()?.celular"
       [erro]="conferencia.erro('celular')"
       (ionInput)="montagem.mudarAnonimo({ celular: texto($event.target) })"
       (ionBlur)="conferencia.tocar('celular')"

@@ -21,6 +21,7 @@ import { PedidoEmMontagem } from '../pedido-em-montagem';
 import { DescontosDoPedido } from './descontos-do-pedido';
 import { DocumentoDaNota } from './documento-da-nota';
 import { ErroDoCampo } from './erro-do-campo';
+import { ValorDoCampo } from './valor-do-campo';
 
 addIcons({ addOutline, checkmarkOutline });
 
@@ -29,7 +30,17 @@ const AVISO_MS = 5000;
 /** Discounts, and how the rest is paid. */
 @Component({
   selector: 'etapa-pagamento',
-  imports: [DescontosDoPedido, DocumentoDaNota, ErroDoCampo, IonIcon, IonInput, IonSelect, IonSelectOption, Mascara],
+  imports: [
+    DescontosDoPedido,
+    DocumentoDaNota,
+    ErroDoCampo,
+    IonIcon,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    Mascara,
+    ValorDoCampo,
+  ],
   templateUrl: './etapa-pagamento.html',
   styleUrl: './etapa-pagamento.scss',
 })
