@@ -1,6 +1,8 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
 import { TipoPedido, type Pedido } from '../core/pedido';
 import { pagoOnline } from './guardas-pedido';
+import { juntarEdicoes } from './juntar-edicoes';
+import { iguais } from './mesmo-conteudo';
 import { encerrado, statusAoSalvar } from './movimentos';
 
 /** The order has gone another way since it was read. The text is for the person who wanted to change it. */
@@ -32,8 +34,12 @@ const DO_PAGAMENTO_ONLINE: readonly string[] = ['pago', 'forma_pagamento', 'cart
  */
 export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido): Partial<Pedido> {
   if (encerrado(guardado) && copia.status !== guardado.status) throw new PedidoMudou(guardado);
-  // Two people have changed the bill at once. Whoever comes second would undo what the other has added.
-  if (lido && !mesmaConta(copia, lido) && !mesmaConta(guardado, lido)) throw new PedidoMudou(guardado);
+  // Two people have changed the bill at once. Whoever comes second must not undo what the other has added.
+  if (lido && !mesmaConta(copia, lido) && !mesmaConta(guardado, lido)) {
+    const junto = juntarEdicoes(lido, copia, guardado);
+    if (!junto) throw new PedidoMudou(guardado);
+    return mudancasAoSalvar(guardado, junto, guardado);
+  }
   const editados = Object.entries(copia).filter(([nome, valor]) => {
     if (pagoOnline(guardado) && DO_PAGAMENTO_ONLINE.includes(nome)) return false;
     return !lido || !iguais(valor, lido[nome as keyof Pedido]);
@@ -72,9 +78,4 @@ function mesmaConta(a: Pedido, b: Pedido): boolean {
 /** The bill before surcharge and discount. */
 function semAjustes({ valor_total, acrescimo, descontoEquipe }: Pedido): number {
   return valor_total - (acrescimo ?? 0) + (descontoEquipe ?? 0);
-}
-
-/** Documents hold plain values and timestamps, whose text tells all about them. */
-function iguais(a: unknown, b: unknown): boolean {
-  return JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
 }

@@ -18,6 +18,7 @@ import { MsgService } from '../../core/messages/msg.service';
 import { TipoPedido, type Pedido } from '../../core/pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import { juntarEdicoes } from '../juntar-edicoes';
 import { PedidoService } from '../pedido.service';
 import { abrirPedido, iniciarPedido } from './abrir-pedido';
 import { ClienteDaEdicao } from './cliente-da-edicao';
@@ -183,19 +184,26 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   }
 
   private ler(guardado: Pedido | undefined): void {
-    const pedido = abrirPedido(guardado);
+    const leitura = abrirPedido(guardado);
     if (this.edicao.editado() && !this.salvar.mudou) {
       this.msgService.exibirToast('O pedido foi alterado por outra pessoa. Confira-o.');
     }
-    this.mostrar(pedido);
+    const pedido = (guardado && this.comEdicoes(leitura)) ?? leitura;
+    this.mostrar(pedido, leitura);
     this.taxa.ler(pedido);
     const registrado = Boolean(pedido.cliente?.uid || pedido.cliente?.id);
     this.edicao.vista.set(registrado ? 'resumo' : 'lista');
     if (registrado) void this.clienteDaEdicao.buscarCliente(pedido);
   }
 
-  private mostrar(pedido: Pedido): void {
-    this.edicao.abrir(pedido);
+  /** What was changed on this screen goes on top of what somebody else has saved. */
+  private comEdicoes(guardado: Pedido): Pedido | undefined {
+    const [lido, meu] = [this.edicao.leitura(), this.edicao.pedido()];
+    return lido?.id && meu && this.edicao.editado() ? juntarEdicoes(lido, meu, guardado) : undefined;
+  }
+
+  private mostrar(pedido: Pedido, leitura = pedido): void {
+    this.edicao.abrir(pedido, leitura);
     if (this.edicao.simples()) this.edicao.opcao.set('dados');
     void this.estoque.buscarEstoqueDisponivel(pedido.produtos);
   }

@@ -62,10 +62,10 @@ export class PedidoEmEdicao {
     effect(() => this.atualizarRegras());
   }
 
-  /** Shows an order from now on. What was typed before is gone. */
-  abrir(pedido: Pedido): void {
+  /** Shows an order from now on. `leitura` is how it is stored, where it holds edits already. */
+  abrir(pedido: Pedido, leitura = pedido): void {
     this.pedido.set(pedido);
-    this.leitura.set(pedido);
+    this.leitura.set(leitura);
     this.agendado.set(pedido.agendado && Boolean(pedido.agendamento));
     const { addAcrescimo } = this.form.getRawValue();
     this.escrever(() =>

@@ -1,0 +1,53 @@
+import { numero } from '../core/dinheiro';
+import type { Pedido } from '../core/pedido';
+import type { ProdutoPedido } from '../core/produto-pedido';
+import { atualizarConta, somar } from './edit-pedido/conta-do-pedido';
+import { iguais } from './mesmo-conteudo';
+
+/**
+ * Two people have worked on one order at the same time. Both began with `lido`; one has made `meu` of it, the other has
+ * stored `guardado`. Gives the order with the work of both, or nothing when both have changed the same line.
+ */
+export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedido | undefined {
+  const produtos = juntarLinhas(lido.produtos, meu.produtos, guardado.produtos);
+  if (!produtos) return undefined;
+  const editados = Object.entries(meu).filter(([nome, valor]) => !iguais(valor, lido[nome as keyof Pedido]));
+  const junto: Pedido = { ...guardado, ...Object.fromEntries(editados), produtos };
+  const daContaDeMeu = semLinhas(meu) - semLinhas(lido);
+  const total = semLinhas(guardado) + daContaDeMeu + soma(produtos);
+  const ajustes = numero(junto.acrescimo) - numero(junto.descontoEquipe);
+  return atualizarConta({ ...junto, valor_total: somar(total, ajustes) });
+}
+
+function juntarLinhas(
+  lidas: ProdutoPedido[],
+  minhas: ProdutoPedido[],
+  guardadas: ProdutoPedido[],
+): ProdutoPedido[] | undefined {
+  const minhasMudadas = minhas.filter((linha) => !iguais(linha, achar(lidas, linha)));
+  const removidas = lidas.filter((linha) => !achar(minhas, linha));
+  const mexi = [...minhasMudadas, ...removidas].filter((linha) => achar(lidas, linha));
+  const briga = mexi.some((linha) => {
+    const delas = achar(guardadas, linha);
+    const mudou = !iguais(delas, achar(lidas, linha));
+    return mudou && !iguais(delas, achar(minhas, linha));
+  });
+  if (briga) return undefined;
+  const ficam = guardadas.filter((linha) => !achar(removidas, linha));
+  const novas = minhasMudadas.filter((linha) => !achar(lidas, linha) && !achar(guardadas, linha));
+  return [...ficam.map((linha) => achar(minhasMudadas, linha) ?? linha), ...novas];
+}
+
+/** A line gets its id when it is first stored. */
+function achar(linhas: ProdutoPedido[], { id }: ProdutoPedido): ProdutoPedido | undefined {
+  return id ? linhas.find((linha) => linha.id === id) : undefined;
+}
+
+/** What the total holds besides the lines and what the staff adds or takes off: a fee, a coupon. */
+function semLinhas({ valor_total, acrescimo, descontoEquipe, produtos }: Pedido): number {
+  return valor_total - numero(acrescimo) + numero(descontoEquipe) - soma(produtos);
+}
+
+function soma(linhas: ProdutoPedido[]): number {
+  return linhas.reduce((total, { valor }) => total + numero(valor), 0);
+}
