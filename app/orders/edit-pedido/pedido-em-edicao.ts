@@ -75,6 +75,7 @@ export class PedidoEmEdicao {
         addAcrescimo: pedido.acrescimo ? true : !pedido.descontoEquipe && addAcrescimo,
       }),
     );
+    if (pedido !== leitura) this.form.markAsDirty();
   }
 
   /** Somebody has changed something that is not stored yet. */
