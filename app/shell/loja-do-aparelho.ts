@@ -1,14 +1,15 @@
 import type { Local } from '../core/business-document/local';
+import type { sistemaDoAparelho } from '../storefront/pop-up/sistema-do-aparelho';
 
 /** Where the business's app can be had for this device; undefined where it cannot. */
 export function lojaDoAparelho(
   { linkAndroid, linkIos }: Pick<Local, 'linkAndroid' | 'linkIos'>,
-  userAgent: string,
+  sistema: ReturnType<typeof sistemaDoAparelho>,
 ): { nome: string; selo: string; link: string } | undefined {
-  if (linkAndroid && /Android/i.test(userAgent)) {
+  if (linkAndroid && sistema === 'android') {
     return { nome: 'Google Play', selo: 'assets/imgs/googleplay.png', link: linkAndroid };
   }
-  if (linkIos && /iPhone|iPad|iPod/i.test(userAgent)) {
+  if (linkIos && sistema === 'ios') {
     return { nome: 'App Store', selo: 'assets/imgs/appstore.png', link: linkIos };
   }
   return undefined;

@@ -4,6 +4,7 @@ import { ehEquipe } from '../accounts/acesso';
 import { AuthService } from '../accounts/auth.service';
 import { TipoUsuario, type Usuario } from '../accounts/usuario';
 import { UsuarioService } from '../accounts/usuario.service';
+import { Aparelho } from '../core/aparelho';
 import { LocalService } from '../core/business-document/local.service';
 import type { Pedido } from '../core/pedido';
 import { AnalyticsService } from '../core/reporting/analytics.service';
@@ -27,6 +28,7 @@ export class VisitaService {
 
   constructor(
     private readonly injector: Injector,
+    private readonly aparelho: Aparelho,
     private readonly authService: AuthService,
     private readonly usuarioService: UsuarioService,
     private readonly localService: LocalService,
@@ -66,7 +68,7 @@ export class VisitaService {
   }
 
   private async salvarDadosApp({ uid, nome, celular, tipo }: Usuario): Promise<void> {
-    const device = await lerDispositivo();
+    const device = await lerDispositivo(this.aparelho.instalado);
     const usuario = { uid, nome, celular, tipo, device };
     this.errorHandlerService.informarDadosExtra({ usuario });
     this.errorHandlerService.adicionarEvento({

@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
+import { aparelhoDoNavegador } from '../../core/aparelho-do-navegador';
 import { comPrazo } from '../../core/data/prazo';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { StatusPedido, type Pedido } from '../../core/pedido';
@@ -10,7 +11,6 @@ import { TokenService } from '../../core/token.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { PedidoService } from '../../orders/pedido.service';
 import { clienteDoPedido } from '../cliente-do-pedido';
-import { aparelhoDoNavegador } from './aparelho-do-cliente';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 
 /** The customer decides about these on this screen, whatever is stored. */

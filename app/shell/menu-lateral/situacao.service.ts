@@ -8,6 +8,7 @@ import { Aparelho } from '../../core/aparelho';
 import { LocalService } from '../../core/business-document/local.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { recebePedidos } from '../../hours/horario';
+import { sistemaDoAparelho } from '../../storefront/pop-up/sistema-do-aparelho';
 import { lojaDoAparelho } from '../loja-do-aparelho';
 import type { Situacao } from '../menu-do-cliente';
 import { VisitaService } from '../visita.service';
@@ -46,7 +47,8 @@ export class SituacaoService {
     this.local = toSignal(localService.local$);
     this.usuario = computed(() => conta()?.usuario);
     this.equipe = computed(() => ehEquipe(this.usuario()));
-    this.loja = computed(() => lojaDoAparelho(this.local() ?? {}, navigator.userAgent));
+    const sistema = sistemaDoAparelho(navigator.userAgent, navigator.maxTouchPoints);
+    this.loja = computed(() => lojaDoAparelho(this.local() ?? {}, sistema));
     this.atual = computed(() => {
       const [local, pessoa] = [this.local(), conta()];
       if (!local || !pessoa) return undefined;

@@ -11,10 +11,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { listOutline } from 'ionicons/icons';
 import type { Local } from '../../core/business-document/local';
+import { Icone } from '../../core/icone';
 import { MsgService } from '../../core/messages/msg.service';
 import { CartaoProduto } from '../cartao-produto/cartao-produto';
 import { corDaFaixa } from '../cor-da-faixa';
@@ -22,8 +20,6 @@ import { quandoHouverTempo } from '../quando-houver-tempo';
 import { ProdutosDestaquePage } from '../produtos-destaque/produtos-destaque.page';
 import { DESTAQUES, primeirosProdutos, type Secao } from './montar-cardapio';
 import { secaoEmLeitura } from './secao-em-leitura';
-
-addIcons({ listOutline });
 
 /** Enough for the first screen. The rest is drawn in moments without work. */
 const PRIMEIROS = 5;
@@ -43,7 +39,7 @@ const ESPERA_MS = 100;
 /** The whole menu as one list, with a strip of categories that follows the reader and takes him to each of them. */
 @Component({
   selector: 'cardapio-em-lista',
-  imports: [CartaoProduto, IonIcon, ProdutosDestaquePage],
+  imports: [CartaoProduto, Icone, ProdutosDestaquePage],
   templateUrl: './cardapio-em-lista.html',
   styleUrl: './cardapio-em-lista.scss',
   host: { '(window:resize)': 'medirLargura()' },

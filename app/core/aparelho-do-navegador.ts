@@ -1,4 +1,4 @@
-import type { AparelhoDoCliente } from '../../core/pedido';
+import type { AparelhoDoCliente } from './pedido';
 
 const NAVEGADORES: [nome: string, versao: RegExp][] = [
   ['Edge', /Edg(?:e|A|iOS)?\/([\d.]+)/],

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { dispositivoDoNavegador } from './dispositivo';
+import { aparelhoDoNavegador } from './aparelho-do-navegador';
 
 it('names system and browser, also of browsers that pretend to be others', () => {
   const casos = {
@@ -10,10 +10,11 @@ it('names system and browser, also of browsers that pretend to be others', () =>
       ['iOS', '17.4', 'Safari', '17.4'],
     'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/124.0.0.0 Safari/537.36 Edg/124.0.2478.51':
       ['Windows', '10.0', 'Edge', '124.0.2478.51'],
-    curl: [null, null, null, null],
+    curl: ['', '', '', ''],
   };
   for (const [userAgent, esperado] of Object.entries(casos)) {
-    const { platform, versionOS, browser, versionBrowser } = dispositivoDoNavegador(userAgent);
-    assert.deepEqual([platform, versionOS, browser, versionBrowser], esperado);
+    const aparelho = aparelhoDoNavegador(userAgent);
+    assert.ok(!aparelho.isApp);
+    assert.deepEqual([aparelho.platform, aparelho.versionOS, aparelho.browser, aparelho.versionBrowser], esperado);
   }
 });
