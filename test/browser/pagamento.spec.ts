@@ -7,6 +7,7 @@ test('a card is refused, then charged once although the answer was lost', async 
   await chooseToCollect(page, 'Pagamento pelo app');
   await page.getByRole('button', { name: 'Adicionar cartão' }).click();
   const editor = page.locator('page-edit-cartao');
+  await expect(editor.getByLabel('Nome e Sobrenome')).toHaveValue('Maria Souza');
   await editor.getByLabel('CPF/CNPJ').pressSequentially('52998224725');
   await editor.getByRole('button', { name: 'Continuar' }).click();
   await editor.getByText('Cartão de crédito').click();
@@ -26,7 +27,7 @@ test('a card is refused, then charged once although the answer was lost', async 
   await playAcquirer(request, { proximo: 'semResposta' });
   await order(page);
   await expect(page.getByText('O pedido já foi pago!')).toBeVisible();
-  expect(await charges(request)).toEqual(['R$ 12,00 paga', 'R$ 12,00 recusada']);
+  expect(await charges(request, 'Maria Souza')).toEqual(['R$ 12,00 paga', 'R$ 12,00 recusada']);
 });
 
 test('an order waits for its PIX, and reaches the business the moment it is paid', async ({ page, request }) => {

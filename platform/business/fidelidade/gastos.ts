@@ -30,6 +30,8 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
     const { before, after, local, id } = change;
     const usuario = contas.ler(local, (after ?? before)?.cliente);
     if (!usuario) return;
+    // Whoever deletes an order that was finished only tidies up.
+    if (!after && before?.status === StatusPedido.finalizado) return;
     if (!after || SEM_VENDA.includes(after.status)) devolverTudo(local, id, usuario);
     else if (after.status !== StatusPedido.emCadastro && change.byClient && !equipe.membro(local, change.uid)) {
       // Later the balance may have grown, and the same discount must not become dearer.

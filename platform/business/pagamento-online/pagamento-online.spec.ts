@@ -134,16 +134,21 @@ test('an order reaches the business the moment its PIX is paid, and not before',
   assert.partialDeepStrictEqual(ler('c'), { status: 'Novo', pago: true, pendenteNovo: false });
 });
 
-test('a PIX that is paid for an order called off meanwhile is given back', async () => {
+test('nobody can pay the PIX of an order called off, and one paid for another total is given back', async () => {
   const { adquirente } = server.platform;
   const antes = cobrado();
   await comecarPedido('d', 30);
   await pagar('d', 'pix');
   await server.update('rui', 'locais/centro/pedidos/d', { status: 'Cancelado' });
+  assert.equal(adquirente.pagarPix(adquirente.cobrancas()[0]!.id), undefined);
+
+  await comecarPedido('f', 30);
+  await pagar('f', 'pix');
+  await comecarPedido('f', 40);
   const [{ id }] = adquirente.cobrancas();
   adquirente.pagarPix(id);
   await server.call('POST', '/api/pagamento-online/webhook/cielo/centro', { id });
-  assert.deepEqual(cobrado(), antes);
+  assert.deepEqual([cobrado(), ler('f').pago], [antes, undefined]);
 });
 
 test('a paid order reaches the business although the phone of its customer went off', async () => {

@@ -23,6 +23,9 @@ before(async () => {
   documents.set('locais/centro/produtos/queijo', { id: 'queijo', preco: '80,00', medida: 'Kilograma' });
   const cupom = { on: true, tipo: 'Cupom', tipoValor: 'Porcentagem', valorDesconto: 10, limiteUsoCliente: 1 };
   documents.set('locais/centro/cupons_desconto/dez', { ...cupom, valorMinimo: 30, incluiValorEntrega: false });
+  // All of this has been so for a while.
+  const { clock } = server.platform;
+  clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
 });
 after(() => server.stop());
 

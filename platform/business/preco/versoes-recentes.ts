@@ -21,6 +21,9 @@ const PRECOS: Record<string, string> = {
     'on tipoValor valorDesconto valorMinimo validade incluiValorEntrega aceitaPromocao limiteUso limiteUsoCliente qntUtilizado primeiraCompra',
 };
 
+/** Delivery cost nothing where there was no fee yet. */
+const ANTES_DE_EXISTIR: Record<string, Data | undefined> = { taxas_entrega: { valor: 0 } };
+
 /** Documents as they are and as they were within the last hour: whoever has ordered at an old price was still right. */
 export class VersoesRecentes {
   constructor(private readonly business: Pick<Business, 'clock' | 'documents' | 'duties' | 'memory'>) {}
@@ -29,7 +32,7 @@ export class VersoesRecentes {
     const { clock, duties, memory } = this.business;
     for (const [colecao, nomes] of Object.entries(PRECOS)) {
       const campos = nomes.split(' ');
-      duties.on<Data>(colecao, ({ before, after, path }) => {
+      duties.on<Data>(colecao, ({ before = ANTES_DE_EXISTIR[colecao], after, path }) => {
         if (!before || campos.every((campo) => isDeepStrictEqual(before[campo], after?.[campo]))) return;
         const ate = new Date(clock.now().getTime() + LEMBRADAS_MS).toISOString();
         const dados = Object.fromEntries(campos.map((campo) => [campo, before[campo]]));
