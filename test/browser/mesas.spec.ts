@@ -1,0 +1,99 @@
+import { expect, test, type Browser, type Locator, type Page } from '@playwright/test';
+import { expectAccessible } from './accessible';
+import { enterAsManager } from './people';
+
+test('a table is served by two waiters, moves, pays in three ways and is free again', async ({ browser }) => {
+  test.slow();
+  const [ana, bia] = await Promise.all([openTables(browser), openTables(browser)]);
+  await expectAccessible(ana);
+  await table(ana, 4).getByRole('button', { name: 'Criar pedido' }).click();
+  await pick(ana, 'Caldo verde');
+  await save(ana);
+  await expect(table(bia, 4)).toContainText('R$ 21,00');
+
+  // Both have the order open. Neither knows of the other.
+  await addProducts(ana, 4, 'Pão de alho');
+  await addProducts(bia, 4, 'Tiramisù');
+  await save(ana);
+  await expect(bia.locator('page-edit-pedido secao-produtos')).toContainText('Pão de alho');
+  await save(bia);
+  await expect(table(ana, 4)).toContainText('R$ 57,00');
+  await addProducts(ana, 4, 'Limonada suíça');
+  await save(ana);
+  await expect(table(bia, 4)).toContainText('R$ 70,00');
+
+  await move(bia, 4, 6);
+  await expect(table(ana, 4)).toContainText('Sem pedido!');
+
+  await table(ana, 6).getByRole('button', { name: 'Finalizar' }).click();
+  const closing = ana.locator('page-finaliza-pedido');
+  await closing.getByRole('button', { name: 'Adicionar mais' }).click();
+  const split = ana.locator('page-forma-pagamento-pedido');
+  await choose(ana, split, 'fp', 'Dinheiro');
+  await split.getByLabel('Valor').fill('23,33');
+  await split.getByRole('button', { name: 'Adicionar' }).click();
+  await choose(ana, split, 'fp', 'Maquininha de cartão');
+  await choose(ana, split, 'tipoCartao', 'Débito Visa');
+  await split.getByLabel('Valor').fill('23,33');
+  await split.getByRole('button', { name: 'Adicionar' }).click();
+  await expectAccessible(ana);
+  // What is missing stands there already.
+  await expect(split.getByLabel('Valor')).toHaveValue('23,34');
+  await choose(ana, split, 'fp', 'Pix');
+  await split.getByRole('button', { name: 'Adicionar' }).click();
+  await split.getByRole('button', { name: 'Confirmar' }).click();
+  await expect(split).toHaveCount(0);
+  await expect(closing).toContainText('Maquininha de cartão - Débito Visa - R$ 23,33');
+  await expectAccessible(ana);
+  await closing.getByRole('button', { name: 'Finalizar' }).click();
+  await expect(ana.getByText('Pedido finalizado com sucesso.')).toBeVisible();
+  for (const page of [ana, bia]) await expect(table(page, 6)).toContainText('Sem pedido!');
+});
+
+async function openTables(browser: Browser): Promise<Page> {
+  const page = await browser.newPage();
+  await enterAsManager(page);
+  await page.getByRole('button', { name: 'Consumo' }).click();
+  await expect(table(page, 1)).toBeVisible();
+  return page;
+}
+
+function table(page: Page, numero: number): Locator {
+  return page.locator('page-pedidos-consumo li', { hasText: `MESA ${numero}` });
+}
+
+async function addProducts(page: Page, numero: number, produto: string): Promise<void> {
+  await table(page, numero).getByRole('button', { name: 'Adicionar produtos' }).click();
+  await pick(page, produto);
+}
+
+async function pick(page: Page, produto: string): Promise<void> {
+  const picker = page.locator('page-escolha-produto');
+  await picker.getByRole('searchbox').fill(produto);
+  await picker.getByRole('button', { name: produto }).first().click();
+  await expect(picker).toHaveCount(0);
+}
+
+async function save(page: Page): Promise<void> {
+  const editor = page.locator('page-edit-pedido');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(editor).toHaveCount(0);
+}
+
+async function choose(page: Page, tela: Locator, campo: string, opcao: string): Promise<void> {
+  await tela.locator(`ion-select[formcontrolname=${campo}]`).click();
+  await page.getByRole('radio', { name: opcao }).click();
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+}
+
+/** The customers have changed their table. */
+async function move(page: Page, de: number, para: number): Promise<void> {
+  await page.getByRole('button', { name: 'Delivery' }).click();
+  await page.getByRole('button', { name: 'Filtrar' }).click();
+  await page.locator('page-filtro-pedido').getByRole('button', { name: 'Filtrar' }).click();
+  await page.locator('cartao-pedido', { hasText: `MESA ${de}` }).click();
+  await page.locator('page-detail-pedido').getByRole('button', { name: 'Alterar' }).click();
+  await page.locator('page-edit-pedido').getByLabel('Mesa').fill(String(para));
+  await save(page);
+  await page.getByRole('button', { name: 'Consumo' }).click();
+}
