@@ -46,6 +46,19 @@ test('whoever comes too late is told what has become of the order', async ({ bro
   await expectStatus('Cancelado', ana, other);
 });
 
+test('a customer thinks better of an order, and the staff knows at once', async ({ browser, request }) => {
+  const maria = await Orders.of(request, 'maria', LOCAL);
+  const id = await maria.place('Sara Pinto');
+  const [staff, customer] = await Promise.all([openDashboard(browser), enterAsCustomer(browser)]);
+  await Promise.all([openOrder(staff, 'Sara Pinto'), openNotice(customer, id)]);
+  await customer.locator('page-detail-pedido').getByRole('button', { name: 'Cancelar', exact: true }).click();
+  await customer.getByRole('button', { name: 'Sim', exact: true }).click();
+  await expect(customer.getByText('O pedido foi cancelado com sucesso.')).toBeVisible();
+  await expect(customer.locator('page-detail-pedido')).toHaveCount(0);
+  await expectStatus('Cancelado', staff);
+  await expect(staff.getByText('O cliente cancelou!')).toBeVisible();
+});
+
 async function openDashboard(browser: Browser): Promise<Page> {
   const page = await browser.newPage({ viewport: { width: 1180, height: 820 } });
   await enterAsManager(page, LOCAL);
@@ -68,6 +81,8 @@ async function enterAsCustomer(browser: Browser): Promise<Page> {
   await signIn.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
   await signIn.getByRole('button', { name: 'Entrar', exact: true }).click();
   await expect(signIn).toHaveCount(0);
+  // Back from the checkout.
+  await page.goto(`/${LOCAL}`);
   return page;
 }
 

@@ -26,7 +26,7 @@ import type { ProdutoPedido } from '../../core/produto-pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import type { Agendamento } from '../agendamento';
-import { exibeRepetir } from '../guardas-pedido';
+import { exibeRepetir, isDistanciaMaior, isSemBairro } from '../guardas-pedido';
 import { AcaoEmCurso } from './acao-em-curso';
 import { AcoesDoPedido } from './acoes-do-pedido';
 import {
@@ -119,6 +119,11 @@ export class DetailPedidoPage implements OnInit {
   protected readonly cabecalho = computed(() => this.situacao() && cabecalhoDoPedido(this.situacao()!));
   protected readonly menu = computed(() => this.situacao() && menuDoPedido(this.situacao()!));
   protected readonly rodape = computed(() => (this.situacao() ? rodapeDoPedido(this.situacao()!) : []));
+  /** A delivery that somebody else has to decide about has no other options. */
+  protected readonly exibeDica = computed(() => {
+    const pedido = this.aberto.pedido();
+    return Boolean(pedido) && !this.rodape().length && !isSemBairro(pedido!) && !isDistanciaMaior(pedido!);
+  });
   protected readonly exibeImprimir = computed(() => Boolean(this.situacao()) && podeImprimir(this.situacao()!));
   protected readonly exibeCancelar = computed(() => Boolean(this.situacao()) && exibeCancelar(this.situacao()!));
 
