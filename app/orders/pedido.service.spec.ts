@@ -121,6 +121,26 @@ it('keeps a payment and the work of others when an order is saved after a while'
   assert.equal((await ler(lido)).pago, false);
 });
 
+it('stores a new order once, however often that is tried', async () => {
+  const pedido: Pedido = { ...novoPedido(), id: ana.novoId(), tipo: 'Levar', status: 'Em andamento', data_hora: turno };
+  await ana.registrar({ ...pedido, valor_total: 10 });
+  const { numero } = await ler(pedido);
+  await caio.retirar({ ...pedido });
+  // The answer to the first attempt was lost, and the kitchen has gone on.
+  await ana.registrar({ ...pedido, valor_total: 12 });
+  const guardado = await ler(pedido);
+  assert.deepEqual([guardado.numero, guardado.status, guardado.valor_total], [numero, 'Pronto para retirar', 12]);
+});
+
+it('does not let two people change a bill at once', async () => {
+  const lido = await pedir();
+  await ana.atualizar({ ...lido, valor_total: 50 }, lido);
+  await assert.rejects(caio.atualizar({ ...lido, valor_total: 45 }, lido), PedidoMudou);
+  await caio.atualizar({ ...lido, observacoes: 'Sem cebola' }, lido);
+  const { valor_total, observacoes } = await ler(lido);
+  assert.deepEqual([valor_total, observacoes], [50, 'Sem cebola']);
+});
+
 it('closes an order only for the bill that was seen', async () => {
   const visto = await pedir();
   await ana.confirmar(visto);

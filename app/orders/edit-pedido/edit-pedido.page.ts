@@ -152,6 +152,8 @@ export class EditPedidoPage implements OnInit, OnDestroy {
 
   protected async finalizar(): Promise<void> {
     if (!this.edicao.pedido()) return;
+    // An amount counts when its field is left, and the keyboard can save from within it.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
     this.salvo = await this.salvar.finalizar();
     if (this.salvo) await this.voltar();
     else if (this.recebido) this.ler(this.recebido.pedido);

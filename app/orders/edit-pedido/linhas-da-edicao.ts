@@ -9,7 +9,7 @@ import type { ProdutoPedido } from '../../core/produto-pedido';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import type { ParametrosDe } from '../../shell/telas';
 import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
-import { atualizarConta, somar } from './conta-do-pedido';
+import { atualizarConta, somar, totalNegativo } from './conta-do-pedido';
 import { EstoqueDoPedido } from './estoque-do-pedido';
 import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from './linha-do-balcao';
 import { PedidoEmEdicao } from './pedido-em-edicao';
@@ -137,6 +137,8 @@ export class LinhasDaEdicao {
           valor_total: somar(pedido.valor_total, diferenca),
         }),
     );
+    const pedido = this.edicao.pedido();
+    if (pedido?.descontoEquipe && totalNegativo(pedido)) this.edicao.recusarDesconto();
   }
 
   /** At a table, products have prices of their own. */

@@ -4,11 +4,12 @@ import { Validators, type FormControl } from '@angular/forms';
 import type { Usuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
 import { novoEndereco, type Endereco } from '../../core/endereco';
+import { MsgService } from '../../core/messages/msg.service';
 import { novoPedido, TipoPedido, type ClientePedido, type Pedido } from '../../core/pedido';
 import type { EnderecoRetirar } from '../../delivery/endereco-retirar';
 import type { HorarioAgendamento } from '../../hours/horario-agendamento';
 import { obrigatorios } from './campos-obrigatorios';
-import { comForma } from './conta-do-pedido';
+import { comForma, semDesconto } from './conta-do-pedido';
 import { camposDoEndereco, criarFormulario, valoresDe, type NomeDoCampo, type ValoresDoFormulario } from './formulario';
 import { enderecoInvalido } from './verificar-pedido';
 
@@ -22,6 +23,7 @@ export type VistaDoCliente = 'lista' | 'formulario' | 'resumo';
 @Injectable()
 export class PedidoEmEdicao {
   private readonly localService = inject(LocalService);
+  private readonly msgService = inject(MsgService);
 
   /** Replaced at every change, never changed in place. */
   readonly pedido = signal<Pedido | undefined>(undefined);
@@ -90,6 +92,13 @@ export class PedidoEmEdicao {
   /** Puts values into fields without taking them for something that was typed. */
   preencher(valores: ValoresDoFormulario): void {
     this.escrever(() => this.form.patchValue(valores));
+  }
+
+  /** Takes back a discount that is larger than what there is to pay. */
+  recusarDesconto(): void {
+    this.pedido.update((pedido) => pedido && semDesconto(pedido));
+    this.preencher({ descontoEquipe: null });
+    this.msgService.exibirAlert('Desconto inválido', 'O desconto não pode ser maior que o valor total.');
   }
 
   mudarCliente(cliente: ClientePedido | null): void {

@@ -8,6 +8,7 @@ import { lerUmaVez } from '../../core/data/uma-vez';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { StatusPedido, TipoPedido, type Pedido } from '../../core/pedido';
+import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { PrintService } from '../../printing/print.service';
@@ -80,7 +81,7 @@ export class SalvarPedido {
       return false;
     }
     if (totalNegativo(pedido)) {
-      this.msgService.exibirAlert('Desconto inválido', 'O desconto não pode ser maior que o valor total.');
+      this.edicao.recusarDesconto();
       return false;
     }
     return this.estoque.verificarEstoqueDisponivel(pedido.produtos);
@@ -156,7 +157,10 @@ export class SalvarPedido {
       }
       return salvo;
     } catch (erro) {
-      if (!(erro instanceof PedidoMudou)) throw erro;
+      if (!(erro instanceof PedidoMudou)) {
+        relatarAoBugsnag(erro, { pedido: resumo(this.edicao.pedido()!) });
+        throw erro;
+      }
       this.mudou = true;
       this.msgService.exibirAlert('O pedido mudou', erro.message);
       return undefined;
@@ -197,11 +201,17 @@ export class SalvarPedido {
   }
 
   private async imprimir(pedido: Pedido): Promise<void> {
-    const configurar = () => void this.navegacao.abrirSeExiste('ImpressaoPage');
+    const configurar = () => void this.navegacao.abrirModalSeExiste('ImpressaoPage');
     try {
       await this.printService.imprimirAutomatico(pedido, configurar, pedido.tipo !== TipoPedido.consumir);
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
     }
   }
+}
+
+/** What helps to find a fault, and says nothing about the customer. */
+function resumo({ id, status, tipo, valor_total, valor_entrega, produtos }: Pedido): string {
+  const linhas = produtos.map(({ produto, qnt, peso, valor }) => ({ produto: produto.id, qnt, peso, valor }));
+  return JSON.stringify({ id, status, tipo, valor_total, valor_entrega, linhas });
 }

@@ -12,8 +12,7 @@ import { dinheiro } from '../../../core/dinheiro';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
 import { dinheiro as mascaraDinheiro } from '../../../core/forms/mascaras';
-import { MsgService } from '../../../core/messages/msg.service';
-import { comAcrescimo, comDesconto, semDesconto, trocarAjuste, trocoDe } from '../conta-do-pedido';
+import { comAcrescimo, comDesconto, trocarAjuste, trocoDe } from '../conta-do-pedido';
 import { cartoesAceitos, chavesPix, formasOferecidas, semVendaAPrazo } from '../../formas-oferecidas';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 
@@ -25,7 +24,6 @@ import { PedidoEmEdicao } from '../pedido-em-edicao';
   styleUrl: '../secao.scss',
 })
 export class SecaoPagamento {
-  private readonly msgService = inject(MsgService);
   protected readonly edicao = inject(PedidoEmEdicao);
 
   protected readonly mascaraDinheiro = mascaraDinheiro;
@@ -56,12 +54,9 @@ export class SecaoPagamento {
   protected readonly addAcrescimo = computed(() => this.valores() ?? this.edicao.form.controls.addAcrescimo.value);
 
   protected darDesconto(): void {
-    const digitado = this.edicao.form.controls.descontoEquipe.value;
-    const comDescontoNovo = comDesconto(this.pedido(), digitado);
-    this.edicao.pedido.set(comDescontoNovo ?? semDesconto(this.pedido()));
-    if (comDescontoNovo) return;
-    this.edicao.preencher({ descontoEquipe: null });
-    this.msgService.exibirAlert('Desconto inválido', 'O desconto não pode ser maior que o valor total.');
+    const pedido = comDesconto(this.pedido(), this.edicao.form.controls.descontoEquipe.value);
+    if (pedido) this.edicao.pedido.set(pedido);
+    else this.edicao.recusarDesconto();
   }
 
   protected acrescentar(): void {

@@ -1,0 +1,42 @@
+import assert from 'node:assert/strict';
+import { after, before, it } from 'node:test';
+import { novoCliente, type Usuario } from '../accounts/usuario';
+import { Http } from '../core/data/http';
+import { Shop } from '../../test/shop';
+import { ClienteService } from './cliente.service';
+
+let shop: Shop;
+let clientes: ClienteService;
+
+before(async () => {
+  shop = await Shop.open();
+  const { nuvem, localService } = await shop.enter({ nome: 'Ana', tipo: 'Gerência', empresa: true });
+  clientes = new ClienteService(nuvem, localService, new Http());
+});
+after(() => shop.close());
+
+it('enters a customer under a key of his own, and nobody without a name', async () => {
+  const semNome: Usuario = { nome: '' };
+  await clientes.cadastrar(semNome);
+  assert.equal(semNome.id, undefined);
+  const bruno: Usuario = { ...novoCliente(), nome: 'Bruno', celular: '(41) 98888-1111' };
+  await clientes.cadastrar(bruno);
+  const { id, uid, tipo, score, email } = (await clientes.buscar(bruno.id!))!;
+  assert.deepEqual([id, uid, tipo, score, email], [bruno.id, null, 'Cliente', 0, null]);
+});
+
+it('changes what it is given, but neither balances nor permissions, which have writers of their own', async () => {
+  const carla: Usuario = { ...novoCliente(), nome: 'Carla' };
+  await clientes.cadastrar(carla);
+  shop.platform.documents.set(`locais/cantina/usuarios/${carla.id}`, { ...carla, score: 50 });
+  await clientes.atualizar({ ...carla, nome: 'Carla Dias', permiteVendaPrazo: true });
+  await clientes.atualizarDocCliente(carla.id!, '12.345.678/0001-95');
+  const { nome, score, permiteVendaPrazo, cnpj } = (await clientes.buscar(carla.id!))!;
+  assert.deepEqual([nome, score, permiteVendaPrazo, cnpj], ['Carla Dias', 50, undefined, '12.345.678/0001-95']);
+});
+
+it('sorts names as a dictionary does', () => {
+  const nomes = clientes.ordenar([{ nome: 'Bruno' }, { nome: 'abel' }, {}, { nome: 'Ávila' }])!.map(({ nome }) => nome);
+  assert.deepEqual(nomes, ['', 'abel', 'Ávila', 'Bruno']);
+  assert.equal(clientes.ordenar([]), undefined);
+});
