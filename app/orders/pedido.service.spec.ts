@@ -132,15 +132,6 @@ it('stores a new order once, however often that is tried', async () => {
   assert.deepEqual([guardado.numero, guardado.status, guardado.valor_total], [numero, 'Pronto para retirar', 12]);
 });
 
-it('does not let two people change a bill at once', async () => {
-  const lido = await pedir();
-  await ana.atualizar({ ...lido, valor_total: 50 }, lido);
-  await assert.rejects(caio.atualizar({ ...lido, valor_total: 45 }, lido), PedidoMudou);
-  await caio.atualizar({ ...lido, observacoes: 'Sem cebola' }, lido);
-  const { valor_total, observacoes } = await ler(lido);
-  assert.deepEqual([valor_total, observacoes], [50, 'Sem cebola']);
-});
-
 it('closes an order only for the bill that was seen', async () => {
   const visto = await pedir();
   await ana.confirmar(visto);

@@ -193,6 +193,8 @@ export class EditPedidoPage implements OnInit, OnDestroy {
     const pedido = (guardado && this.comEdicoes(leitura)) ?? leitura;
     this.mostrar(pedido, leitura);
     this.taxa.ler(pedido);
+    // Whoever is in the middle of something goes on with it.
+    if (pedido !== leitura) return;
     const registrado = Boolean(pedido.cliente?.uid || pedido.cliente?.id);
     this.edicao.vista.set(registrado ? 'resumo' : 'lista');
     if (registrado) void this.clienteDaEdicao.buscarCliente(pedido);
