@@ -64,8 +64,8 @@ export class CompletarCadastroAutoPage {
     this.salvando = true;
     try {
       await this.usuarioService.salvar({ uid: this.authService.uid, nome: this.form.value.nome });
-      this.msgService.exibirToast('Cadastro completado com sucesso.');
       await this.antesDoCheckout.seguir({ id: this.id(), isEdicao: this.isEdicao() });
+      this.msgService.exibirToast('Cadastro completado com sucesso.');
     } catch (erro) {
       relatarAoBugsnag(erro);
       this.msgService.exibirAlert(
