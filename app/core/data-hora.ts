@@ -9,3 +9,8 @@ export function dataHora(quando: Timestamp | null | undefined, comAno = true): s
   );
   return `${dia}/${mes}${comAno ? `/${data.getFullYear()}` : ''} - ${hora}:${minuto}`;
 }
+
+/** Its time alone, "09:07". */
+export function horaDoDia(quando: Timestamp | null | undefined): string {
+  return dataHora(quando).slice(-5);
+}

@@ -1,12 +1,108 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import type { ToggleCustomEvent } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { FormaPagamentoTipo } from '../../core/business-document/local';
+import { LocalService } from '../../core/business-document/local.service';
+import { horaDoDia } from '../../core/data-hora';
+import { dinheiro } from '../../core/dinheiro';
+import { Campo } from '../../core/forms/campo';
+import { Mascara } from '../../core/forms/mascara';
+import { dinheiro as mascaraDinheiro } from '../../core/forms/mascaras';
+import { AcaoService } from '../../core/messages/acao.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { PrintService } from '../../printing/print.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { NavegacaoService } from '../../shell/navegacao.service';
+import { ConsumoService } from '../consumo.service';
+import { totalNegativo, trocoInvalido } from '../edit-pedido/conta-do-pedido';
+import { comFechamento } from '../finaliza-pedido/conta-fechada';
+import { FormularioDoFechamento } from '../finaliza-pedido/formulario-do-fechamento';
+import { LinhasDaConta } from '../finaliza-pedido/linhas-da-conta';
+import { seguirPedido } from '../seguir-pedido';
 
 /** Closes the order of a table in a few taps. */
 @Component({
   selector: 'page-finaliza-pedido-consumo',
-  imports: [CabecalhoTela],
-  template: `<cabecalho-tela titulo="Finalizar Pedido" saida="fechar" />`,
+  imports: [
+    CabecalhoTela,
+    Campo,
+    IonButton,
+    IonContent,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    IonToggle,
+    LinhasDaConta,
+    Mascara,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './finaliza-pedido-consumo.page.html',
 })
 export class FinalizaPedidoConsumoPage {
   readonly id = input<string>();
+
+  private readonly consumoService = inject(ConsumoService);
+  private readonly printService = inject(PrintService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly msgService = inject(MsgService);
+  private readonly acaoService = inject(AcaoService);
+
+  protected readonly mascaraDinheiro = mascaraDinheiro;
+  protected readonly dinheiro = dinheiro;
+  protected readonly horaDoDia = horaDoDia;
+
+  private readonly local = toSignal(inject(LocalService).local$);
+  private readonly guardado = seguirPedido(this.id);
+  protected readonly formulario = new FormularioDoFechamento(this.guardado);
+  protected readonly pedido = computed(() => {
+    this.formulario.valores();
+    const guardado = this.guardado();
+    return guardado && comFechamento(guardado, this.formulario.fechamento);
+  });
+  protected readonly formasPagamento = computed(() =>
+    (this.local()?.fps ?? []).filter((forma) => forma !== FormaPagamentoTipo.online),
+  );
+  protected readonly isDinheiro = computed(() => this.pedido()?.forma_pagamento === FormaPagamentoTipo.dinheiro);
+  protected readonly exibeAjustes = computed(() => Boolean(this.local()?.config?.permiteAcrescimoJuros));
+
+  protected alternarAjuste({ detail }: ToggleCustomEvent): void {
+    this.formulario.trocarAjuste(detail.checked);
+  }
+
+  protected conferirDesconto(): boolean {
+    if (!totalNegativo(this.pedido()!)) return true;
+    this.formulario.semDesconto();
+    this.msgService.exibirAlert('Desconto inválido', 'O desconto não pode ser maior que o valor total.');
+    return false;
+  }
+
+  protected async finalizar(imprimir: boolean): Promise<void> {
+    const pedido = this.pedido();
+    if (!pedido || !this.conferirDesconto()) return;
+    if (trocoInvalido(pedido)) {
+      this.msgService.exibirToast('O cliente precisa efetuar o pagamento total do pedido.');
+      return;
+    }
+    await this.acaoService.executar(
+      async () => {
+        await this.consumoService.finalizar({ ...pedido });
+        this.msgService.exibirToast('Pedido finalizado com sucesso.');
+        if (imprimir) {
+          void this.printService.imprimir(pedido.id!, () => void this.navegacao.abrirSeExiste('ImpressaoPage'));
+        }
+      },
+      'Falha ao finalizar',
+      'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!',
+    );
+    await this.navegacao.fecharModal();
+  }
 }
