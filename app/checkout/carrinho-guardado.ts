@@ -36,13 +36,19 @@ export class CarrinhoGuardado {
   }
 
   /** Reads the stored cart. Where there is none any more, a new one begins. */
-  async abrir(): Promise<void> {
-    await this.naVez(async () => {
-      const guardado = this.memoria.id ? await lerDocumentoUmaVez<Carrinho>(this.documento()) : undefined;
+  async abrir(): Promise<Carrinho> {
+    return this.naVez(async () => {
+      // While it is followed, the database client answers with what it has heard so far, which may lack a change.
       this.esquecer();
-      this.receber(guardado ?? novoCarrinho());
-      if (guardado) this.seguir();
-      else this.memoria.id = null;
+      try {
+        const guardado = this.memoria.id ? await lerDocumentoUmaVez<Carrinho>(this.documento()) : undefined;
+        if (!guardado) this.memoria.id = null;
+        const carrinho = guardado ?? novoCarrinho();
+        this.receber(carrinho);
+        return carrinho;
+      } finally {
+        if (this.memoria.id) this.seguir();
+      }
     });
   }
 

@@ -114,8 +114,8 @@ export class CarrinhoService {
   }
 
   /** Reads the cart that this device remembers; an empty one when it no longer exists. */
-  async buscarCarrinho(): Promise<void> {
-    await this.doCliente.abrir();
+  async buscarCarrinho(): Promise<Carrinho> {
+    return this.doCliente.abrir();
   }
 
   /** Adds what was chosen on the product screen, or changes the given `linha` of the cart. */

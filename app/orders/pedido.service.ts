@@ -221,6 +221,13 @@ export class PedidoService {
     return (await this.buscarPorIdPromise(id)).data() as Pedido | undefined;
   }
 
+  /** As it is stored at this moment, whatever this device has heard of it. Fails without a connection. */
+  buscarAgora(id: string): Promise<Pedido | undefined> {
+    return runTransaction(this.nuvem.firestore, async (transacao) => {
+      return (await transacao.get(this.documento(id))).data() as Pedido | undefined;
+    });
+  }
+
   buscarPorIdAsync(id: string): Promise<Pedido | undefined> {
     return this.buscarPorIdUmaVez(id);
   }

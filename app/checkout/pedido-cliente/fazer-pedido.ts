@@ -179,12 +179,7 @@ export class FazerPedido {
   /** The order as the database has it; undefined when that cannot be known now. */
   private async lerGuardado(): Promise<Pedido | undefined> {
     const { id } = this.montagem.pedido();
-    try {
-      const documento = id ? await this.pedidoService.buscarPorIdPromise(id) : undefined;
-      return documento?.metadata.fromCache ? undefined : (documento?.data() as Pedido | undefined);
-    } catch {
-      return undefined;
-    }
+    return id ? this.pedidoService.buscarAgora(id).catch(() => undefined) : undefined;
   }
 
   /** Something has happened to the stored order that this screen has not done. */

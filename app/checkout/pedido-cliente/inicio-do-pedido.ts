@@ -174,8 +174,7 @@ export class InicioDoPedido {
 
   private async carregarProdutosDoCarrinho(): Promise<ProdutoPedido[]> {
     if (this.saida.isEdicao()) return this.carrinhoService.carrinhoEdicaoBkp?.produtos ?? [];
-    await this.carrinhoService.buscarCarrinho();
-    return this.carrinhoService.carrinho?.produtos ?? [];
+    return (await this.carrinhoService.buscarCarrinho()).produtos;
   }
 
   /** The overlay would cover the question. */
