@@ -1,0 +1,36 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import { Timestamp } from 'firebase/firestore';
+import type { VagaDoPedido } from '../core/pedido';
+import { destinoDepoisDoPix, destinoDoPedido, vagaReservada } from './destino-do-pedido';
+import { vagaDoDia } from './vaga-de-outro-dia';
+
+const as = (hora: string) => Timestamp.fromDate(new Date(`2030-03-02T${hora}-03:00`));
+const deHoje: VagaDoPedido = { id: 'vaga-19', inicio: as('19:00'), termino: as('20:00') };
+const deAmanha: VagaDoPedido = { inicio: as('19:00'), termino: as('20:00') };
+
+it('sends an order to the kitchen now, or lets it wait for its day, however it is paid', () => {
+  const casos: [agendado: boolean, VagaDoPedido | null, destino: string, reservada?: boolean][] = [
+    [false, null, 'Novo'],
+    [true, deHoje, 'Novo', false],
+    [true, deAmanha, 'Agendado', true],
+    // The customer has chosen a day, and then changed his mind.
+    [false, deAmanha, 'Novo'],
+  ];
+  for (const [agendado, agendamento, destino, reservada] of casos) {
+    const pedido = { agendado, agendamento };
+    assert.equal(destinoDoPedido(pedido), destino);
+    const vaga = vagaReservada(pedido);
+    assert.equal(vaga && Boolean(vaga.agendamento), reservada ?? null);
+    const depois = destino === 'Agendado';
+    assert.deepEqual(destinoDepoisDoPix(pedido), { pendenteNovo: !depois, pendenteAgendamento: depois });
+  }
+});
+
+it("takes the hours of another day by the shop's clock, also past midnight", () => {
+  const vaga = (fuso?: string) => vagaDoDia('2030-03-02', { inicio: '19:00', termino: '20:00' }, fuso).inicio.toDate();
+  assert.equal(vaga().toISOString(), '2030-03-02T22:00:00.000Z');
+  assert.equal(vaga('America/Manaus').toISOString(), '2030-03-02T23:00:00.000Z');
+  const tarde = vagaDoDia('2030-03-02', { inicio: '23:30', termino: '00:30' });
+  assert.equal(tarde.termino.toDate().toISOString(), '2030-03-03T03:30:00.000Z');
+});
