@@ -1,0 +1,102 @@
+import { expect, test, type Page } from '@playwright/test';
+import { expectAccessible } from './accessible';
+import { DEMO_PASSWORD } from './people';
+
+test('somebody without an account orders for delivery, and loses nothing when he leaves on the way', async ({
+  page,
+}) => {
+  await fillCart(page, 'centro', 'Salada Caesar');
+  await page.getByRole('button', { name: 'Continuar sem cadastro' }).click();
+  const checkout = page.locator('page-pedido-cliente');
+  await checkout.getByLabel('Para entregar').click();
+  await checkout.getByLabel('Nome completo').fill('Nina 2 Alves');
+  await expect(checkout.getByLabel('Nome completo')).toHaveValue('Nina Alves');
+  await checkout.getByLabel('Celular').pressSequentially('41988887777');
+  await expectAccessible(page);
+  await checkout.getByRole('button', { name: 'Continuar' }).click();
+
+  const address = page.locator('page-edit-endereco');
+  await address.getByLabel('CEP').pressSequentially('80010040');
+  await expect(address.getByLabel('Bairro')).toHaveValue('Centro');
+  await address.getByLabel('Número').fill('45');
+  await address.getByRole('button', { name: 'Salvar' }).click();
+  await expect(address).toHaveCount(0);
+  await expect(total(page)).toHaveText(/37,00/);
+
+  await checkout.getByRole('button', { name: 'Continuar' }).click();
+  await checkout.getByLabel('Possui Cupom?').fill('bemvindo');
+  await checkout.getByRole('button', { name: 'Aplicar Desconto' }).click();
+  await expect(checkout.getByText('Você recebeu 10% de desconto')).toBeVisible();
+  await choose(page, 'Forma de Pagamento', 'Dinheiro');
+  await checkout.getByLabel(/^Troco/).pressSequentially('5000');
+  await expectAccessible(page);
+  await checkout.getByRole('button', { name: 'Voltar' }).click();
+  await expect(checkout).toHaveCount(0);
+
+  await page.reload();
+  await closeCart(page);
+  await expect(total(page)).toHaveText(/33,30/);
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).dblclick();
+  await page.getByRole('button', { name: 'Sim' }).dblclick();
+  await expect(page.getByText('Agradecemos pela preferência')).toBeVisible();
+  await page.locator('ion-alert').getByText('Fechar').click();
+  const detail = page.locator('page-detail-pedido');
+  await expect(detail.getByText('Novo', { exact: true })).toBeVisible();
+  await expect(detail).toContainText(/Troco\s*R\$\s16,70/);
+  await detail.getByRole('button', { name: 'Fechar' }).click();
+  await expect(page.getByRole('button', { name: /^1 item/ })).toHaveCount(0);
+});
+
+test('a customer pays a part with points, and fetches the order on another day', async ({ page }) => {
+  await fillCart(page, 'norte', 'Salada Caesar');
+  await page.getByRole('button', { name: 'Acessar com E-mail' }).click();
+  const signIn = page.locator('page-email');
+  await signIn.getByRole('button', { name: 'Clique aqui para acessar' }).click();
+  await signIn.getByLabel('E-mail').fill('joao@cantina.com');
+  await signIn.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
+  await signIn.getByRole('button', { name: 'Entrar', exact: true }).click();
+
+  const checkout = page.locator('page-pedido-cliente');
+  await checkout.getByLabel('Para retirar').click();
+  await expect(total(page)).toHaveText(/26,00/);
+  await checkout.getByText('Agendar para retirar?').click();
+  await choose(page, 'Agendar para quando?', 'Outro horário/dia');
+  await choose(page, 'Agendar para qual dia?', /,/);
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await page.locator('ion-alert').getByText('Fechar').click();
+  await expect(checkout.getByText('Obrigatório')).toBeVisible();
+  await choose(page, 'Escolha o horário', 'Entre 19:00 e 20:00');
+  await choose(page, 'Forma de Pagamento', 'Maquininha de cartão');
+  await choose(page, 'Escolha o cartão para maquininha', 'Débito Visa');
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(page.getByText('Agradecemos pela preferência')).toBeVisible();
+  await expect(page.locator('page-detail-pedido').getByText('Agendado', { exact: true })).toBeVisible();
+});
+
+async function fillCart(page: Page, unit: string, product: string): Promise<void> {
+  await page.goto(`/${unit}`);
+  await page.getByPlaceholder('Pesquisar no cardápio').fill(product);
+  await page.getByRole('button', { name: product }).first().click();
+  await page.getByRole('button', { name: /^Adicionar/ }).click();
+  await page.getByRole('button', { name: 'Continuar comprando' }).click();
+  await closeCart(page);
+}
+
+async function closeCart(page: Page): Promise<void> {
+  await page.getByRole('button', { name: /^1 item/ }).click();
+  await page.getByRole('button', { name: 'Fechar Pedido' }).click();
+}
+
+function total(page: Page) {
+  return page.locator('page-pedido-cliente ion-footer strong');
+}
+
+async function choose(page: Page, field: string, option: string | RegExp): Promise<void> {
+  await page
+    .locator('page-pedido-cliente ion-select')
+    .filter({ has: page.getByLabel(field) })
+    .click();
+  await page.locator('ion-action-sheet').getByText(option).first().click();
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+}
