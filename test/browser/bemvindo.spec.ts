@@ -1,0 +1,38 @@
+import { expect, test } from '@playwright/test';
+import { TestPlatform } from '../../platform/test/test-platform';
+import { expectAccessible } from './accessible';
+
+/** What somebody wrote who had access to the business's description, and should not have. */
+const DESCRIPTION = `<p style="color: rgb(179, 38, 30)">Frito na hora<img src="x" alt="" onerror="window.ran = true"></p>
+  <script>window.ran = true</script><a href="java&#10;script:window.ran=true">Promoções</a>`;
+
+let server: TestPlatform;
+
+test.beforeAll(async () => {
+  server = await TestPlatform.start({ appDir: 'dist', databasePorts: 2 });
+});
+test.afterAll(() => server.stop());
+
+test('the only business opens as soon as it exists, and welcomes new visitors with its app', async ({ page }) => {
+  const { documents } = server.platform;
+  await page.goto(server.url);
+  await expect(page.getByRole('status', { name: 'Carregando o cardápio' })).toBeVisible();
+  documents.set('locais/lu', {
+    nome: 'Pastelaria da Lu',
+    linkIos: 'https://loja.example/lu',
+    descricao: DESCRIPTION,
+    config: { exibeBemVindo: true, layoutInicial: 1 },
+  });
+
+  const welcome = page.locator('page-bemvindo');
+  await expect(welcome.getByText('Frito na hora')).toHaveCSS('color', 'rgb(179, 38, 30)');
+  await welcome.getByText('Promoções').click();
+  expect(await page.evaluate(() => 'ran' in window)).toBe(false);
+  await expect(welcome.getByRole('button', { name: 'App Store' })).toBeVisible();
+  await expect(welcome.getByRole('button', { name: 'Voltar' })).toHaveCount(0);
+  await expectAccessible(page);
+
+  await welcome.getByRole('button', { name: 'Fazer pedido agora' }).click();
+  await expect(page.locator('page-home')).toContainText('Nenhum produto disponível');
+  await expect(page.getByRole('button', { name: 'Abrir menu' })).toBeVisible();
+});
