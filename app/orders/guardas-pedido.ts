@@ -61,8 +61,13 @@ export function exibeExcluir({ id, status }: Pedido, pessoa: Pessoa, local: Loca
   return Boolean(id) && !guardar && temAcessoPedido(pessoa.usuario, PermissaoPedido.excluir);
 }
 
-export function exibeRepetir({ status }: Pedido): boolean {
+/** The order was placed, and can be followed on its way. */
+export function exibeStatus({ status }: Pedido): boolean {
   return Boolean(status) && status !== emCadastro;
+}
+
+export function exibeRepetir(pedido: Pedido): boolean {
+  return exibeStatus(pedido);
 }
 
 /** A credit sale that the customer comes to settle. */
@@ -70,8 +75,8 @@ export function exibePagarPrazo({ forma_pagamento, pago, status }: Pedido): bool
   return forma_pagamento === FormaPagamentoTipo.prazo && !pago && status === finalizado;
 }
 
-export function exibeImprimir({ status }: Pedido, local: Local | undefined): boolean {
-  return Boolean(status) && status !== emCadastro && Boolean(local?.impressora?.on);
+export function exibeImprimir(pedido: Pedido, local: Local | undefined): boolean {
+  return exibeStatus(pedido) && Boolean(local?.impressora?.on);
 }
 
 export function exibeEmitirNfce({ status, notaFiscal }: Pedido, local: Local | undefined): boolean {

@@ -26,7 +26,7 @@ import type { ProdutoPedido } from '../../core/produto-pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import type { Agendamento } from '../agendamento';
-import { exibeRepetir, isDistanciaMaior, isSemBairro } from '../guardas-pedido';
+import { exibeStatus, isDistanciaMaior, isSemBairro } from '../guardas-pedido';
 import { AcaoEmCurso } from './acao-em-curso';
 import { AcoesDoPedido } from './acoes-do-pedido';
 import {
@@ -129,7 +129,7 @@ export class DetailPedidoPage implements OnInit {
 
   protected readonly exibeAcompanhamento = computed(() => {
     const pedido = this.aberto.pedido()!;
-    return !this.ocultaAcompanhamento() && (Boolean(this.agendamento() || pedido.previsao) || exibeRepetir(pedido));
+    return !this.ocultaAcompanhamento() && (Boolean(this.agendamento() || pedido.previsao) || exibeStatus(pedido));
   });
   private readonly entrega = computed(() => this.aberto.pedido()?.tipo === TipoPedido.entregar);
   protected readonly nomeEntregador = computed(() =>

@@ -3,10 +3,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { alertCircle } from 'ionicons/icons';
-import type { ItemIngrediente } from '../../catalog/ingrediente';
 import type { ProdutoPedido } from '../../core/produto-pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
-import { pessoas } from '../detail-pedido/linhas/detalhes-da-linha';
+import { isIngredienteAlterado, pessoas } from '../detail-pedido/linhas/detalhes-da-linha';
 import { itensDoGrupo } from './itens-do-grupo';
 
 addIcons({ alertCircle });
@@ -22,13 +21,9 @@ export class DetailProdutoPage {
   /** The line, not only its product. */
   readonly produto = input.required<ProdutoPedido>();
 
+  protected readonly isAlterado = isIngredienteAlterado;
   protected readonly pessoas = computed(() => pessoas(this.produto().qntPessoas));
   protected readonly grupos = computed(() =>
     (this.produto().opcoes ?? []).map((opcao) => ({ nome: opcao.nome, escolhas: itensDoGrupo(opcao) })),
   );
-
-  /** The customer wants less of it than usual. */
-  protected isAlterado({ default: padrao, qnt }: ItemIngrediente): boolean {
-    return padrao > qnt;
-  }
 }

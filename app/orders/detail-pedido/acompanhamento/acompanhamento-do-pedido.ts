@@ -2,7 +2,7 @@ import { Component, computed, inject, input, model } from '@angular/core';
 import { dataHora } from '../../../core/data-hora';
 import { StatusPedido, TipoPedido } from '../../../core/pedido';
 import type { Agendamento } from '../../agendamento';
-import { exibeRepetir } from '../../guardas-pedido';
+import { exibeStatus } from '../../guardas-pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { etapasDoPedido } from './etapas';
 
@@ -34,7 +34,7 @@ export class AcompanhamentoDoPedido {
     return status === StatusPedido.rejeitado ? 'O pedido foi rejeitado' : undefined;
   });
   /** A draft has not set out yet. */
-  protected readonly exibeStatus = computed(() => exibeRepetir(this.pedido()));
+  protected readonly exibeStatus = computed(() => exibeStatus(this.pedido()));
   protected readonly etapas = computed(() =>
     etapasDoPedido(this.pedido(), { cliente: this.aberto.cliente(), config: this.aberto.local()?.config }),
   );

@@ -23,7 +23,11 @@ export function parteDoPagamento({ fp, chavePix, tipoCartao, valor }: FormaPagam
   return [fp, chavePix, tipoCartao, dinheiro(valor)].filter(Boolean).join(' - ');
 }
 
+export function getTipoCartao({ tipo }: CartaoDoPedido): string {
+  return CARTOES[tipo] ?? '';
+}
+
 /** "Cartão de crédito Visa final 1111" */
-export function cartaoOnline({ tipo, descricao }: CartaoDoPedido): string | undefined {
-  return descricao ? `${CARTOES[tipo] ?? ''} ${descricao}`.trim() : undefined;
+export function cartaoOnline(cartao: CartaoDoPedido): string | undefined {
+  return cartao.descricao ? `${getTipoCartao(cartao)} ${cartao.descricao}`.trim() : undefined;
 }

@@ -6,7 +6,7 @@ import {
   adicionaisDaLinha,
   escolhasDoGrupo,
   ingredientesReduzidos,
-  precoSemEscolhas,
+  getPreco,
   quantidade,
   type Escolha,
 } from './detalhes-da-linha';
@@ -41,10 +41,10 @@ function textos(escolhas: Escolha[]): string[] {
 }
 
 it('takes options and extras out of the unit price, but not flavours', () => {
-  assert.equal(precoSemEscolhas(linha({ opcoes: [grupo({ item: item('5,00') })] })), 23);
-  assert.equal(precoSemEscolhas(linha({ opcoes: [grupo({ item: item('5,00'), sabor: true })] })), 28);
-  assert.equal(precoSemEscolhas(linha({ opcoes: [grupo({ qnt: 3, itens: [item('2,00', 3)] })] })), 22);
-  assert.equal(precoSemEscolhas(linha({}, 0)), 0);
+  assert.equal(getPreco(linha({ opcoes: [grupo({ item: item('5,00') })] })), 23);
+  assert.equal(getPreco(linha({ opcoes: [grupo({ item: item('5,00'), sabor: true })] })), 28);
+  assert.equal(getPreco(linha({ opcoes: [grupo({ qnt: 3, itens: [item('2,00', 3)] })] })), 22);
+  assert.equal(getPreco(linha({}, 0)), 0);
 });
 
 it('tells what was chosen, and what it costs', () => {

@@ -1,3 +1,4 @@
+import type { ItemIngrediente } from '../../../catalog/ingrediente';
 import { dinheiro, numero } from '../../../core/dinheiro';
 import type { OpcaoPedido, ProdutoPedido } from '../../../core/produto-pedido';
 
@@ -8,7 +9,7 @@ export interface Escolha {
 }
 
 /** The price of one unit, or of one kilogram, before options and extras. */
-export function precoSemEscolhas({ produto, opcoes }: ProdutoPedido): number {
+export function getPreco({ produto, opcoes }: ProdutoPedido): number {
   const preco = numero(produto.preco);
   if (preco <= 0) return preco;
   const dasOpcoes = (opcoes ?? []).reduce((soma, opcao) => soma + precoDaOpcao(opcao), 0);
@@ -29,10 +30,15 @@ export function quantidade({ qnt, peso }: Pick<ProdutoPedido, 'qnt' | 'peso'>): 
   return typeof qnt === 'number' ? `x${qnt}` : `x${peso ?? ''}kg`;
 }
 
-/** Ingredients of which the customer wants less than usual: "(1) Bacon", "Sem Cebola". */
+/** The customer wants less of it than usual, or none. */
+export function isIngredienteAlterado({ qnt, default: padrao }: ItemIngrediente): boolean {
+  return padrao > qnt;
+}
+
+/** Those ingredients, as the kitchen reads them: "(1) Bacon", "Sem Cebola". */
 export function ingredientesReduzidos({ produto }: Pick<ProdutoPedido, 'produto'>): string[] {
   return (produto.ingredientes ?? [])
-    .filter(({ qnt, default: padrao }) => padrao > qnt)
+    .filter(isIngredienteAlterado)
     .map(({ qnt, ingrediente: { nome } }) => (qnt > 0 ? `(${qnt}) ${nome}` : `Sem ${nome}`));
 }
 
@@ -45,11 +51,12 @@ export function adicionaisDaLinha({ produto }: Pick<ProdutoPedido, 'produto'>): 
 }
 
 /** What was chosen in a group; empty when nothing was. Where several may be chosen, all units are counted together. */
-export function escolhasDoGrupo(opcao: OpcaoPedido, { qnt: unidades = 1 }: Pick<ProdutoPedido, 'qnt'>): Escolha[] {
+export function escolhasDoGrupo(opcao: OpcaoPedido, linha: Pick<ProdutoPedido, 'qnt'>): Escolha[] {
   const { item, itens, sabor } = opcao;
   if (opcao.qnt > 1) {
     return (itens ?? []).map(({ nome, preco, qnt }) => {
-      const vezes = qnt && qnt * unidades;
+      // A line sold by weight has no number of units.
+      const vezes = qnt && qnt * (linha.qnt ?? 1);
       return { texto: vezes ? `(${vezes}) ${nome}` : nome, valor: aMais(numero(preco) * (vezes || 1)) };
     });
   }

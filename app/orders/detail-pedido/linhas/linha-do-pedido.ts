@@ -6,7 +6,7 @@ import {
   escolhasDoGrupo,
   ingredientesReduzidos,
   pessoas,
-  precoSemEscolhas,
+  getPreco,
   quantidade,
   resgatados,
 } from './detalhes-da-linha';
@@ -20,7 +20,7 @@ import {
 export class LinhaDoPedido {
   readonly linha = input.required<ProdutoPedido>();
 
-  protected readonly preco = computed(() => dinheiro(precoSemEscolhas(this.linha())));
+  protected readonly preco = computed(() => dinheiro(getPreco(this.linha())));
   protected readonly quantidade = computed(() => quantidade(this.linha()));
   protected readonly valor = computed(() => dinheiro(this.linha().valor));
   protected readonly resgatados = computed(() => resgatados(this.linha()));
