@@ -8,6 +8,7 @@ import { somaDeControle } from './codigo-pix';
 let server: TestPlatform;
 
 const NUMERO = '4111111111111234';
+const INICIO = new Date();
 const ADQUIRENTE = { id: 'mp', nome: 'MercadoPago' };
 const cartao = (numero: string) => ({
   numero,
@@ -25,6 +26,7 @@ before(async () => {
   const ativas = { credito: 'mp', pix: 'mp' };
   documents.set('locais/centro', { id: 'centro', nome: 'Cantina', adquirentesAtivas: ativas });
   documents.set('locais/centro/adquirentes/mp', ADQUIRENTE);
+  documents.set('locais/centro/horarios_caixa/hoje', { id: 'hoje', status: 'Aberto', inicio: INICIO, termino: null });
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente' });
 });
 beforeEach(() => (server.platform.adquirente.proximo = 'aceito'));
@@ -132,6 +134,10 @@ test('an order reaches the business the moment its PIX is paid, and not before',
   adquirente.pagarPix(id);
   await avisar();
   assert.partialDeepStrictEqual(ler('c'), { status: 'Novo', pago: true, pendenteNovo: false });
+  const { store } = server.platform;
+  const inicio = store.get('locais/centro/horarios_caixa/hoje')?.fields['inicio'];
+  const doTurno = store.get('locais/centro/pedidos/c')?.fields['data_hora'];
+  assert.deepEqual(doTurno, inicio, "The staff's list of the shift finds it by this date.");
 });
 
 test('nobody can pay the PIX of an order called off, and one paid for another total is given back', async () => {
