@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible';
-import { DEMO_PASSWORD } from './people';
+import { DEMO_PASSWORD, enterCheckout } from './people';
 import { changeMenuPermissions, lastCode, sendMenuLink } from './staff';
 
 test('a new customer signs up by phone on the way to the checkout', async ({ page, request }) => {
@@ -65,4 +65,17 @@ test('a link from WhatsApp signs its customer in, and nothing of him stays when 
     Object.keys(localStorage).filter((key) => /user|whatsapp|login|chat/i.test(key)),
   );
   expect(left).toEqual([]);
+});
+
+test('whoever signs out in one tab has left the other, too', async ({ page, context }) => {
+  await enterCheckout(page, 'joao@cantina.com');
+  await expect(page.locator('page-pedido-cliente')).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('/');
+  await other.getByRole('button', { name: 'Abrir menu' }).click();
+  await other.locator('ion-menu').getByText('Sair', { exact: true }).click();
+  await other.getByRole('button', { name: 'Sim' }).click();
+  await expect(page.locator('page-pedido-cliente')).toHaveCount(0);
+  await expect(page.locator('ion-menu')).not.toContainText('João');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
 });
