@@ -121,6 +121,7 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   protected readonly salvando = this.salvar.salvando;
 
   constructor() {
+    void this.navegacao.adiantar('EscolhaProdutoPage');
     toObservable(this.id)
       .pipe(
         filter(Boolean),

@@ -9,6 +9,8 @@ import { Mascara } from '../../../core/forms/mascara';
 import { telefone } from '../../../core/forms/mascaras';
 import { PesquisaClientePage } from '../../../customers/pesquisa-cliente/pesquisa-cliente.page';
 import { BuscaEndereco } from '../../../delivery/busca-endereco/busca-endereco';
+import { LocalizacaoDoAparelho } from '../../../delivery/edit-endereco/localizacao-do-aparelho';
+import type { Posicao } from '../../../delivery/mapas/provedor-mapas';
 import { ClienteDaEdicao } from '../cliente-da-edicao';
 import { EnderecoDaEntrega } from '../endereco-da-entrega';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
@@ -21,6 +23,7 @@ const TEMPO_DO_TOQUE_MS = 500;
 @Component({
   selector: 'formulario-do-cliente',
   imports: [BuscaEndereco, Campo, IonButton, IonInput, Mascara, PesquisaClientePage, ReactiveFormsModule],
+  providers: [LocalizacaoDoAparelho],
   templateUrl: './formulario-do-cliente.html',
   styleUrl: '../secao.scss',
 })
@@ -32,8 +35,11 @@ export class FormularioDoCliente {
   protected readonly endereco = inject(EnderecoDaEntrega);
 
   protected readonly telefone = telefone;
+  /** Where the device is, if it may tell. */
+  protected readonly perto = signal<Posicao | undefined>(undefined);
   /** The field below which customers are suggested. */
   protected readonly opcaoPesquisa = signal<'nome' | 'celular' | undefined>(undefined);
+  private readonly aparelho = inject(LocalizacaoDoAparelho);
   private readonly pesquisa = viewChild(PesquisaClientePage);
   private fechamento?: ReturnType<typeof setTimeout>;
 
@@ -46,6 +52,7 @@ export class FormularioDoCliente {
   });
 
   constructor() {
+    void this.lerPosicao();
     inject(DestroyRef).onDestroy(() => clearTimeout(this.fechamento));
   }
 
@@ -59,5 +66,9 @@ export class FormularioDoCliente {
   protected fecharPesquisa(): void {
     clearTimeout(this.fechamento);
     this.fechamento = setTimeout(() => this.opcaoPesquisa.set(undefined), TEMPO_DO_TOQUE_MS);
+  }
+
+  private async lerPosicao(): Promise<void> {
+    if (this.exibeBusca()) this.perto.set(await this.aparelho.lerSePermitida());
   }
 }
