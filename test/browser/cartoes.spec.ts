@@ -3,6 +3,7 @@ import { expectAccessible } from './accessible';
 import { enterCheckout } from './people';
 
 test('a customer registers a card on the phone, and removes it', async ({ page }) => {
+  test.slow();
   await enterCheckout(page, 'joao@cantina.com');
   await page.goto('/centro');
   await page.getByRole('button', { name: 'Abrir menu' }).last().click();

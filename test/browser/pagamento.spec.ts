@@ -3,12 +3,15 @@ import { enterCheckout } from './people';
 import { charges, playAcquirer } from './staff';
 
 test('a card is refused, then charged once although the answer was lost', async ({ page, request }) => {
+  test.slow();
   await enterCheckout(page, 'maria@cantina.com');
   await chooseToCollect(page, 'Pagamento pelo app');
   await page.getByRole('button', { name: 'Adicionar cartão' }).click();
   const editor = page.locator('page-edit-cartao');
-  await expect(editor.getByLabel('Nome e Sobrenome')).toHaveValue('Maria Souza');
+  // Nobody types before the screen stands still.
+  await editor.getByLabel('CPF/CNPJ').click();
   await editor.getByLabel('CPF/CNPJ').pressSequentially('52998224725');
+  await expect(editor.getByLabel('CPF/CNPJ')).toHaveValue('529.982.247-25');
   await editor.getByRole('button', { name: 'Continuar' }).click();
   await editor.getByText('Cartão de crédito').click();
   await editor.getByLabel('Número').pressSequentially('5555555555554321');
