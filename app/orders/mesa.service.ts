@@ -25,9 +25,9 @@ export class MesaService {
 
   /** Stores a new table, which gets its `id` here. */
   async cadastrar(mesa: Omit<Mesa, 'id'> & { id?: string }): Promise<void> {
-    const { id } = doc(this.colecao);
-    await setDoc(this.documento(id), paraDocumento({ ...mesa, id }));
-    mesa.id = id;
+    const documento = doc(this.colecao);
+    mesa.id = documento.id;
+    await setDoc(documento, paraDocumento(mesa));
   }
 
   /** Fails when the table is gone. */

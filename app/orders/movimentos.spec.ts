@@ -26,6 +26,7 @@ it('offers the staff, at each point, the steps that lead on from there', () => {
     [pedido('Em cadastro'), []],
     [pedido('Novo'), ['confirmar', 'rejeitar']],
     [pedido('Novo', { cliente_solicitou: false }), ['confirmar']],
+    [pedido('Novo', { tipo: 'Consumir' }), ['confirmar', 'finalizar', 'rejeitar']],
     [pedido('Agendado'), ['cancelar']],
     [pedido('Aguardando pagamento'), ['cancelar']],
     [pedido('Aguardando pagamento', { pago: true }), ['finalizar', 'cancelar']],

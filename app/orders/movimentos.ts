@@ -52,9 +52,11 @@ export const movimentos = {
     linhas: StatusProduto.pronto,
   },
   finalizar: {
-    de: [confirmado, andamento, entregando, prontoRetirar, finalizadoCliente, aguardandoPagamento],
+    de: [novo, confirmado, andamento, entregando, prontoRetirar, finalizadoCliente, aguardandoPagamento],
     para: finalizado,
-    se: ({ status, pago }) => status !== aguardandoPagamento || pago,
+    // At a table the bill may be asked for before anybody has confirmed the order.
+    se: ({ status, pago, tipo }) =>
+      (status !== novo || tipo === TipoPedido.consumir) && (status !== aguardandoPagamento || pago),
     permissoes: [PermissaoPedido.finalizar],
     linhas: StatusProduto.pronto,
   },

@@ -97,7 +97,7 @@ export class FinalizaPedidoConsumoPage {
         await this.consumoService.finalizar({ ...pedido });
         this.msgService.exibirToast('Pedido finalizado com sucesso.');
         if (imprimir) {
-          void this.printService.imprimir(pedido.id!, () => void this.navegacao.abrirSeExiste('ImpressaoPage'));
+          void this.printService.imprimir(pedido.id!, () => void this.navegacao.abrirModalSeExiste('ImpressaoPage'));
         }
       },
       'Falha ao finalizar',

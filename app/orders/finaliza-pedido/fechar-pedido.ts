@@ -8,7 +8,7 @@ import { NavegacaoService } from '../../shell/navegacao.service';
 import { CaixaAbertoService } from '../caixa-aberto.service';
 import { trocoInvalido } from '../edit-pedido/conta-do-pedido';
 import { PedidoMudou } from '../gravar-pedido';
-import { encerrado } from '../movimentos';
+import { permiteMover } from '../movimentos';
 import { NotificacaoService } from '../notificacao.service';
 import { PedidoService } from '../pedido.service';
 import { dividido, restante } from './conta-fechada';
@@ -23,6 +23,9 @@ export class FecharPedido {
   private readonly navegacao = inject(NavegacaoService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
+
+  /** Nobody knows whether the last attempt has closed the order. */
+  private semResposta = false;
 
   /** `guardado` is the order as it is stored, `completo` says whether everything is filled in. */
   async finalizar(pedido: Pedido, guardado: Pedido, completo: () => boolean): Promise<void> {
@@ -56,11 +59,12 @@ export class FecharPedido {
     await this.acaoService.executar(
       async () => {
         try {
-          const fechou = await this.pedidoService.finalizar(pedido);
+          const fechou = (await this.pedidoService.finalizar(pedido)) || this.semResposta;
           await this.navegacao.fecharModal();
           this.msgService.exibirToast(fechou ? 'Pedido finalizado com sucesso.' : 'O pedido já estava finalizado.');
           if (fechou) void this.notificacao.enviar('cliente', pedido);
         } catch (erro) {
+          this.semResposta = !(erro instanceof PedidoMudou);
           if (!(erro instanceof PedidoMudou)) throw erro;
           this.msgService.exibirAlert('O pedido mudou', textoDaMudanca(erro));
         }
@@ -72,5 +76,6 @@ export class FecharPedido {
 }
 
 function textoDaMudanca({ pedido, message }: PedidoMudou): string {
-  return encerrado(pedido) ? message : 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';
+  const texto = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';
+  return permiteMover(pedido, 'finalizar') ? texto : message;
 }

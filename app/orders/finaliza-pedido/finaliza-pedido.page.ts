@@ -123,7 +123,7 @@ export class FinalizaPedidoPage {
   private recusouEm = 0;
 
   protected async imprimir(): Promise<void> {
-    const configurar = () => void this.navegacao.abrirSeExiste('ImpressaoPage');
+    const configurar = () => void this.navegacao.abrirModalSeExiste('ImpressaoPage');
     await this.printService.imprimir(this.id()!, configurar);
   }
 
