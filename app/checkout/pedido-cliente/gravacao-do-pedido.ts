@@ -135,13 +135,18 @@ export class GravacaoDoPedido {
     if (guardado) {
       const deOutros = Object.entries(guardado).filter(([nome, valor]) => {
         const campo = nome as keyof Pedido;
-        return !DA_TELA.includes(nome) && !iguais(valor, this.lido?.[campo]) && !iguais(valor, this.enviado?.[campo]);
+        return !daTela(campo, guardado) && !iguais(valor, this.lido?.[campo]) && !iguais(valor, this.enviado?.[campo]);
       });
       this.lido = guardado;
       if (deOutros.length) this.montagem.mudar(Object.fromEntries(deOutros));
     }
     this.guardado.set(guardado ?? null);
   }
+}
+
+/** The lines of a draft are those of this device's cart, also when another device has the same draft open. */
+function daTela(campo: keyof Pedido, { status }: Pedido): boolean {
+  return DA_TELA.includes(campo) || (campo === 'produtos' && status === StatusPedido.emCadastro);
 }
 
 /** With an automatic PIX the order waits outside the kitchen until it is paid. */

@@ -51,6 +51,8 @@ export class InicioDoPedido {
 
   /** Text of the button that places the order; empty until there is one. */
   readonly textoBtn = signal('');
+  /** There is something to show, if only what could be read. */
+  readonly pronto = signal(false);
 
   async iniciar(abertura: Abertura): Promise<void> {
     this.loadingService.exibir();
@@ -68,6 +70,7 @@ export class InicioDoPedido {
       });
       this.errorHandlerService.registrarErro(erro);
     } finally {
+      this.pronto.set(true);
       this.loadingService.fechar();
     }
   }
