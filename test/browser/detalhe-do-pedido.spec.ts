@@ -1,7 +1,7 @@
 import { expect, test, type Browser, type Page } from '@playwright/test';
 import { expectAccessible } from './accessible';
 import { Orders } from './orders';
-import { DEMO_PASSWORD, enterAsManager } from './people';
+import { enterAsManager, enterCheckout } from './people';
 
 const LOCAL = 'centro';
 
@@ -67,21 +67,7 @@ async function openDashboard(browser: Browser): Promise<Page> {
 
 async function enterAsCustomer(browser: Browser): Promise<Page> {
   const page = await browser.newPage();
-  await page.goto(`/${LOCAL}`);
-  await page.getByPlaceholder('Pesquisar no cardápio').fill('Cannoli');
-  await page.getByRole('button', { name: 'Cannoli' }).first().click();
-  await page.getByRole('button', { name: /^Adicionar/ }).click();
-  await page.getByRole('button', { name: 'Continuar comprando' }).click();
-  await page.getByRole('button', { name: /^1 item/ }).click();
-  await page.getByRole('button', { name: 'Fechar Pedido' }).click();
-  await page.getByRole('button', { name: 'Acessar com E-mail' }).click();
-  const signIn = page.locator('page-email');
-  await signIn.getByText('Clique aqui para acessar').click();
-  await signIn.getByLabel('E-mail').fill('maria@cantina.com');
-  await signIn.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
-  await signIn.getByRole('button', { name: 'Entrar', exact: true }).click();
-  await expect(signIn).toHaveCount(0);
-  // Back from the checkout.
+  await enterCheckout(page, 'maria@cantina.com');
   await page.goto(`/${LOCAL}`);
   return page;
 }
