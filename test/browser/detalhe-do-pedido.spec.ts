@@ -5,6 +5,9 @@ import { enterAsManager, enterCheckout } from './people';
 
 const LOCAL = 'centro';
 
+// Two people sign in, and one of them goes by way of the checkout.
+test.describe.configure({ timeout: 60_000 });
+
 test('staff and customer see every step of an order at once', async ({ browser, request }) => {
   const maria = await Orders.of(request, 'maria', LOCAL);
   const id = await maria.place('Olga Nunes');
