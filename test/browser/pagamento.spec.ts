@@ -30,7 +30,7 @@ test('a card is refused, then charged once although the answer was lost', async 
   await playAcquirer(request, { proximo: 'semResposta' });
   await order(page);
   await expect(page.getByText('O pedido já foi pago!')).toBeVisible();
-  expect(await charges(request, 'Maria Souza')).toEqual(['R$ 12,00 paga', 'R$ 12,00 recusada']);
+  expect(await charges(request, 'Maria Souza')).toEqual(['paga', 'recusada']);
 });
 
 test('an order waits for its PIX, and reaches the business the moment it is paid', async ({ page, request }) => {

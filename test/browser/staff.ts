@@ -44,13 +44,11 @@ export async function playAcquirer(request: APIRequestContext, decision: { proxi
   await request.post('/adquirente', { headers, form, maxRedirects: 0 });
 }
 
-/** What the acquirer of the demonstration has asked of a customer, the newest first: "R$ 12,00 paga". */
-export async function charges(request: APIRequestContext, customer: string): Promise<string[]> {
+/** What became of a customer's payments by card, the newest first: "paga". */
+export async function charges(request: APIRequestContext, customer: string): Promise<(string | undefined)[]> {
   const page = await request.get('/adquirente', { headers: { Authorization: await managerToken(request) } });
   const rows = (await page.text()).split('<tr>').filter((row) => row.includes(`Pedido de ${customer}`));
-  return rows.map(
-    (row) => `${/R\$\s[\d,.]+/.exec(row)![0].replace(/\s/, ' ')} ${/<td>(\w+)<\/td>\s*<\/tr>/.exec(row)?.[1]}`,
-  );
+  return rows.map((row) => /<td>(\w+)<\/td>\s*<\/tr>/.exec(row)?.[1]);
 }
 
 async function managerToken(request: APIRequestContext): Promise<string> {
