@@ -158,6 +158,30 @@ it('books one slot for a scheduled order, and frees it when the customer gives u
   assert.deepEqual(vagas(), []);
 });
 
+it('never takes an order back that was placed on another device, nor one that waits for its PIX', async () => {
+  const comecar = async () => {
+    const rascunho: Pedido = {
+      ...novoPedido(),
+      status: 'Em cadastro',
+      cliente_solicitou: true,
+      cliente: { uid: uidDoRui },
+    };
+    await rui.cadastrar(rascunho);
+    return ler(rascunho);
+  };
+  const emCadastro = () => firstValueFrom(rui.buscarEmCadastro(uidDoRui));
+  const lido = await comecar();
+  assert.equal((await emCadastro())?.id, lido.id);
+  await rui.continuar({ ...lido, status: 'Novo' }, lido);
+  await assert.rejects(rui.continuar({ ...lido, observacoes: 'Sem cebola' }, lido), PedidoMudou);
+  const { status, observacoes } = await ler(lido);
+  assert.deepEqual([status, observacoes ?? null], ['Novo', null]);
+
+  const comPix = await comecar();
+  await rui.continuar({ ...comPix, agendado: true, pendenteAgendamento: true }, comPix);
+  assert.equal(await emCadastro(), null);
+});
+
 it('finds the orders of a shift and by payment, the newest first', async () => {
   const outroTurno = Timestamp.fromDate(new Date('2030-03-02T21:00:00Z'));
   const primeiro = await pedir({ data_hora: outroTurno });

@@ -118,6 +118,9 @@ export class PedidoService {
    */
   async continuar(pedido: Pedido, lido: Pedido): Promise<void> {
     await this.gravar(pedido, lido);
+    // The customer no longer wants it for another day.
+    if (lido.status === StatusPedido.agendado && pedido.status !== StatusPedido.agendado)
+      await this.liberarVaga(pedido);
   }
 
   async salvar(pedido: Pedido, atualizar: boolean, lido?: Pedido): Promise<void> {
@@ -170,8 +173,7 @@ export class PedidoService {
   /** By the customer when the given order says `cli_cancelou`, else by the business. */
   async cancelar(pedido: Pedido): Promise<boolean> {
     const cancelou = await this.mover(pedido, pedido.cli_cancelou ? 'desistir' : 'cancelar');
-    const { docs } = await this.agendamentoService.buscarPorPedido(pedido.id!);
-    for (const { ref } of docs) void deleteDoc(ref);
+    await this.liberarVaga(pedido);
     return cancelou;
   }
 
@@ -362,6 +364,11 @@ export class PedidoService {
     if (!resposta.pedido?.sucesso || this.nuvem.auth.currentUser?.uid !== uid) return;
     this.ultimoPedido = ultimo;
     this.resultPedidoClonado = resposta;
+  }
+
+  private async liberarVaga({ id }: Pedido): Promise<void> {
+    const { docs } = await this.agendamentoService.buscarPorPedido(id!);
+    for (const { ref } of docs) void deleteDoc(ref);
   }
 
   /** Saves a copy; with `lido` only as long as the order stands where it stood there. */

@@ -86,7 +86,7 @@ export class CupomDoPedido {
         this.cupom.set(cupom);
         await this.verificarCupom();
       } else {
-        await this.inserirCupom(cupom);
+        await this.usarCupom(cupom);
       }
     } else {
       this.removerCupom();
@@ -96,11 +96,16 @@ export class CupomDoPedido {
     if (automatico) await this.aplicarCupomAuto(automatico);
   }
 
-  /** Applies the coupon of the code that was typed in, or the given one. */
-  async inserirCupom(enviado?: Cupom): Promise<void> {
-    const cupom = enviado ?? this.encontrarDigitado();
+  /** Applies the coupon of the code that was typed in. */
+  async inserirCupom(): Promise<void> {
+    const cupom = this.encontrarDigitado();
     if (!cupom) return;
     this.loadingService.exibir();
+    await this.usarCupom(cupom);
+    this.loadingService.fechar();
+  }
+
+  private async usarCupom(cupom: Cupom): Promise<void> {
     try {
       const recusa = await this.recusar(cupom, true);
       if (recusa) {
@@ -115,8 +120,6 @@ export class CupomDoPedido {
         'Erro no cupom',
         'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!',
       );
-    } finally {
-      this.loadingService.fechar();
     }
   }
 

@@ -50,7 +50,7 @@ export class FazerPedido {
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   /** From the press of the button until it is decided. A second press does nothing. */
-  private ocupado = false;
+  readonly ocupado = signal(false);
   /** What happens to the stored order now is our own doing. */
   private readonly gravando = signal(false);
   private readonly interrompido = new Subject<void>();
@@ -68,8 +68,8 @@ export class FazerPedido {
 
   /** The customer has pressed the button. */
   async pedir(): Promise<void> {
-    if (this.ocupado) return;
-    this.ocupado = true;
+    if (this.ocupado()) return;
+    this.ocupado.set(true);
     try {
       const pronto = (await this.conferencia.preparar()) && (await this.conferencia.terminar());
       if (pronto && (await this.escolherConfirmar())) await this.fazerPedido();
@@ -77,7 +77,7 @@ export class FazerPedido {
       this.errorHandlerService.registrarErro(erro);
       this.msgService.exibirAlert('Ocorreu um erro inesperado', 'Por favor, tente fazer o pedido novamente!');
     } finally {
-      this.ocupado = false;
+      this.ocupado.set(false);
     }
   }
 

@@ -1,15 +1,17 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
+import { Aparelho } from '../../core/aparelho';
 import { aparelhoDoNavegador } from '../../core/aparelho-do-navegador';
 import { comPrazo } from '../../core/data/prazo';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
-import { StatusPedido, type Pedido } from '../../core/pedido';
+import { StatusPedido, type AparelhoDoCliente, type Pedido } from '../../core/pedido';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { TimeService } from '../../core/time.service';
 import { TokenService } from '../../core/token.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { PedidoService } from '../../orders/pedido.service';
+import { lerDispositivo } from '../../shell/dispositivo';
 import { clienteDoPedido } from '../cliente-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 
@@ -39,6 +41,7 @@ export class GravacaoDoPedido {
   private readonly caixaService = inject(CaixaService);
   private readonly timeService = inject(TimeService);
   private readonly authService = inject(AuthService);
+  private readonly aparelho = inject(Aparelho);
   private readonly tokenService = inject(TokenService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
@@ -50,6 +53,7 @@ export class GravacaoDoPedido {
   private enviado?: Pedido;
   private ultima: Promise<unknown> = Promise.resolve();
   private seguindo?: Subscription;
+  private device?: AparelhoDoCliente;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.seguindo?.unsubscribe());
@@ -73,8 +77,8 @@ export class GravacaoDoPedido {
     const { authService, montagem } = this;
     const cliente = clienteDoPedido(authService.uid!, montagem.usuario() ?? {}, montagem.pedido().cliente);
     const anonimo = { anonimo: true, tokenNotificacao: this.tokenService.obterTokenStorage() };
-    const device = aparelhoDoNavegador(navigator.userAgent);
-    montagem.mudar({ cliente: { ...cliente, ...(montagem.anonimo && anonimo), device } });
+    const { device } = this;
+    montagem.mudar({ cliente: { ...cliente, ...(montagem.anonimo && anonimo), ...(device && { device }) } });
   }
 
   /** Keeps on the device what a customer without an account has typed, for his next order. */
@@ -88,11 +92,27 @@ export class GravacaoDoPedido {
     }
   }
 
+  /** What the customer orders with. The order does not depend on it. */
+  private async adicionarDeviceAoPedido(): Promise<void> {
+    if (this.device) return;
+    try {
+      if (!this.aparelho.instalado) {
+        this.device = aparelhoDoNavegador(navigator.userAgent);
+        return;
+      }
+      const { platform, marca, model, versionOS, versionApp } = await lerDispositivo(true);
+      this.device = { isApp: true, platform, marca, model, versionOS, versionApp } as AparelhoDoCliente;
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+    }
+  }
+
   private async gravar(mudancas: Partial<Pedido>): Promise<void> {
     const { montagem, pedidoService } = this;
     const data_hora =
       this.caixaService.horario?.inicio ??
       (await this.timeService.getTimestamp(montagem.local()?.timezone || undefined));
+    await this.adicionarDeviceAoPedido();
     this.definirClienteNoPedido();
     montagem.mudar({ data_hora });
 

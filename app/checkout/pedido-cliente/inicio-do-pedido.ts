@@ -162,7 +162,8 @@ export class InicioDoPedido {
       pedido.cupomId ? (pedido.cupom ?? 0) : 0,
     );
     this.gravacao.definirClienteNoPedido();
-    await this.fidelidade.devolverEsquecidos();
+    // What a placed order has spent stays spent while it is being changed.
+    if (this.saida.rascunho) await this.fidelidade.devolverEsquecidos();
     this.fidelidade.inserirDescontoFidelidade();
     await this.entrega.definirEndereco();
     await this.cupom.buscarCupons();
@@ -172,6 +173,7 @@ export class InicioDoPedido {
     this.textoBtn.set(status === StatusPedido.emCadastro ? 'Fazer pedido' : 'Salvar pedido');
     if (status === StatusPedido.emCadastro) await this.gravacao.salvar();
     this.pedidoService.ultimoPedido = null;
+    this.errorHandlerService.informarDadosExtra({ pedido: { ...this.montagem.pedido() } });
     this.facebookService.eventoIniciouFinalizarPedido(this.montagem.pedido());
   }
 
