@@ -53,8 +53,9 @@ export class EnderecoDaEntrega {
       isEditandoPedido: true,
     });
     if (!resposta?.endereco) return;
-    const { endereco } = resposta;
     const cliente = this.edicao.cliente();
+    // Which one is the usual address, the customer has decided himself.
+    const endereco = { ...resposta.endereco, padrao: !cliente?.enderecos?.length };
     if (cliente?.uid || cliente?.id) await this.enderecosDoCliente.guardar(cliente, endereco);
     else if (cliente) cliente.enderecos = [...(cliente.enderecos ?? []), endereco];
     if (cliente) this.edicao.cliente.set({ ...cliente });
