@@ -50,6 +50,47 @@ test('a table is served by two waiters, moves, pays in three ways and is free ag
   for (const page of [ana, bia]) await expect(table(page, 6)).toContainText('Sem pedido!');
 });
 
+test('a new table pays in cash, once, although the answer is lost', async ({ browser }) => {
+  // The database client tries for a while before it gives up.
+  test.slow();
+  const page = await openTables(browser);
+  await page.getByRole('button', { name: 'Configurar mesas' }).click();
+  const tables = page.locator('page-mesas');
+  await expect(tables.getByLabel('Quantas mesas')).toHaveValue('8');
+  await tables.getByLabel('Quantas mesas').fill('9');
+  await tables.getByRole('button', { name: 'Confirmar' }).click();
+  await expectAccessible(page);
+  await tables.getByRole('button', { name: 'Salvar' }).click();
+  await table(page, 9).getByRole('button', { name: 'Criar pedido' }).click();
+  await pick(page, 'Caldo verde');
+  await save(page);
+
+  await table(page, 9).getByRole('button', { name: 'Finalizar' }).click();
+  const closing = page.locator('page-finaliza-pedido');
+  const finish = closing.getByRole('button', { name: 'Finalizar' });
+  await finish.click();
+  await expect(closing.getByText('Obrigatório')).toBeVisible();
+  await choose(page, closing, 'forma_pagamento', 'Dinheiro');
+  await closing.getByLabel('Precisa de troco?').fill('20,99');
+  await finish.click();
+  await expect(page.getByText('O cliente precisa efetuar o pagamento total do pedido!')).toBeVisible();
+  await closing.getByLabel('Precisa de troco?').fill('50,00');
+  await expect(closing).toContainText('Troco do Cliente: R$ 29,00');
+
+  let sent = 0;
+  await page.route('**/documents:commit*', async (route) => {
+    if (!route.request().postData()?.includes('/pedidos/')) return route.continue();
+    if (sent++ === 0) await route.fetch();
+    await route.abort();
+  });
+  await finish.click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Fechar' }).click({ timeout: 30_000 });
+  await page.unroute('**/documents:commit*');
+  await finish.click();
+  await expect(page.getByText('Pedido finalizado com sucesso.')).toBeVisible();
+  await expect(table(page, 9)).toContainText('Sem pedido!');
+});
+
 async function openTables(browser: Browser): Promise<Page> {
   const page = await browser.newPage();
   await enterAsManager(page);
