@@ -2,7 +2,7 @@ import { expect, test, type Page } from '@playwright/test';
 import { expectAccessible } from './accessible';
 import { changeDocument } from './staff';
 
-test('a pizza of two flavours with a stuffed crust is in the cart once, also after a restart and in another tab', async ({
+test('a pizza of two flavours with a stuffed crust and an extra is in the cart once, also after a restart and in another tab', async ({
   page,
   context,
 }) => {
@@ -17,12 +17,15 @@ test('a pizza of two flavours with a stuffed crust is in the cart once, also aft
   await flavours.getByPlaceholder('Pesquisar').fill('port');
   await flavours.getByRole('button', { name: 'Portuguesa' }).click();
   await product.getByLabel('Catupiry').check();
-  await expect(add).toHaveText(/R\$\s73,00/);
+  await product.getByRole('button', { name: 'Mais Azeitona' }).click();
+  await expect(add).toHaveText(/R\$\s76,00/);
   await expectAccessible(page);
 
   await add.dblclick();
   await page.getByRole('button', { name: 'Continuar comprando' }).click();
-  await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('73,00');
+  // The menu is whole again, not only what was searched.
+  await expect(page.getByRole('heading', { name: 'Sobremesas' })).toBeAttached();
+  await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('76,00');
 
   const other = await context.newPage();
   await other.goto('/');
@@ -30,10 +33,10 @@ test('a pizza of two flavours with a stuffed crust is in the cart once, also aft
   const line = other.locator('linha-do-carrinho');
   await expect(line).toContainText('Borda: Catupiry');
   await line.getByRole('button', { name: 'Mais Pizza grande' }).click();
-  await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('146,00');
+  await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('152,00');
   await expectAccessible(other);
   await page.reload();
-  await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('146,00');
+  await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('152,00');
 });
 
 test('half a kilo costs half, and more for extras only what they cost', async ({ page }) => {
@@ -41,7 +44,10 @@ test('half a kilo costs half, and more for extras only what they cost', async ({
   const product = page.locator('page-produto-cliente');
   await expect(product.getByText('Algum comentário?')).toBeHidden();
   await product.getByRole('button', { name: 'Escolher peso' }).click();
-  await page.locator('page-escolher-peso').getByRole('button', { name: '500 gramas' }).click();
+  const weights = page.locator('page-escolher-peso');
+  // Also the last weight, though the first twenty leave nothing to scroll.
+  await expect(weights.getByRole('button', { name: '3 kg', exact: true })).toBeVisible();
+  await weights.getByRole('button', { name: '500 gramas' }).click();
   await expect(product.getByText('0,500kg')).toBeVisible();
   await expect(product.getByRole('button', { name: /^Adicionar/ })).toContainText('34,50');
 });
