@@ -7,6 +7,7 @@ import { escolherLocal } from '../core/business-document/escolher-local';
 import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
 import { ColorService } from '../core/color.service';
+import { abrirLinkExterno } from '../core/link-externo';
 import { NetworkService } from '../core/network.service';
 import { AnalyticsService } from '../core/reporting/analytics.service';
 import { depoisDaPrimeiraTela } from '../core/reporting/depois-da-primeira-tela';
@@ -51,6 +52,8 @@ export class InicioService {
     const { projectId } = ambiente.firebase;
     this.errorHandlerService.informarDadosExtra({ projectId });
     this.errorHandlerService.adicionarEvento({ tipo: 'debug', mensagem: 'MyApp iniciou', data: { projectId } });
+    // For scripts of the page that the app is embedded in.
+    Object.assign(window, { abrirLinkExterno });
     this.navegacao.conhecer(telas);
     aplicarTema(this.colorService);
     this.botaoVoltar.ligar();
