@@ -26,4 +26,6 @@ it('shows the first open order of each table, and frees a table whose orders hav
   assert.deepEqual(nasMesas(turno({ status: 'Fechado', pausado: true })), [undefined, 'd', 'f']);
   assert.deepEqual(nasMesas(turno({ status: 'Fechado' })), [undefined, undefined, undefined]);
   assert.deepEqual(nasMesas(), [undefined, undefined, undefined]);
+  const outros = mesasComPedidos(mesas, pedidos, turno({ status: 'Aberto' })).map((mesa) => mesa.outros);
+  assert.deepEqual(outros, [0, 1, 0]);
 });
