@@ -82,10 +82,26 @@ export class InicioDoPedido {
     const { uid } = this.authService;
     const editado = isEdicao && id ? await this.pedidoService.buscarPorIdUmaVez(id) : undefined;
     if (editado) return this.editar(editado);
+    const feito = await this.buscarFeito(uid!);
+    if (feito) {
+      this.montagem.trocar(feito, reducaoGuardada(feito));
+      return this.saida.fechar();
+    }
     const rascunho = await firstValueFrom(this.pedidoService.buscarEmCadastro(uid!));
     if (rascunho) return this.retomar(rascunho);
     const novo = await this.oferecerNovo(uid!);
     return novo ? this.retomar(novo, true) : this.configurarPedido(novoPedido());
+  }
+
+  /** The order that was placed with this very cart, when the app was closed before the cart was emptied. */
+  private async buscarFeito(uid: string): Promise<Pedido | undefined> {
+    const [{ produtos }, ultimo] = await Promise.all([
+      this.carrinhoService.buscarCarrinho(),
+      firstValueFrom(this.pedidoService.buscarUltimoPedidoCliente(uid)),
+    ]);
+    if (!ultimo || ultimo.status === StatusPedido.emCadastro || !produtos.length) return undefined;
+    const pedidas = new Set(ultimo.produtos.map(({ id }) => id));
+    return produtos.every(({ id }) => pedidas.has(id)) ? ultimo : undefined;
   }
 
   /** The order as the back end has prepared it: with what is still sold, at today's prices. */
