@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { deleteDoc, doc, getDoc, getDocs, query, setDoc, updateDoc, where } from 'firebase/firestore';
+import { doc, getDoc, getDocs, query, updateDoc, where, writeBatch } from 'firebase/firestore';
 import { LocalService } from './business-document/local.service';
 
 /** The last token saved for a device on which nobody has an account. */
@@ -24,13 +24,16 @@ export class TokenService {
     const tokens = this.localService.colecao('tokens');
     const { docs } = await getDocs(query(tokens, where('token', '==', token)));
     if (!uid && docs.length) return;
-    await Promise.all(docs.filter(({ id }) => id !== uid).map(({ ref }) => deleteDoc(ref)));
-    if (uid && !anonimo) {
-      await setDoc(doc(tokens, uid), { token });
-      return;
-    }
-    this.salvarStorage(token);
-    await setDoc(uid ? doc(tokens, uid) : doc(tokens), { token, semCadastro: true, nuncaPediu: true });
+    const conta = uid && !anonimo;
+    if (!conta) this.salvarStorage(token);
+    // All at once: only who registers the same token may remove what others have registered for the device.
+    const troca = writeBatch(tokens.firestore);
+    for (const { id, ref } of docs) if (id !== uid) troca.delete(ref);
+    troca.set(uid ? doc(tokens, uid) : doc(tokens), {
+      token,
+      ...(!conta && { semCadastro: true, nuncaPediu: true }),
+    });
+    await troca.commit();
   }
 
   /** The anonymous customer with this id has ordered, so offers for those who never did no longer concern him. */
