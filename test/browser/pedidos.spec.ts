@@ -30,6 +30,21 @@ test('a new order calls on every dashboard, and all fall silent when one member 
   }
 });
 
+test('what the filter has found shows what becomes of it, and calls nobody any more', async ({ browser, request }) => {
+  const [ana, maria] = await Promise.all(['ana', 'maria'].map((person) => Orders.of(request, person, LOCAL)));
+  await ana!.confirmAll();
+  const page = await openDashboard(browser);
+  const id = await maria!.place('Rute Faria');
+  await expect(card(page, 'Rute Faria')).toBeVisible();
+  await page.getByRole('button', { name: 'Filtrar pedidos' }).click();
+  await page.getByRole('button', { name: 'Filtrar', exact: true }).click();
+  await expect(page.locator('page-filtro-pedido')).toHaveCount(0);
+  await expect(ringing(page)).toBeVisible();
+  await ana!.update(id, { status: 'Confirmado' });
+  await expect(card(page, 'Rute Faria')).toContainText('Confirmado');
+  await expect(ringing(page)).toHaveCount(0, { timeout: 500 });
+});
+
 test('when the browser refuses to sound, the screen says so instead of being silent', async ({ page, request }) => {
   await page.addInitScript(() => {
     localStorage.setItem('audio-ativo', 'true');

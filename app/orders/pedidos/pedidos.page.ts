@@ -38,6 +38,7 @@ import { modosDoMembro } from './modos-do-membro';
 import { OpcoesDoPainel } from './opcoes-do-painel/opcoes-do-painel';
 import { pedidosDoPainel, type Painel } from './pedidos-do-painel';
 import { pesquisarPedidos } from './pesquisar-pedidos';
+import { ResultadoDoFiltro } from './resultado-do-filtro';
 import { SomDoPainel } from './som-do-painel';
 import { textosDoPainel } from './textos-do-painel';
 import { verificarImpressoras } from './verificar-impressoras';
@@ -65,6 +66,7 @@ addIcons({ closeOutline, menuOutline, searchOutline, volumeHigh });
     AlarmeDoPainel,
     ConfirmacaoAutomatica,
     ControleDoCaixa,
+    ResultadoDoFiltro,
     SomDoPainel,
     { provide: TEXTOS_DO_CAIXA, useValue: textosDoPainel },
   ],
@@ -80,6 +82,7 @@ export class PedidosPage {
   private readonly categoriaService = inject(CategoriaService);
   private readonly produtoService = inject(ProdutoService);
   private readonly confirmacao = inject(ConfirmacaoAutomatica);
+  private readonly resultado = inject(ResultadoDoFiltro);
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly menu = inject(MenuService);
@@ -138,8 +141,11 @@ export class PedidosPage {
     return doTurno && pedidosDoPainel(doTurno, this.turno()?.[0], this.usuario(), this.local());
   });
 
-  /** What was found by the filter, while that is on. */
-  private readonly filtrados = signal<Pedido[] | undefined>(undefined);
+  /** What was found by the filter, while that is on; the orders of this shift as they are now. */
+  private readonly filtrados = computed(() => {
+    const atuais = new Map(this.doTurno()?.map((pedido) => [pedido.id, pedido]));
+    return this.resultado.pedidos()?.map((pedido) => atuais.get(pedido.id) ?? pedido);
+  });
   protected readonly filtrando = computed(() => this.filtrados() !== undefined);
   protected readonly renderizaFiltro = computed(() => temAcessoPedido(this.usuario(), PermissaoPedido.filtrar));
 
@@ -195,12 +201,12 @@ export class PedidosPage {
       const { status, dataInicial, dataFinal } = filtro;
       const encontrados = await this.pedidoService.buscarPorFiltroUmaVez(pagoDoFiltro(filtro), dataInicial, dataFinal);
       const todos = status === StatusPedido.todos;
-      this.filtrados.set(todos ? encontrados : encontrados.filter((pedido) => pedido.status === status));
+      this.resultado.mostrar(todos ? encontrados : encontrados.filter((pedido) => pedido.status === status));
     }, 'Falha ao filtrar');
   }
 
   protected sairFiltro(): void {
-    this.filtrados.set(undefined);
+    this.resultado.mostrar(undefined);
   }
 
   protected async visualizar({ id }: Pedido): Promise<void> {
@@ -208,6 +214,7 @@ export class PedidosPage {
     if (this.abrindo) return;
     this.abrindo = true;
     setTimeout(() => (this.abrindo = false), 700);
+    this.resultado.acompanhar(id!);
     await this.navegacao.abrirModal('DetailPedidoPage', { id });
   }
 
