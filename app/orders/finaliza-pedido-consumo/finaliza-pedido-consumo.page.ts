@@ -87,7 +87,7 @@ export class FinalizaPedidoConsumoPage {
 
   protected async finalizar(imprimir: boolean): Promise<void> {
     const pedido = this.pedido();
-    if (!pedido || !this.conferirDesconto()) return;
+    if (!pedido || this.formulario.acabouDeMudar || !this.conferirDesconto()) return;
     if (trocoInvalido(pedido)) {
       this.msgService.exibirToast('O cliente precisa efetuar o pagamento total do pedido.');
       return;

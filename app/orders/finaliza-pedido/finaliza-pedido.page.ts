@@ -36,9 +36,6 @@ import { LinhasDaConta } from './linhas-da-conta';
 
 addIcons({ checkmarkOutline, printOutline, trashOutline });
 
-/** A tap on "Finalizar" also leaves the field in which somebody was typing. */
-const MESMO_TOQUE_MS = 700;
-
 /** Takes the payment of an order and closes it. */
 @Component({
   selector: 'page-finaliza-pedido',
@@ -120,7 +117,6 @@ export class FinalizaPedidoPage {
   protected readonly total = computed(() => dinheiro(this.pedido()!.valor_total));
 
   protected readonly finalizando = signal(false);
-  private recusouEm = 0;
 
   protected async imprimir(): Promise<void> {
     const configurar = () => void this.navegacao.abrirModalSeExiste('ImpressaoPage');
@@ -145,15 +141,12 @@ export class FinalizaPedidoPage {
   protected conferirDesconto(): boolean {
     if (!this.pedido() || !totalNegativo(this.pedido()!)) return true;
     this.formulario.semDesconto();
-    this.recusouEm = Date.now();
     this.msgService.exibirAlert('Desconto inválido', 'O desconto não pode ser maior que o valor total!');
     return false;
   }
 
   protected async finalizar(): Promise<void> {
-    // Whoever has just been told that the bill is another one has not agreed to it yet.
-    const acabouDeRecusar = Date.now() - this.recusouEm < MESMO_TOQUE_MS;
-    if (!this.pedido() || this.finalizando() || acabouDeRecusar || !this.conferirDesconto()) return;
+    if (!this.pedido() || this.finalizando() || this.formulario.acabouDeMudar || !this.conferirDesconto()) return;
     this.finalizando.set(true);
     try {
       const completo = () => {

@@ -8,6 +8,9 @@ import { atualizarNaoEditados } from '../../core/forms/edicao';
 import type { FormaPagamentoPedido, Pedido } from '../../core/pedido';
 import type { Fechamento } from './conta-fechada';
 
+/** A tap on "Finalizar" also leaves the field in which somebody was typing. */
+const MESMO_TOQUE_MS = 700;
+
 /** What the staff fills in to close an order. Fields that nobody has touched show what the order holds. */
 export class FormularioDoFechamento {
   readonly campos = new FormGroup({
@@ -23,6 +26,7 @@ export class FormularioDoFechamento {
   });
   /** Said again after every change. */
   readonly valores = toSignal(this.campos.valueChanges);
+  private recusouEm = 0;
 
   constructor(guardado: Signal<Pedido | undefined>) {
     effect(() => {
@@ -59,8 +63,15 @@ export class FormularioDoFechamento {
     decidir(paraAcrescimo ? descontoEquipe : acrescimo, null);
   }
 
+  /** The discount was too large. */
   semDesconto(): void {
     decidir(this.campos.controls.descontoEquipe, null);
+    this.recusouEm = Date.now();
+  }
+
+  /** Whoever is just being told that the bill is another one has not agreed to it yet. */
+  get acabouDeMudar(): boolean {
+    return Date.now() - this.recusouEm < MESMO_TOQUE_MS;
   }
 
   /** Says what must be filled in, and whether it is. */
