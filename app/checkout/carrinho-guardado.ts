@@ -55,9 +55,13 @@ export class CarrinhoGuardado {
   /** Ends when the change is stored. */
   async mudar(mudanca: Mudanca): Promise<void> {
     await this.aplicar(mudanca, async () => {
-      const mudado = await this.guardar(mudanca);
-      this.seguir();
-      return mudado;
+      // What was heard before the change may still arrive after it.
+      this.esquecer();
+      try {
+        return await this.guardar(mudanca);
+      } finally {
+        this.seguir();
+      }
     });
   }
 

@@ -37,7 +37,8 @@ test('whatever a customer chooses from the menu costs at least what the back end
           const escolhido = { id: item.id, nome: item.nome, preco: item.preco };
           return { ...opcao, ...(opcao.itens ? { itens: [escolhido] } : { item: escolhido }) };
         };
-        const vazias = comAdicionais(novasEscolhas(versao, regra), ingredientes.map(copiarParaProduto));
+        const adicionais = versao.aceitaAdicionais ? ingredientes.map(copiarParaProduto) : [];
+        const vazias = comAdicionais(novasEscolhas(versao, regra), adicionais);
         const escolhas = {
           ...vazias,
           opcoes: vazias.opcoes.map(escolher),
