@@ -74,6 +74,33 @@ test('a customer pays a part with points, and fetches the order on another day',
   await expect(page.locator('page-detail-pedido').getByText('Agendado', { exact: true })).toBeVisible();
 });
 
+test('an app that is closed the moment its order is placed does not order again', async ({ page }) => {
+  await fillCart(page, 'centro', 'Salada Caesar');
+  await page.getByRole('button', { name: 'Continuar sem cadastro' }).click();
+  const checkout = page.locator('page-pedido-cliente');
+  await checkout.getByLabel('Para retirar').click();
+  await checkout.getByLabel('Nome completo').fill('Otto Reis');
+  await checkout.getByLabel('Celular').pressSequentially('41988886666');
+  await checkout.getByRole('button', { name: 'Pagamento' }).click();
+  await choose(page, 'Forma de Pagamento', 'Dinheiro');
+  await page.route('**/*:commit*', async (route) => {
+    const response = await route.fetch();
+    if (route.request().postData()?.includes('"stringValue":"Novo"')) await page.goto('about:blank');
+    else await route.fulfill({ response });
+  });
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await page.waitForURL('about:blank');
+  await page.unroute('**/*:commit*');
+
+  await page.goto('/centro');
+  await closeCart(page);
+  await expect(page.getByText('Agradecemos pela preferência')).toBeVisible();
+  await page.locator('ion-alert').getByText('Fechar').click();
+  await page.locator('page-detail-pedido').getByRole('button', { name: 'Fechar' }).click();
+  await expect(page.getByRole('button', { name: /^1 item/ })).toHaveCount(0);
+});
+
 async function fillCart(page: Page, unit: string, product: string): Promise<void> {
   await page.goto(`/${unit}`);
   await page.getByPlaceholder('Pesquisar no cardápio').fill(product);
