@@ -70,7 +70,7 @@ test('a new table pays in cash, once, although the answer is lost', async ({ bro
   const finish = closing.getByRole('button', { name: 'Finalizar' });
   await finish.click();
   await expect(closing.getByText('Obrigatório')).toBeVisible();
-  await choose(page, closing, 'forma_pagamento', 'Dinheiro');
+  await choose(page, closing, 'fp', 'Dinheiro');
   await closing.getByLabel('Precisa de troco?').fill('20,99');
   await finish.click();
   await expect(page.getByText('O cliente precisa efetuar o pagamento total do pedido!')).toBeVisible();

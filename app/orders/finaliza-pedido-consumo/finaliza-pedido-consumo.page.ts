@@ -5,8 +5,6 @@ import type { ToggleCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
@@ -21,6 +19,7 @@ import { MsgService } from '../../core/messages/msg.service';
 import { PrintService } from '../../printing/print.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
 import { ConsumoService } from '../consumo.service';
 import { totalNegativo, trocoInvalido } from '../edit-pedido/conta-do-pedido';
 import { comFechamento } from '../finaliza-pedido/conta-fechada';
@@ -34,11 +33,10 @@ import { seguirPedido } from '../seguir-pedido';
   imports: [
     CabecalhoTela,
     Campo,
+    EscolhaDaForma,
     IonButton,
     IonContent,
     IonInput,
-    IonSelect,
-    IonSelectOption,
     IonSpinner,
     IonToggle,
     LinhasDaConta,

@@ -7,8 +7,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline, printOutline, trashOutline } from 'ionicons/icons';
@@ -23,9 +21,11 @@ import { TipoPedido, type FormaPagamentoPedido } from '../../core/pedido';
 import { PrintService } from '../../printing/print.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import { DetalheDaForma } from '../campos-do-pagamento/detalhe-da-forma';
+import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
 import { parteDoPagamento } from '../detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
 import { totalNegativo } from '../edit-pedido/conta-do-pedido';
-import { cartoesAceitos, chavesPix, formasAoFechar } from '../formas-oferecidas';
+import { formasAoFechar } from '../formas-oferecidas';
 import { pagoOnline } from '../guardas-pedido';
 import { seguirPedido } from '../seguir-pedido';
 import { comFechamento, dividido } from './conta-fechada';
@@ -42,13 +42,13 @@ addIcons({ checkmarkOutline, printOutline, trashOutline });
   imports: [
     CabecalhoTela,
     Campo,
+    DetalheDaForma,
+    EscolhaDaForma,
     IonButton,
     IonContent,
     IonFooter,
     IonIcon,
     IonInput,
-    IonSelect,
-    IonSelectOption,
     IonToggle,
     LinhasDaConta,
     Mascara,
@@ -101,12 +101,8 @@ export class FinalizaPedidoPage {
     const { online } = FormaPagamentoTipo;
     return this.guardado()?.forma_pagamento === online ? [online, ...formas] : formas;
   });
-  protected readonly cartoes = computed(() => cartoesAceitos(this.local() ?? {}));
-  protected readonly chaves = computed(() => chavesPix(this.local() ?? {}));
   protected readonly partes = computed(() => (dividido(this.pedido()!) ? this.pedido()!.formasPagamento! : undefined));
   protected readonly isMaquininha = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.maquininha);
-  protected readonly isPix = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.pix);
-  protected readonly isDinheiro = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.dinheiro);
   /** What the customer gets back, or that it is not enough. */
   protected readonly troco = computed(() => {
     const troco = this.pedido()!.troco_do_cliente ?? 0;

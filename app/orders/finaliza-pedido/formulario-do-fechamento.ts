@@ -14,7 +14,7 @@ const MESMO_TOQUE_MS = 700;
 /** What the staff fills in to close an order. Fields that nobody has touched show what the order holds. */
 export class FormularioDoFechamento {
   readonly campos = new FormGroup({
-    forma_pagamento: new FormControl<FormaPagamentoTipo | null>(null),
+    fp: new FormControl<FormaPagamentoTipo | null>(null),
     tipoCartao: new FormControl<string | null>(null),
     chavePix: new FormControl<string | null>(null),
     troco: new FormControl<string | null>(null),
@@ -33,28 +33,29 @@ export class FormularioDoFechamento {
       const pedido = guardado();
       if (pedido) untracked(() => this.receber(pedido));
     });
-    const { forma_pagamento, tipoCartao, chavePix, troco } = this.campos.controls;
-    forma_pagamento.valueChanges.pipe(distinctUntilChanged()).subscribe(() => {
+    const { fp, tipoCartao, chavePix, troco } = this.campos.controls;
+    fp.valueChanges.pipe(distinctUntilChanged()).subscribe(() => {
       // Details of another way to pay say nothing about this one.
-      if (forma_pagamento.dirty) for (const detalhe of [tipoCartao, chavePix, troco]) decidir(detalhe, null);
+      if (fp.dirty) for (const detalhe of [tipoCartao, chavePix, troco]) decidir(detalhe, null);
     });
   }
 
   /** What has been decided here. */
   get fechamento(): Fechamento {
-    const { addAcrescimo, acrescimo, descontoEquipe, ...pagamento } = this.campos.controls;
+    const { fp, addAcrescimo, acrescimo, descontoEquipe, ...pagamento } = this.campos.controls;
     const editados = Object.entries(pagamento).filter(([, { dirty }]) => dirty);
     return {
       ...Object.fromEntries(editados.map(([nome, { value }]) => [nome, value])),
+      ...(fp.dirty && { forma_pagamento: fp.value }),
       ...(acrescimo.dirty && { acrescimo: acrescimo.value ? numero(acrescimo.value) : null }),
       ...(descontoEquipe.dirty && { descontoEquipe: descontoEquipe.value ? numero(descontoEquipe.value) : null }),
     };
   }
 
   dividir(partes: FormaPagamentoPedido[] | null): void {
-    const { formasPagamento, forma_pagamento } = this.campos.controls;
+    const { formasPagamento, fp } = this.campos.controls;
     decidir(formasPagamento, partes);
-    decidir(forma_pagamento, null);
+    decidir(fp, null);
   }
 
   /** Changes to adding something, or to taking something off: what was given the other way is taken back. */
@@ -76,16 +77,16 @@ export class FormularioDoFechamento {
 
   /** Says what must be filled in, and whether it is. */
   conferir({ forma, cartao }: { forma: boolean; cartao: boolean }): boolean {
-    const { forma_pagamento, tipoCartao } = this.campos.controls;
-    exigir(forma_pagamento, forma);
+    const { fp, tipoCartao } = this.campos.controls;
+    exigir(fp, forma);
     exigir(tipoCartao, cartao);
-    return !forma_pagamento.invalid && !tipoCartao.invalid;
+    return !fp.invalid && !tipoCartao.invalid;
   }
 
   private receber(pedido: Pedido): void {
     const { forma_pagamento, tipoCartao, chavePix, troco, formasPagamento, acrescimo, descontoEquipe } = pedido;
     atualizarNaoEditados(this.campos, {
-      forma_pagamento,
+      fp: forma_pagamento,
       tipoCartao,
       chavePix: chavePix ?? null,
       troco: numero(troco) ? dinheiroDigitado(troco) : null,
@@ -96,8 +97,8 @@ export class FormularioDoFechamento {
     });
     // The customer has chosen to pay in the app, and only he can.
     const { controls } = this.campos;
-    if (forma_pagamento === FormaPagamentoTipo.online) controls.forma_pagamento.disable();
-    else if (controls.forma_pagamento.disabled) controls.forma_pagamento.enable();
+    if (forma_pagamento === FormaPagamentoTipo.online) controls.fp.disable();
+    else if (controls.fp.disabled) controls.fp.enable();
   }
 }
 

@@ -6,8 +6,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
@@ -20,8 +18,10 @@ import { MsgService } from '../../core/messages/msg.service';
 import type { FormaPagamentoPedido } from '../../core/pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import { DetalheDaForma } from '../campos-do-pagamento/detalhe-da-forma';
+import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
 import { restante } from '../finaliza-pedido/conta-fechada';
-import { cartoesAceitos, chavesPix, formasAoDividir } from '../formas-oferecidas';
+import { chavesPix, formasAoDividir } from '../formas-oferecidas';
 import { chaveUnica, comPercentual, parteDaConta, parteDeAntes } from './parte-da-conta';
 
 addIcons({ trashOutline });
@@ -35,13 +35,13 @@ const INCOMPLETO = 'Preencha todas informações e tente novamente!';
   imports: [
     CabecalhoTela,
     Campo,
+    DetalheDaForma,
+    EscolhaDaForma,
     IonButton,
     IonContent,
     IonFooter,
     IonIcon,
     IonInput,
-    IonSelect,
-    IonSelectOption,
     Mascara,
     ReactiveFormsModule,
   ],
@@ -64,8 +64,7 @@ export class FormaPagamentoPedidoPage implements OnInit {
 
   private readonly local = toSignal(inject(LocalService).local$);
   protected readonly fpsDoLocal = computed(() => (this.local() ? formasAoDividir(this.local()!) : []));
-  protected readonly cartoes = computed(() => cartoesAceitos(this.local() ?? {}));
-  protected readonly chaves = computed(() => chavesPix(this.local() ?? {}));
+  private readonly chaves = computed(() => chavesPix(this.local() ?? {}));
 
   protected readonly form = new FormGroup({
     fp: new FormControl<FormaPagamentoTipo | null>(null, Validators.required),
@@ -73,9 +72,7 @@ export class FormaPagamentoPedidoPage implements OnInit {
     tipoCartao: new FormControl<string | null>(null),
     chavePix: new FormControl<string | null>(null),
   });
-  private readonly escolhida = toSignal(this.form.controls.fp.valueChanges);
-  protected readonly isMaquininha = computed(() => this.escolhida() === maquininha);
-  protected readonly isPix = computed(() => this.escolhida() === pix);
+  protected readonly escolhida = toSignal(this.form.controls.fp.valueChanges);
 
   protected readonly fps = signal<FormaPagamentoPedido[]>([]);
 

@@ -3,8 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import type { ToggleCustomEvent } from '@ionic/angular';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
@@ -12,14 +10,16 @@ import { dinheiro } from '../../../core/dinheiro';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
 import { dinheiro as mascaraDinheiro } from '../../../core/forms/mascaras';
+import { DetalheDaForma } from '../../campos-do-pagamento/detalhe-da-forma';
+import { EscolhaDaForma } from '../../campos-do-pagamento/escolha-da-forma';
 import { comAcrescimo, comDesconto, trocarAjuste, trocoDe } from '../conta-do-pedido';
-import { cartoesAceitos, chavesPix, formasOferecidas, semVendaAPrazo } from '../../formas-oferecidas';
+import { formasOferecidas, semVendaAPrazo } from '../../formas-oferecidas';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 
 /** How the customer pays, and what the staff takes off the bill or adds to it. */
 @Component({
   selector: 'secao-pagamento',
-  imports: [Campo, IonInput, IonSelect, IonSelectOption, IonTextarea, IonToggle, Mascara, ReactiveFormsModule],
+  imports: [Campo, DetalheDaForma, EscolhaDaForma, IonInput, IonTextarea, IonToggle, Mascara, ReactiveFormsModule],
   templateUrl: './secao-pagamento.html',
   styleUrl: '../secao.scss',
 })
@@ -28,23 +28,18 @@ export class SecaoPagamento {
 
   protected readonly mascaraDinheiro = mascaraDinheiro;
   private readonly pedido = computed(() => this.edicao.pedido()!);
-  private readonly forma = computed(() => this.pedido().forma_pagamento);
+  protected readonly forma = computed(() => this.pedido().forma_pagamento);
 
   private readonly fps = computed(() => (this.edicao.local() ? formasOferecidas(this.edicao.local()!) : []));
   protected readonly formas = computed(() => (this.edicao.simples() ? semVendaAPrazo(this.fps()) : this.fps()));
-  protected readonly cartoes = computed(() => cartoesAceitos(this.edicao.local() ?? {}));
-  protected readonly chaves = computed(() => chavesPix(this.edicao.local() ?? {}));
 
-  protected readonly isDinheiro = computed(() => this.forma() === FormaPagamentoTipo.dinheiro);
-  protected readonly isPix = computed(() => this.forma() === FormaPagamentoTipo.pix);
-  protected readonly isMaquininha = computed(() => this.forma() === FormaPagamentoTipo.maquininha);
   protected readonly exibePago = computed(
     () => Boolean(this.forma()) && (this.edicao.simples() || this.forma() !== FormaPagamentoTipo.prazo),
   );
   /** What goes back to the customer, while the cash is being counted. */
   protected readonly trocoDoCliente = computed(() => {
     const troco = trocoDe(this.pedido());
-    return troco !== null && troco > 0 ? dinheiro(troco) : undefined;
+    return troco !== null && troco > 0 ? `Troco: ${dinheiro(troco)}` : undefined;
   });
 
   protected readonly exibeAjustes = computed(
