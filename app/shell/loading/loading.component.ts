@@ -17,6 +17,7 @@ import { Component } from '@angular/core';
       border: 3px solid var(--linha);
       border-top-color: var(--custom-primary-text);
       border-radius: 50%;
+      margin: auto;
       animation: giro 0.8s linear infinite;
     }
 
