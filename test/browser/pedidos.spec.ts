@@ -72,6 +72,16 @@ test('orders that came in without a connection show as soon as it is back', asyn
   await maria.update(id, { status: 'Cancelado' });
 });
 
+test('the side menu, put away to see more orders, is there again when the tablet is turned', async ({ page }) => {
+  await page.setViewportSize({ width: 1024, height: 768 });
+  await enterAsManager(page, LOCAL);
+  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await expect(page.locator('ion-menu')).toBeHidden();
+  await page.setViewportSize({ width: 768, height: 1024 });
+  await page.getByRole('button', { name: 'Abrir menu' }).click();
+  await expect(page.locator('ion-menu')).toBeVisible();
+});
+
 async function openDashboard(browser: Browser): Promise<Page> {
   const page = await browser.newPage();
   await enterAsManager(page, LOCAL);

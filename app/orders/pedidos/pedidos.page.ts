@@ -92,6 +92,8 @@ export class PedidosPage {
 
   /** The header has room for every button. */
   protected readonly largo = midia('(min-width: 768px)');
+  /** The side menu stands beside the screen, which then has a button to put it away. */
+  private readonly menuAoLado = midia('(min-width: 992px)');
   protected readonly usuario = toSignal(this.authService.usuario$);
   protected readonly local = toSignal(this.localService.local$);
   private readonly turno = toSignal(this.caixaService.buscarUltimoHorarioCaixa().pipe(insistir()));
@@ -177,6 +179,10 @@ export class PedidosPage {
     effect(() =>
       this.alarme.acompanhar([...(this.painel()?.pedidos ?? []), ...(this.filtrados() ?? [])], this.consumo()),
     );
+    // A tablet that is turned has no button to bring the menu back.
+    effect(() => {
+      if (!this.menuAoLado()) this.menu.habilitado.set(true);
+    });
     this.prepararCadastroPedido();
     verificarImpressoras();
   }
