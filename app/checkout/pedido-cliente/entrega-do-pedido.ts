@@ -141,9 +141,11 @@ export class EntregaDoPedido {
       // Another address was chosen meanwhile, which gets a fee of its own.
       if (this.montagem.pedido().endereco_entrega !== endereco_entrega) return false;
       const { valor_entrega, st_entrega } = copia;
+      const mudou = valor_entrega !== this.montagem.pedido().valor_entrega;
       this.montagem.mudar({ valor_entrega, st_entrega, endereco_entrega: copia.endereco_entrega });
       if (this.recusarEndereco()) return false;
-      this.eventoAlterar();
+      // The total that the customer has seen stays: a coupon worked out anew, after points were spent, gives less.
+      if (mudou) this.eventoAlterar();
       return true;
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);

@@ -227,5 +227,5 @@ export class FazerPedido {
 
 /** What the back end has against the order as it is: its prices are old, or its points are gone. */
 function motivoDaRecusa(erro: unknown): string | undefined {
-  return erro instanceof FirebaseError && erro.code === 'failed-precondition' ? erro.message : undefined;
+  return erro instanceof FirebaseError && erro.code === 'invalid-argument' ? erro.message : undefined;
 }
