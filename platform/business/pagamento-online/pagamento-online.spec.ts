@@ -158,15 +158,23 @@ test('nobody can pay the PIX of an order called off, and one paid for another to
 });
 
 test('a paid order reaches the business although the phone of its customer went off', async () => {
-  const { clock, timetable } = server.platform;
+  const { clock, documents, timetable } = server.platform;
   const id = await guardarCartao(NUMERO);
   await comecarPedido('e', 20, { cartaoPagamento: { id } });
   await pagar('e');
   timetable.runAll();
   assert.equal(ler('e').status, 'Em cadastro');
+  const [paga, nova] = [
+    { id: 'l1', valor: 20 },
+    { id: 'l2', valor: 7 },
+  ];
+  documents.update('locais/centro/pedidos/e', { produtos: [paga] });
+  documents.set('locais/centro/carrinhos/c', { uid: 'rui', produtos: [paga, nova], total: 27 });
   clock.set(new Date(clock.now().getTime() + 3 * 60_000));
   timetable.runAll();
   assert.partialDeepStrictEqual(ler('e'), { status: 'Novo', pago: true });
+  // Nobody finds in his cart what he has paid for.
+  assert.deepEqual(documents.get('locais/centro/carrinhos/c'), { uid: 'rui', produtos: [nova], total: 7 });
 });
 
 test('brands are known by the first digits, and a PIX code carries its checksum', () => {

@@ -1,3 +1,4 @@
+import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
 import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/core/pedido';
 import type { Business } from '../business';
 import { attempt } from '../frame/timetable';
@@ -45,7 +46,22 @@ export function pedidosPagos(business: Business): void {
       if (!pagamento || pagamento.dataPagamento.getTime() > limite) continue;
       // A slot of another shift has no id.
       const depois = Boolean(pedido.agendado && pedido.agendamento && !pedido.agendamento.id);
-      documents.update(`${pedidos}/${pedido.id}`, { pendenteNovo: !depois, pendenteAgendamento: depois });
+      documents.together(() => {
+        documents.update(`${pedidos}/${pedido.id}`, { pendenteNovo: !depois, pendenteAgendamento: depois });
+        esvaziarCarrinho(local, pedido);
+      });
+    }
+  }
+
+  /** Otherwise the customer finds there what he has paid for, and orders it again. */
+  function esvaziarCarrinho(local: string, { cliente, produtos }: Pick<Pedido, 'cliente' | 'produtos'>): void {
+    const pedidas = new Set(produtos?.map(({ id }) => id));
+    const carrinhos = `locais/${local}/carrinhos`;
+    for (const carrinho of documents.find<Carrinho>(carrinhos, { where: { uid: cliente?.uid ?? '' } })) {
+      const restantes = carrinho.produtos.filter(({ id }) => !pedidas.has(id));
+      if (restantes.length === carrinho.produtos.length) continue;
+      const { total } = comLinhas(carrinho, restantes);
+      documents.update(`${carrinhos}/${carrinho.id}`, { produtos: restantes, total });
     }
   }
 
