@@ -87,6 +87,19 @@ test('points that were booked for an order which was never placed come back', as
   assert.equal(conta().score, 30);
 });
 
+test('an order for another day keeps its points while it waits for its PIX', async () => {
+  const { clock, timetable } = server.platform;
+  await server.set('rui', 'locais/centro/pedidos/p', pedido('Em cadastro', { desc: 10 }));
+  await server.update('rui', RUI, { pontos: [gasto('p', 20, 10)] });
+  await server.update('rui', 'locais/centro/pedidos/p', { pendenteAgendamento: true });
+  clock.set(new Date(clock.now().getTime() + 31 * 60_000));
+  timetable.runAll();
+  await server.update('rui', RUI, { pontos: [], score: 30 });
+  assert.equal(conta().score, 10);
+  await server.update('rui', 'locais/centro/pedidos/p', { status: 'Cancelado' });
+  assert.equal(conta().score, 30);
+});
+
 test('a finished order earns its points once, and no more than it is worth', async () => {
   const caminho = 'locais/centro/pedidos/e';
   await server.set('rui', caminho, pedido('Em cadastro', { pontos: 900 }));

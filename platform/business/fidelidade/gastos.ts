@@ -93,10 +93,11 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
     });
   }
 
-  /** One that is paid will be placed. */
+  /** One that is paid will be placed, and one for another day waits as a draft until its PIX is paid. */
   function ehRascunho(local: string, id: string): boolean {
     const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
-    return !pedido || (pedido.status === StatusPedido.emCadastro && !pedido.pago);
+    if (!pedido) return true;
+    return pedido.status === StatusPedido.emCadastro && !pedido.pago && !pedido.pendenteAgendamento;
   }
 }
 
