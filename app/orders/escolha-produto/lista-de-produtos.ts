@@ -1,18 +1,19 @@
-import { Component, computed, ElementRef, inject, output, viewChild } from '@angular/core';
+import { Component, computed, inject, output, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { cartOutline, createOutline, searchOutline } from 'ionicons/icons';
+import { cartOutline, createOutline } from 'ionicons/icons';
 import type { Produto } from '../../catalog/produto';
 import { dinheiro } from '../../core/dinheiro';
+import { CampoDeBusca } from '../../core/forms/campo-de-busca';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
 import { ProdutosAEscolher } from './produtos-a-escolher';
 
-addIcons({ cartOutline, createOutline, searchOutline });
+addIcons({ cartOutline, createOutline });
 
 @Component({
   selector: 'lista-de-produtos',
-  imports: [IonIcon, MaisLinhas],
+  imports: [CampoDeBusca, IonIcon, MaisLinhas],
   templateUrl: './lista-de-produtos.html',
   styleUrl: './lista-de-produtos.scss',
 })
@@ -23,7 +24,7 @@ export class ListaDeProdutos {
   readonly configurar = output<Produto>();
 
   protected readonly lista = inject(ProdutosAEscolher);
-  private readonly campo = viewChild.required<ElementRef<HTMLInputElement>>('campo');
+  private readonly campo = viewChild.required(CampoDeBusca);
 
   protected readonly paginas = new Paginas(this.lista.produtos);
   protected readonly linhas = computed(() =>
@@ -36,7 +37,7 @@ export class ListaDeProdutos {
 
   /** A keyboard can be used at once. On a phone the field would open one that hides the list. */
   focarBusca(): void {
-    if (matchMedia('(pointer: fine)').matches) this.campo().nativeElement.focus();
+    if (matchMedia('(pointer: fine)').matches) this.campo().focar();
   }
 
   protected escolherPrimeiro(): void {

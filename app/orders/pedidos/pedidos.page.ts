@@ -6,7 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { closeOutline, menuOutline, searchOutline, volumeHigh } from 'ionicons/icons';
+import { closeOutline, menuOutline, volumeHigh } from 'ionicons/icons';
 import { EMPTY, of, switchMap } from 'rxjs';
 import { temAcessoPedido } from '../../accounts/acesso';
 import { AuthService } from '../../accounts/auth.service';
@@ -15,6 +15,7 @@ import { CategoriaService } from '../../catalog/categoria.service';
 import { ProdutoService } from '../../catalog/produto.service';
 import { LocalService } from '../../core/business-document/local.service';
 import { vigiarConexao } from '../../core/data/conexao';
+import { CampoDeBusca } from '../../core/forms/campo-de-busca';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -44,12 +45,13 @@ import { textosDoPainel } from './textos-do-painel';
 import { verificarImpressoras } from './verificar-impressoras';
 import { voltarAoInicio } from './voltar-ao-inicio';
 
-addIcons({ closeOutline, menuOutline, searchOutline, volumeHigh });
+addIcons({ closeOutline, menuOutline, volumeHigh });
 
 /** The staff's dashboard: the orders of the shift as they come in, and everything that is done around them. */
 @Component({
   selector: 'page-pedidos',
   imports: [
+    CampoDeBusca,
     AcoesDoPainel,
     CabecalhoTela,
     CartaoPedido,
@@ -194,10 +196,6 @@ export class PedidosPage {
 
   protected escolherConsumo(consumo: boolean): void {
     this.escolheuConsumo.set(consumo);
-  }
-
-  protected pesquisar(texto: string): void {
-    this.pesquisa.set(texto);
   }
 
   protected async abrirFiltro(): Promise<void> {

@@ -1,17 +1,13 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { searchOutline } from 'ionicons/icons';
 import { copiarItem } from '../../catalog/escolhas/escolher-item';
 import type { ItemOpcao } from '../../catalog/produto';
 import { dinheiro, numero } from '../../core/dinheiro';
+import { CampoDeBusca } from '../../core/forms/campo-de-busca';
 import { FotoAmpliavel } from '../../core/foto-ampliavel';
 import type { OpcaoPedido } from '../../core/produto-pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
-
-addIcons({ searchOutline });
 
 /** Fewer letters than this do not search. */
 const MENOR_BUSCA = 3;
@@ -19,7 +15,7 @@ const MENOR_BUSCA = 3;
 /** Chooses the flavours, one after the other. A modal screen that hands back the `sabores` as far as they are chosen. */
 @Component({
   selector: 'page-escolher-sabor-produto',
-  imports: [CabecalhoTela, FotoAmpliavel, IonContent, IonIcon],
+  imports: [CabecalhoTela, CampoDeBusca, FotoAmpliavel, IonContent],
   templateUrl: './escolher-sabor-produto.page.html',
   styleUrl: './escolher-sabor-produto.page.scss',
 })
