@@ -79,7 +79,14 @@ export class InicioService {
     const local = escolherLocal(locais, caminho, this.localService.localSalvo);
     if (local) this.localService.definirLocal(local.id!);
     else await this.navegacao.abrirModal('EscolherLocalPage', {}, { obrigatorio: true, classe: 'tela-cheia' });
+    if (!peloEndereco) this.esquecerEndereco(locais);
     if (escolha === this.escolha) await this.carregarLocal();
+  }
+
+  /** After a reload the address would bring back the business that it names, in the place of the chosen one. */
+  private esquecerEndereco(locais: Local[]): void {
+    const { pathname, search } = location;
+    if (escolherLocal(locais, pathname, null)) this.botaoVoltar.trocarEndereco(`/${search}`);
   }
 
   /** Opens the first page of the current business, and starts all that depends on it. */

@@ -22,8 +22,11 @@ test.describe('on a new device', () => {
     await page.goto('/rua-que-nao-existe');
     await expect(page.getByRole('heading', { name: 'Cantina da Praça - Centro' })).toBeVisible();
 
+    await page.goto('/centro');
     await openFromMenu(page, 'Alterar Unidade');
     await chooser.getByRole('button', { name: /Norte/ }).click();
+    await expect(page.getByRole('heading', { name: 'Cantina da Praça - Norte' })).toBeVisible();
+    await page.reload();
     await expect(page.getByRole('heading', { name: 'Cantina da Praça - Norte' })).toBeVisible();
   });
 });
