@@ -21,7 +21,7 @@ import { enderecoDaUnidade } from './endereco-da-unidade';
         <small>{{ endereco }}</small>
       }
       @if (estado(); as estado) {
-        <span class="estado" [class.recebe]="!estado.naoRecebe">{{ avisos().join(' · ') }}</span>
+        <span class="estado" [class.recebe]="!estado.naoRecebe">{{ avisos() }}</span>
       }
     </span>
   `,
@@ -49,7 +49,7 @@ export class Unidade {
   protected readonly avisos = computed(() => {
     const { id, agendarCaixaFechado } = this.local();
     const proxima = this.caixaService.locaisProximoHrAbrir[id!];
-    return avisosDaUnidade(this.estado()!, proxima, agendarCaixaFechado);
+    return avisosDaUnidade(this.estado()!, proxima, agendarCaixaFechado).join('\n');
   });
 
   private perguntarAbertura(): void {
