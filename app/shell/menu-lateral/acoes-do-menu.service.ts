@@ -38,7 +38,7 @@ export class AcoesDoMenu {
       abrir: () => this.navegacao.abrirSeExiste(tela),
       cardapio: () => this.navegacao.definirRaiz('HomePage'),
       repetir: () => this.navegacao.abrirSeExiste(tela, { clone: this.visitaService.ultimoPedido()?.id }),
-      mensagem: () => this.abrirEnviarMensagem(tela),
+      mensagem: () => this.abrirEnviarMensagem(),
       informacoes: () => this.navegacao.abrirModal('DetailNegocioPage', { modal: true }),
       unidade: () => this.inicioService.alterarUnidade(),
       loja: () => this.abrirLoja(),
@@ -70,15 +70,17 @@ export class AcoesDoMenu {
     await this.navegacao.trocar('ExibeIframePage', { url: ambiente.politicaDePrivacidade, title });
   }
 
-  private async abrirAcesso(criarConta?: boolean): Promise<void> {
-    await this.navegacao.emLugarDaAberta(() => this.acessoService.abrirAcesso({ criarConta }));
-  }
-
-  private async abrirEnviarMensagem(tela: string): Promise<void> {
+  /** To the customer's own chat, for which he needs an account. */
+  async abrirEnviarMensagem(): Promise<void> {
+    if (!this.navegacao.existe('ChatPage')) return;
     const { uid } = this.authService;
-    if (uid) return this.navegacao.abrirSeExiste(tela, { uid });
+    if (uid) return this.navegacao.abrirSeExiste('ChatPage', { uid });
     const aviso = 'Para enviar mensagens é necessário fazer login ou criar uma conta. Fazer isso agora?';
     if (await this.msgService.perguntar('Entre ou crie uma conta', aviso)) await this.abrirAcesso();
+  }
+
+  private async abrirAcesso(criarConta?: boolean): Promise<void> {
+    await this.navegacao.emLugarDaAberta(() => this.acessoService.abrirAcesso({ criarConta }));
   }
 
   private async abrirAvaliarAplicativo(): Promise<void> {

@@ -7,6 +7,7 @@ import { MsgService } from '../../core/messages/msg.service';
 import { Overlays } from '../../core/messages/overlays';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { ChatService } from '../../history/chat.service';
+import { AcoesDoMenu } from '../menu-lateral/acoes-do-menu.service';
 import { NavegacaoService } from '../navegacao.service';
 import { destinoDoPush, type DadosPush } from './destino-do-push';
 
@@ -21,6 +22,7 @@ export class PushAbertoService {
     private readonly msgService: MsgService,
     private readonly overlays: Overlays,
     private readonly navegacao: NavegacaoService,
+    private readonly acoesDoMenu: AcoesDoMenu,
   ) {}
 
   async executarPush(push: DadosPush): Promise<void> {
@@ -44,9 +46,8 @@ export class PushAbertoService {
 
   async abrirChat(id: string): Promise<void> {
     try {
-      const uid = this.authService.isEquipe()
-        ? (await firstValueFrom(this.chatService.buscarPorId(id)))?.clienteId
-        : this.authService.uid;
+      if (!this.authService.isEquipe()) return await this.acoesDoMenu.abrirEnviarMensagem();
+      const uid = (await firstValueFrom(this.chatService.buscarPorId(id)))?.clienteId;
       if (uid) await this.navegacao.abrirSeExiste('ChatPage', { uid });
     } catch (erro) {
       relatarAoBugsnag(erro);
