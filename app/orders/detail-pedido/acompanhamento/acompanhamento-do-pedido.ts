@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, model } from '@angular/core';
 import { dataHora } from '../../../core/data-hora';
+import { dataLegivel, dataLocal } from '../../../core/forms/data/partes-da-data';
 import { StatusPedido, TipoPedido } from '../../../core/pedido';
 import type { Agendamento } from '../../agendamento';
 import { exibeStatus } from '../../guardas-pedido';
@@ -21,9 +22,12 @@ export class AcompanhamentoDoPedido {
   protected readonly dataHora = dataHora;
 
   protected readonly previsao = computed(() => {
-    const { previsao, agendado, tipo } = this.pedido();
+    const { previsao, agendado, agendamento, tipo } = this.pedido();
     if (!previsao) return undefined;
+    const dia = agendado && agendamento?.inicio ? dataLocal(agendamento.inicio.toDate()) : undefined;
     return {
+      // The hours alone would be taken for those of today.
+      dia: dia && dia !== dataLocal(new Date()) ? dataLegivel(dia) : undefined,
       rotulo: `${agendado ? 'Agendado' : 'Previsão'} ${tipo === TipoPedido.levar ? 'para retirar' : 'para entrega'}`,
       horario: `${previsao.min} - ${previsao.max}`,
     };
