@@ -1,5 +1,4 @@
 import { effect, inject, Injectable, signal, untracked } from '@angular/core';
-import { FirebaseError } from 'firebase/app';
 import { firstValueFrom, Subject } from 'rxjs';
 import { copiarTexto } from '../../core/copiar-texto';
 import { mensagemDaRecusa } from '../../core/data/http';
@@ -11,6 +10,7 @@ import { ErrorHandlerService } from '../../core/reporting/error-handler.service'
 import { PedidoService } from '../../orders/pedido.service';
 import { AdquirenteService } from '../../payment/adquirente.service';
 import { destinoDepoisDoPix, destinoDoPedido, vagaReservada } from '../destino-do-pedido';
+import { motivoDaRecusa } from '../motivo-da-recusa';
 import { pedidoGratis } from '../total-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';
 import { CobrancaDoPedido } from './cobranca-do-pedido';
@@ -160,6 +160,8 @@ export class FazerPedido {
     if (guardado && !ABERTOS.includes(guardado.status)) return;
     // Nobody knows yet whether a payment went through: then its points stay spent, too, until the next attempt.
     if (guardado && !guardado.pago) await this.fidelidade.desfazer(antes).catch(this.registrar);
+    // The points may be gone, and with the same discount every further attempt would fail, too.
+    if (motivoDaRecusa(erro)) this.fidelidade.inserirDescontoFidelidade();
     this.explicarFalha(erro);
   }
 
@@ -223,9 +225,4 @@ export class FazerPedido {
   }
 
   private readonly registrar = (erro: unknown): void => this.errorHandlerService.registrarErro(erro);
-}
-
-/** What the back end has against the order as it is: its prices are old, or its points are gone. */
-function motivoDaRecusa(erro: unknown): string | undefined {
-  return erro instanceof FirebaseError && erro.code === 'invalid-argument' ? erro.message : undefined;
 }

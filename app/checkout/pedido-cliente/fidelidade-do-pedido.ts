@@ -75,7 +75,7 @@ export class FidelidadeDoPedido {
   /** The balance may have changed since the draft was left. */
   inserirDescontoFidelidade(): void {
     if (!this.montagem.pedido().desc) return;
-    this.utilizarFidelidade.set(true);
+    this.utilizarFidelidade.set(this.temSaldo());
     this.montagem.mudar({ desc: 0 });
     this.descontar();
   }
