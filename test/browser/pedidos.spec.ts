@@ -63,8 +63,13 @@ test('when the browser refuses to sound, the screen says so instead of being sil
 test('orders that came in without a connection show as soon as it is back', async ({ browser, request }) => {
   const maria = await Orders.of(request, 'maria', LOCAL);
   const page = await openDashboard(browser);
+  await page.locator('cartao-pedido').first().click();
+  const detail = page.locator('page-detail-pedido');
+  await expect(detail.locator('situacao-do-pedido')).toBeVisible();
   await page.context().setOffline(true);
-  await expect(page.getByRole('alert')).toContainText('Sem conexão');
+  await expect(detail.getByRole('alert')).toContainText('O pedido pode ter mudado.');
+  await detail.getByRole('button', { name: 'Fechar' }).click();
+  await expect(page.locator('page-pedidos').getByRole('alert')).toContainText('Sem conexão');
   const id = await maria.place('Nilo Prado');
   await page.context().setOffline(false);
   await expect(card(page, 'Nilo Prado')).toBeVisible();

@@ -26,6 +26,7 @@ import type { ProdutoPedido } from '../../core/produto-pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import type { Agendamento } from '../agendamento';
+import { AvisoSemConexao } from '../aviso-sem-conexao';
 import { exibeStatus, isDistanciaMaior, isSemBairro } from '../guardas-pedido';
 import { AcaoEmCurso } from './acao-em-curso';
 import { AcoesDoPedido } from './acoes-do-pedido';
@@ -58,6 +59,7 @@ addIcons({ pricetag, print, restaurant, star, trash, walk });
   selector: 'page-detail-pedido',
   imports: [
     AcompanhamentoDoPedido,
+    AvisoSemConexao,
     CabecalhoTela,
     ClienteDoPedido,
     IonButton,

@@ -14,7 +14,6 @@ import { PermissaoPedido, TipoUsuario } from '../../accounts/usuario';
 import { CategoriaService } from '../../catalog/categoria.service';
 import { ProdutoService } from '../../catalog/produto.service';
 import { LocalService } from '../../core/business-document/local.service';
-import { vigiarConexao } from '../../core/data/conexao';
 import { CampoDeBusca } from '../../core/forms/campo-de-busca';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
@@ -27,6 +26,7 @@ import { recebePedidos } from '../../hours/horario';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { MenuService } from '../../shell/menu.service';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import { AvisoSemConexao } from '../aviso-sem-conexao';
 import { pagoDoFiltro, type FiltroPedido } from '../filtro-pedido/filtro-pedido';
 import { PedidoService } from '../pedido.service';
 import { AcoesDoPainel } from './acoes-do-painel/acoes-do-painel';
@@ -53,6 +53,7 @@ addIcons({ closeOutline, menuOutline, volumeHigh });
   imports: [
     CampoDeBusca,
     AcoesDoPainel,
+    AvisoSemConexao,
     CabecalhoTela,
     CartaoPedido,
     IonButton,
@@ -99,15 +100,6 @@ export class PedidosPage {
   protected readonly usuario = toSignal(this.authService.usuario$);
   protected readonly local = toSignal(this.localService.local$);
   private readonly turno = toSignal(this.caixaService.buscarUltimoHorarioCaixa().pipe(insistir()));
-
-  /** While it is lost, new orders do not show: the staff has to know. */
-  protected readonly conectado = toSignal(
-    this.localService.id$.pipe(
-      switchMap((id) => vigiarConexao(this.localService.docPorId(id))),
-      insistir(),
-    ),
-    { initialValue: true },
-  );
 
   private readonly modos = computed(() => modosDoMembro(this.usuario(), this.local()));
   /** The tables have a part of the screen of their own. */

@@ -1,0 +1,39 @@
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { switchMap } from 'rxjs';
+import { LocalService } from '../core/business-document/local.service';
+import { vigiarConexao } from '../core/data/conexao';
+import { insistir } from './pedidos/insistir';
+
+/** Says that what the screen shows of the orders may be old, and gets the connection back as soon as it can be had. */
+@Component({
+  selector: 'aviso-sem-conexao',
+  template: `
+    @if (!conectado()) {
+      <p class="sem-conexao" role="alert">Sem conexão. {{ consequencia() }}</p>
+    }
+  `,
+  styles: `
+    p {
+      margin: 0 16px 12px;
+      padding: 12px 16px;
+      border-radius: var(--raio);
+      font-size: 1.125rem;
+      font-weight: 700;
+      color: #fff;
+      background: var(--status-cancelado);
+    }
+  `,
+})
+export class AvisoSemConexao {
+  readonly consequencia = input.required<string>();
+
+  private readonly localService = inject(LocalService);
+  protected readonly conectado = toSignal(
+    this.localService.id$.pipe(
+      switchMap((id) => vigiarConexao(this.localService.docPorId(id))),
+      insistir(),
+    ),
+    { initialValue: true },
+  );
+}
