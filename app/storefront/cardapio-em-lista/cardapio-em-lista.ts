@@ -68,12 +68,7 @@ export class CardapioEmLista {
   });
   /** A menu that fits into the window needs no way around in it. */
   protected readonly ocultarFaixa = computed(() => {
-    const colunas = this.largura() < DUAS_COLUNAS ? 1 : 2;
-    const alturas = this.secoes().map(({ id, produtos }) =>
-      id === DESTAQUES
-        ? ALTURA_DOS_DESTAQUES
-        : ALTURA_DO_TITULO + Math.ceil(produtos.length / colunas) * ALTURA_DO_CARTAO,
-    );
+    const alturas = this.secoes().map((secao) => (secao.id === DESTAQUES ? ALTURA_DOS_DESTAQUES : this.altura(secao)));
     return alturas.reduce((soma, altura) => soma + altura, 0) <= innerHeight;
   });
   private readonly largura = signal(innerWidth);
@@ -100,6 +95,12 @@ export class CardapioEmLista {
 
   protected medirLargura(): void {
     this.largura.set(innerWidth);
+  }
+
+  /** In px, before the browser has laid out the category. */
+  protected altura({ produtos }: Secao): number {
+    const colunas = this.largura() < DUAS_COLUNAS ? 1 : 2;
+    return ALTURA_DO_TITULO + Math.ceil(produtos.length / colunas) * ALTURA_DO_CARTAO;
   }
 
   /** Takes the reader to a category. */
