@@ -7,7 +7,7 @@ import { Component } from '@angular/core';
   styles: `
     :host {
       display: grid;
-      place-items: center;
+      place-content: center;
       background: var(--fundo);
     }
 
@@ -17,7 +17,6 @@ import { Component } from '@angular/core';
       border: 3px solid var(--linha);
       border-top-color: var(--custom-primary-text);
       border-radius: 50%;
-      margin: auto;
       animation: giro 0.8s linear infinite;
     }
 
