@@ -26,7 +26,6 @@ const TOLERANCIA_MS = 6000;
       inset: auto 0 calc(env(safe-area-inset-bottom) + 88px);
       width: fit-content;
       padding: 10px 18px;
-      font-family: var(--ion-font-family);
       margin: 0 auto;
       font-weight: 600;
       color: #fff;

@@ -5,6 +5,7 @@ import { personOutline, printOutline, settingsOutline, star } from 'ionicons/ico
 import { SenhaAdmService } from '../../accounts/senha-adm.service';
 import { TipoUsuario } from '../../accounts/usuario';
 import { AcaoSenhaAdm } from '../../core/business-document/local';
+import { abrirAvaliacoes, temAvaliacoes } from '../../storefront/abrir-avaliacoes';
 import { notaMedia } from '../../storefront/capa-do-negocio/nota-media';
 import { MenuService } from '../menu.service';
 import { NavegacaoService } from '../navegacao.service';
@@ -28,6 +29,7 @@ export class CabecalhoDoMenu {
   protected readonly situacao = inject(SituacaoService);
   protected readonly saudacao = saudacao(new Date());
   protected readonly primeiroNome = computed(() => this.situacao.usuario()?.nome?.trim().split(' ')[0]);
+  protected readonly temAvaliacoes = temAvaliacoes(this.navegacao);
   protected readonly nota = computed(() => {
     const { config, mediaAvaliacoes = 0 } = this.situacao.local() ?? {};
     return config?.exibeAvaliacoesClientes && mediaAvaliacoes > 0 ? notaMedia(mediaAvaliacoes) : undefined;
@@ -66,8 +68,8 @@ export class CabecalhoDoMenu {
     if (!this.situacao.equipe()) await this.navegacao.definirRaiz('HomePage');
   }
 
-  protected async abrirAvaliacoes(): Promise<void> {
+  protected abrirAvaliacoes(): void {
     this.menu.fechar();
-    await this.navegacao.abrirModalSeExiste('ExibeAvaliacoesPage');
+    abrirAvaliacoes(this.navegacao);
   }
 }
