@@ -49,3 +49,8 @@ it('keeps what else each has changed, and gives up only where both have changed 
   assert.equal(juntarEdicoes(lido, mesa([pizza, linha('suco', 30, 3)]), guardado), undefined);
   assert.equal(juntarEdicoes(lido, mesa([pizza]), guardado), undefined);
 });
+
+it('adds nothing to a bill that was paid meanwhile', () => {
+  const minha = mesa([pizza, suco, linha(undefined, 5)]);
+  assert.equal(juntarEdicoes(mesa([pizza, suco]), minha, mesa([pizza, suco], { status: 'Finalizado' })), undefined);
+});

@@ -3,12 +3,15 @@ import type { Pedido } from '../core/pedido';
 import type { ProdutoPedido } from '../core/produto-pedido';
 import { atualizarConta, somar } from './edit-pedido/conta-do-pedido';
 import { iguais } from './mesmo-conteudo';
+import { encerrado } from './movimentos';
 
 /**
  * Two people have worked on one order at the same time. Both began with `lido`; one has made `meu` of it, the other has
- * stored `guardado`. Gives the order with the work of both, or nothing when both have changed the same line.
+ * stored `guardado`. Gives the order with the work of both, or nothing when both have changed the same line, or when the
+ * order was closed meanwhile: its bill has been paid as it was.
  */
 export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedido | undefined {
+  if (encerrado(guardado) && !encerrado(lido)) return undefined;
   const produtos = juntarLinhas(lido.produtos, meu.produtos, guardado.produtos);
   if (!produtos) return undefined;
   const editados = Object.entries(meu).filter(([nome, valor]) => !iguais(valor, lido[nome as keyof Pedido]));

@@ -18,7 +18,9 @@ import { MsgService } from '../../core/messages/msg.service';
 import { TipoPedido, type Pedido } from '../../core/pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import { PedidoMudou } from '../gravar-pedido';
 import { juntarEdicoes } from '../juntar-edicoes';
+import { encerrado } from '../movimentos';
 import { PedidoService } from '../pedido.service';
 import { abrirPedido, iniciarPedido } from './abrir-pedido';
 import { ClienteDaEdicao } from './cliente-da-edicao';
@@ -189,7 +191,10 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   private ler(guardado: Pedido | undefined): void {
     const leitura = abrirPedido(guardado);
     if (this.edicao.editado() && !this.salvar.mudou) {
-      this.msgService.exibirToast('O pedido foi alterado por outra pessoa. Confira-o.');
+      const fechado = guardado && encerrado(guardado);
+      this.msgService.exibirToast(
+        fechado ? new PedidoMudou(guardado).message : 'O pedido foi alterado por outra pessoa. Confira-o.',
+      );
     }
     const pedido = (guardado && this.comEdicoes(leitura)) ?? leitura;
     this.mostrar(pedido, leitura);
