@@ -19,6 +19,12 @@ export function semelhanca(a: string, b: string): number {
   return total ? (2 * emComum.length) / total : 0;
 }
 
+/** Whether two texts are alike at least so much. Most pairs are told apart by their lengths, which is quick. */
+export function saoParecidos(a: string, b: string, minimo: number): boolean {
+  const [menor, maior] = [Math.min(a.length, b.length) - 1, Math.max(a.length, b.length) - 1];
+  return a === b || (2 * menor >= minimo * (menor + maior) && semelhanca(a, b) >= minimo);
+}
+
 function pares(texto: string): string[] {
   return Array.from({ length: Math.max(texto.length - 1, 0) }, (_, i) => texto.slice(i, i + 2));
 }
