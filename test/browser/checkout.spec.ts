@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test';
 import { expectAccessible } from './accessible';
-import { DEMO_PASSWORD } from './people';
+import { signInByEmail } from './people';
 
 test('somebody without an account orders for delivery, and loses nothing when he leaves on the way', async ({
   page,
@@ -49,12 +49,7 @@ test('somebody without an account orders for delivery, and loses nothing when he
 
 test('a customer pays a part with points, and fetches the order on another day', async ({ page }) => {
   await fillCart(page, 'norte', 'Salada Caesar');
-  await page.getByRole('button', { name: 'Acessar com E-mail' }).click();
-  const signIn = page.locator('page-email');
-  await signIn.getByRole('button', { name: 'Clique aqui para acessar' }).click();
-  await signIn.getByLabel('E-mail').fill('joao@cantina.com');
-  await signIn.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
-  await signIn.getByRole('button', { name: 'Entrar', exact: true }).click();
+  await signInByEmail(page, 'joao@cantina.com');
 
   const checkout = page.locator('page-pedido-cliente');
   await checkout.getByLabel('Para retirar').click();

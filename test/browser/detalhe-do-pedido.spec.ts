@@ -86,13 +86,17 @@ async function openNotice(page: Page, id: string): Promise<void> {
 }
 
 async function openOrder(page: Page, nome: string): Promise<void> {
-  await page.locator('cartao-pedido', { hasText: nome }).click();
+  // A test that is tried again finds the order of its first attempt below.
+  await page.locator('cartao-pedido', { hasText: nome }).first().click();
   await expect(page.locator('situacao-do-pedido')).toBeVisible();
 }
 
 async function step(page: Page, button: string, answer?: string): Promise<void> {
   await page.locator('page-detail-pedido ion-footer').getByRole('button', { name: button, exact: true }).click();
-  if (answer) await page.getByRole('button', { name: answer, exact: true }).click();
+  if (!answer) return;
+  await page.getByRole('button', { name: answer, exact: true }).click();
+  // While the question fades, the next one would not be the only one.
+  await expect(page.locator('ion-alert')).toHaveCount(0);
 }
 
 async function expectStatus(status: string, ...pages: Page[]): Promise<void> {
