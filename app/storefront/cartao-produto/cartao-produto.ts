@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { ProdutoExibido } from '../../catalog/preparar-para-exibir';
+import { TextoFormatado } from '../../core/texto-formatado';
 import { FotoProduto } from '../foto-produto/foto-produto';
 import { PrecoProduto } from '../preco-produto/preco-produto';
 import { ResgatesService } from '../resgates.service';
@@ -8,10 +9,11 @@ import { AbrirProdutoService } from '../abrir-produto.service';
 /** One product in a list of the menu. A tap anywhere on it opens the product. */
 @Component({
   selector: 'cartao-produto',
-  imports: [FotoProduto, PrecoProduto],
+  imports: [FotoProduto, PrecoProduto, TextoFormatado],
   templateUrl: './cartao-produto.html',
   styleUrl: './cartao-produto.scss',
   host: {
+    '(click)': 'abrirProduto.abrir(produto())',
     '[class.com-foto]': 'comFoto()',
     '[class.com-detalhes]': 'linhasDeDetalhes() > 0',
   },
@@ -25,8 +27,6 @@ export class CartaoProduto {
   protected readonly resgatavel = computed(() => Boolean(this.produto().fidelidade?.trocar) && this.podeResgatar());
   protected readonly comFoto = computed(() => this.sempreComFoto() || Boolean(this.produto().imagem));
   protected readonly detalhes = computed(() => this.produto().detalhes?.trim());
-  /** Most descriptions are plain text, which needs no cleaning. In a long menu that saves much time. */
-  protected readonly formatado = computed(() => /[<&]/.test(this.detalhes() ?? ''));
   /** Every card has a height known beforehand, so a longer price leaves less room for the description. */
   protected readonly linhasDeDetalhes = computed(() =>
     this.detalhes() ? 2 - Number(Boolean(this.produto().isPromocao)) - Number(this.resgatavel()) : 0,

@@ -23,6 +23,7 @@ import { TipoUsuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
 import { abrirLinkExterno } from '../../core/link-externo';
 import { avisarFalha } from '../../core/messages/avisar-falha';
+import { TextoFormatado } from '../../core/texto-formatado';
 import { AvaliacaoService } from '../../history/avaliacao.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
@@ -49,7 +50,16 @@ const EDITOR: string = 'EditNegocioPage';
 /** What the business tells about itself. The staff sees the same, and managers the way to change it. */
 @Component({
   selector: 'page-detail-negocio',
-  imports: [CabecalhoTela, IonContent, IonFab, IonFabButton, IonIcon, NgTemplateOutlet, PagamentosAceitos],
+  imports: [
+    CabecalhoTela,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonIcon,
+    NgTemplateOutlet,
+    PagamentosAceitos,
+    TextoFormatado,
+  ],
   templateUrl: './detail-negocio.page.html',
   styleUrl: './detail-negocio.page.scss',
 })

@@ -17,23 +17,25 @@ import { Component, input } from '@angular/core';
   `,
   styles: `
     :host {
-      position: relative;
-      display: block;
+      display: grid;
       flex: none;
-      overflow: hidden;
       border-radius: var(--raio);
       background: var(--superficie-2);
     }
+    img,
+    span {
+      grid-area: 1 / 1;
+    }
     img {
-      display: block;
       width: 100%;
       height: 100%;
+      border-radius: inherit;
       object-fit: cover;
     }
     span {
-      position: absolute;
-      inset: auto 0 0;
+      align-self: end;
       padding: 3px 0;
+      border-radius: 0 0 var(--raio) var(--raio);
       font-size: 0.6875rem;
       font-weight: 700;
       text-align: center;

@@ -1,0 +1,18 @@
+import { Directive, effect, ElementRef, inject, input, SecurityContext } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+
+/** Fills an element with a text that its author may have formatted. Most are plain, and only the others need cleaning. */
+@Directive({ selector: '[textoFormatado]' })
+export class TextoFormatado {
+  readonly textoFormatado = input<string | null>();
+
+  constructor() {
+    const elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const limpeza = inject(DomSanitizer);
+    effect(() => {
+      const texto = this.textoFormatado() ?? '';
+      if (/[<&]/.test(texto)) elemento.innerHTML = limpeza.sanitize(SecurityContext.HTML, texto) ?? '';
+      else elemento.textContent = texto;
+    });
+  }
+}
