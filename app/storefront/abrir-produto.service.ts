@@ -16,11 +16,6 @@ export class AbrirProdutoService {
     quandoHouverTempo(() => navegacao.adiantar('ProdutoClientePage').catch(() => undefined));
   }
 
-  /** Called while the menu has nothing else to do: the first product is to open as quickly as the next. */
-  preparar(): void {
-    void this.navegacao.preparar('ProdutoClientePage').catch(() => {});
-  }
-
   /** With what a list knows of the product, its screen shows it at once. */
   async abrir(produto: ProdutoAVenda): Promise<void> {
     await this.mostrar({ id: produto.id, conhecido: produto });

@@ -4,7 +4,6 @@ import { CategoriaService } from '../../catalog/categoria.service';
 import { ProdutoService } from '../../catalog/produto.service';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
-import { AbrirProdutoService } from '../abrir-produto.service';
 import { CapaDoNegocio } from '../capa-do-negocio/capa-do-negocio';
 import { CardapioEmLista } from '../cardapio-em-lista/cardapio-em-lista';
 import { montarCardapio } from '../cardapio-em-lista/montar-cardapio';
@@ -73,13 +72,9 @@ export class ConteudoHome {
 
   constructor() {
     const fim = inject(DestroyRef);
-    const abrirProduto = inject(AbrirProdutoService);
     const espera = afterRenderEffect(() => {
       if (this.carregando()) return;
-      quandoHouverTempo(() => {
-        if (!fim.destroyed) this.pronto.emit();
-        abrirProduto.preparar();
-      });
+      quandoHouverTempo(() => !fim.destroyed && this.pronto.emit());
       espera.destroy();
     });
     effect(() => {

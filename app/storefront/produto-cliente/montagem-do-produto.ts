@@ -45,11 +45,12 @@ export class MontagemDoProduto {
   private readonly localService = inject(LocalService);
 
   private readonly abertura = signal<Abertura | undefined>(undefined);
+  private readonly acompanhando = signal(false);
   private readonly usuario = toSignal(inject(AuthService).usuario$, { initialValue: null });
 
   /** As the menu has it now; undefined while it is loading, null when it is gone. */
   private readonly doCardapio = toSignal(
-    toObservable(this.abertura).pipe(
+    toObservable(computed(() => (this.acompanhando() ? this.abertura() : undefined))).pipe(
       filter((abertura) => abertura !== undefined),
       switchMap(({ id }) => (id ? this.produtoService.buscarPorId(id) : of(undefined))),
       map((produto) => produto ?? null),
@@ -182,6 +183,11 @@ export class MontagemDoProduto {
 
   abrir(abertura: Abertura): void {
     this.abertura.set(abertura);
+  }
+
+  /** From now on as the menu has it. Asking for that takes time that the first look at the product should not wait for. */
+  acompanhar(): void {
+    this.acompanhando.set(true);
   }
 
   private comecarOuManter(produto: ProdutoAVenda, antes: Escolhas | undefined): Escolhas {

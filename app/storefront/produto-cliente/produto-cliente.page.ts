@@ -25,6 +25,7 @@ import { FotoAmpliavel } from '../../core/foto-ampliavel';
 import { MsgService } from '../../core/messages/msg.service';
 import type { OpcaoPedido, ProdutoPedido } from '../../core/produto-pedido';
 import { FacebookService } from '../../core/reporting/facebook.service';
+import { TextoFormatado } from '../../core/texto-formatado';
 import { conviteParaAcumular } from '../../loyalty/convite-para-acumular';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
 import { NavegacaoService } from '../../shell/navegacao.service';
@@ -57,6 +58,7 @@ const MAXIMO_DE_PESSOAS = 80;
     IonTitle,
     IonToolbar,
     SaboresDoProduto,
+    TextoFormatado,
   ],
   providers: [AdicionarProdutoService, MontagemDoProduto],
   templateUrl: './produto-cliente.page.html',
@@ -79,6 +81,8 @@ export class ProdutoClientePage implements OnInit {
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly config = inject(LocalService).config;
 
+  /** Name, picture and price stand on the screen. Everything else may follow. */
+  protected readonly apareceu = signal(false);
   protected readonly emModal = this.navegacao.saida === 'fechar';
   private readonly fotoPassou = signal(false);
   protected readonly exibeNavbar = computed(() => this.fotoPassou() || !this.montagem.produto()?.imagem);
@@ -149,6 +153,15 @@ export class ProdutoClientePage implements OnInit {
     const linha = this.editar() ? this.obj() : undefined;
     const id = linha?.produto.id ?? this.id();
     this.montagem.abrir({ id, linha, conhecido: this.conhecido(), isEdicao: Boolean(this.isEdicao()) });
+  }
+
+  ionViewWillEnter(): void {
+    requestAnimationFrame(() =>
+      setTimeout(() => {
+        this.apareceu.set(true);
+        this.montagem.acompanhar();
+      }),
+    );
   }
 
   protected async voltar(): Promise<void> {
