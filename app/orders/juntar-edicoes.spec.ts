@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { novoPedido, type Pedido } from '../core/pedido';
 import type { ProdutoPedido } from '../core/produto-pedido';
+import { comMaisUnidades } from './edit-pedido/linha-do-balcao';
 import { juntarEdicoes } from './juntar-edicoes';
 
 const linha = (id: string | undefined, valor: number, qnt = 1) => ({ id, valor, qnt }) as ProdutoPedido;
@@ -39,6 +40,25 @@ it('keeps the lines of two waiters who serve one table at the same time', () => 
     assert.deepEqual(junto.produtos, juntas, caso);
     assert.equal(junto.valor_total.toFixed(2), mesa(juntas).valor_total.toFixed(2), caso);
   }
+});
+
+it('adds up the units that two waiters have added to one line, and never takes one for two', () => {
+  const [t1, t2, t3] = [1, 2, 3].map((minuto) => new Date(2030, 0, 1, 20, minuto)) as [Date, Date, Date];
+  const agua = { ...linha('agua', 5), produto: { preco: 5 }, ps: [t1] } as ProdutoPedido;
+  const com = (momento: Date, outros: Partial<ProdutoPedido> = {}) =>
+    mesa([{ ...comMaisUnidades(agua, 1, momento), ...outros }]);
+  const lido = mesa([agua]);
+  const junto = juntarEdicoes(lido, com(t3), com(t2))!;
+  assert.deepEqual(junto.produtos, [{ ...agua, qnt: 3, valor: 15, ps: [t1, t2, t3] }]);
+  assert.equal(junto.valor_total.toFixed(2), '16.50');
+  // Stored before, by an attempt whose answer was lost, or changed in another way as well.
+  const recusados = [
+    com(t2, { statusProduto: 'Pronto' }),
+    com(t3, { qnt: 3, ps: [t1, t2, t3] }),
+    mesa([{ ...agua, observacoes: 'Gelada' }]),
+  ];
+  for (const guardado of recusados) assert.equal(juntarEdicoes(lido, com(t3), guardado), undefined);
+  assert.equal(juntarEdicoes(lido, mesa([{ ...agua, observacoes: 'Gelada' }]), com(t2)), undefined);
 });
 
 it('keeps what else each has changed, and gives up only where both have changed one line', () => {

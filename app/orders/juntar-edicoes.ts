@@ -2,13 +2,14 @@ import { numero } from '../core/dinheiro';
 import type { Pedido } from '../core/pedido';
 import type { ProdutoPedido } from '../core/produto-pedido';
 import { atualizarConta, somar } from './edit-pedido/conta-do-pedido';
+import { comMaisUnidades } from './edit-pedido/linha-do-balcao';
 import { iguais } from './mesmo-conteudo';
 import { encerrado } from './movimentos';
 
 /**
  * Two people have worked on one order at the same time. Both began with `lido`; one has made `meu` of it, the other has
- * stored `guardado`. Gives the order with the work of both, or nothing when both have changed the same line, or when the
- * order was closed meanwhile: its bill has been paid as it was.
+ * stored `guardado`. Gives the order with the work of both. Gives nothing when both have changed the same line otherwise
+ * than by adding units, or when the order was closed meanwhile: its bill has been paid as it was.
  */
 export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedido | undefined {
   if (encerrado(guardado) && !encerrado(lido)) return undefined;
@@ -27,18 +28,52 @@ function juntarLinhas(
   minhas: ProdutoPedido[],
   guardadas: ProdutoPedido[],
 ): ProdutoPedido[] | undefined {
+  const somadas = minhas.flatMap((linha) => somarUnidades(achar(lidas, linha), linha, achar(guardadas, linha)) ?? []);
   const minhasMudadas = minhas.filter((linha) => !iguais(linha, achar(lidas, linha)));
   const removidas = lidas.filter((linha) => !achar(minhas, linha));
   const mexi = [...minhasMudadas, ...removidas].filter((linha) => achar(lidas, linha));
   const briga = mexi.some((linha) => {
     const delas = achar(guardadas, linha);
     const mudou = !iguais(delas, achar(lidas, linha));
-    return mudou && !iguais(delas, achar(minhas, linha));
+    return mudou && !iguais(delas, achar(minhas, linha)) && !achar(somadas, linha);
   });
   if (briga) return undefined;
   const ficam = guardadas.filter((linha) => !achar(removidas, linha));
   const novas = minhasMudadas.filter((linha) => !achar(lidas, linha) && !achar(guardadas, linha));
-  return [...ficam.map((linha) => achar(minhasMudadas, linha) ?? linha), ...novas];
+  return [...ficam.map((linha) => achar(somadas, linha) ?? achar(minhasMudadas, linha) ?? linha), ...novas];
+}
+
+/** The line with the units of both, when each has only added some. */
+function somarUnidades(
+  lida: ProdutoPedido | undefined,
+  minha: ProdutoPedido,
+  delas: ProdutoPedido | undefined,
+): ProdutoPedido | undefined {
+  if (!lida || !delas) return undefined;
+  const [minhas, outras] = [unidadesNovas(lida, minha), unidadesNovas(lida, delas)];
+  const momentos = new Set(outras.map(emMs));
+  // The same moment twice may be the same unit, stored by an attempt whose answer was lost.
+  if (!minhas.length || !outras.length || minhas.some((momento) => momentos.has(emMs(momento)))) return undefined;
+  return minhas.reduce((linha, momento) => comMaisUnidades(linha, 1, momento), delas);
+}
+
+/** The moments at which units were added to a line; none when something else has changed in it, too. */
+function unidadesNovas(antes: ProdutoPedido, depois: ProdutoPedido): ProdutoPedido['ps'] {
+  const [antigas, todas] = [antes.ps ?? [], depois.ps ?? []];
+  const novas = todas.slice(antigas.length);
+  const soUnidades =
+    novas.length === (depois.qnt ?? 1) - (antes.qnt ?? 1) &&
+    iguais(todas.slice(0, antigas.length), antigas) &&
+    iguais(semUnidades(depois), semUnidades(antes));
+  return soUnidades ? novas : [];
+}
+
+function semUnidades(linha: ProdutoPedido): Partial<ProdutoPedido> {
+  return { ...linha, qnt: 0, valor: 0, ps: [], exibirOpcoes: false };
+}
+
+function emMs(momento: ProdutoPedido['ps'][number]): number {
+  return momento instanceof Date ? momento.getTime() : momento.toMillis();
 }
 
 /** A line gets its id when it is first stored. */

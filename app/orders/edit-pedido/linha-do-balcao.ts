@@ -23,7 +23,11 @@ export function comProduto(linha: ProdutoPedido, { produto, opcoesDoProduto }: E
 }
 
 /** One unit more or less. How many were taken as a reward is not for the counter to change. */
-export function comMaisUnidades(linha: ProdutoPedido, diferenca: 1 | -1, agora: Date): ProdutoPedido {
+export function comMaisUnidades(
+  linha: ProdutoPedido,
+  diferenca: 1 | -1,
+  agora: ProdutoPedido['ps'][number],
+): ProdutoPedido {
   const ps = diferenca === 1 ? [...linha.ps, agora] : linha.ps.slice(0, -1);
   return comValor({ ...linha, qnt: (linha.qnt ?? 1) + diferenca, ps });
 }
