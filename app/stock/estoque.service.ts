@@ -41,16 +41,24 @@ export class EstoqueService {
     return (await this.http.get<ConfiguracaoEstoque | ''>(url, this.chave)) || undefined;
   }
 
-  /** What can still be sold of a product, of some, or of all that have a stock. */
+  /**
+   * What can still be sold of a product, of some, or of all that have a stock. For a stored order, `pedidoId`, that
+   * includes what it has taken itself.
+   */
   async buscarQuantidadeDisponivelProdutos(
     produtoId?: string,
     produtosId: string[] = [],
+    pedidoId?: string,
   ): Promise<QuantidadeDisponivel[]> {
-    return this.buscarQuantidades('produtos', { produtoId, produtosId: emTexto(produtosId) });
+    return this.buscarQuantidades('produtos', { produtoId, produtosId: emTexto(produtosId), pedidoId });
   }
 
-  async buscarQuantidadeDisponivelItens(itemId?: string, itensId: string[] = []): Promise<QuantidadeDisponivel[]> {
-    return this.buscarQuantidades('itens-opcao', { itemId, itensId: emTexto(itensId) });
+  async buscarQuantidadeDisponivelItens(
+    itemId?: string,
+    itensId: string[] = [],
+    pedidoId?: string,
+  ): Promise<QuantidadeDisponivel[]> {
+    return this.buscarQuantidades('itens-opcao', { itemId, itensId: emTexto(itensId), pedidoId });
   }
 
   /**

@@ -12,14 +12,25 @@ export function chaveDisponivel(local: string, de: 'produtos' | 'itens'): string
   return `estoque/${local}/disponivel/${de}`;
 }
 
+/** What a stored order has taken from the stock, by the id of the product. */
+function chaveDoPedido(local: string, pedido: string): string {
+  return `estoque/${local}/pedido/${pedido}`;
+}
+
 /** Customers' apps ask before they sell, so this needs no account. What has no stock is not listed. */
 export function quantidadeDisponivel(api: Api, { documents, memory }: Business): void {
   const listar = (c: ApiContext, de: 'produtos' | 'itens', id: string, ids: string) => {
-    const quantidades = memory.get<Record<string, Disponivel>>(chaveDisponivel(c.req.query('localId') ?? '', de)) ?? {};
+    const { localId = '', pedidoId = '' } = c.req.query();
+    const quantidades = memory.get<Record<string, Disponivel>>(chaveDisponivel(localId, de)) ?? {};
     const pedidos = lerIds(c.req.query(id), c.req.query(ids));
+    // Whoever changes an order may keep in it what it holds already.
+    const noPedido = memory.get<Record<string, number>>(chaveDoPedido(localId, pedidoId)) ?? {};
     return Object.entries(quantidades)
       .filter(([chave]) => !pedidos || pedidos.includes(chave))
-      .map(([chave, disponivel]) => ({ [id]: chave, ...disponivel }));
+      .map(([chave, disponivel]) => {
+        const quantidade = disponivel.quantidade + (noPedido[chave] ?? 0);
+        return { [id]: chave, ...disponivel, quantidade };
+      });
   };
 
   api.get('/produtos/quantidade-disponivel', (c) => c.json(listar(c, 'produtos', 'produtoId', 'produtosId')));
@@ -31,7 +42,7 @@ export function quantidadeDisponivel(api: Api, { documents, memory }: Business):
     const pedido = documents.get<Pedido>(`locais/${localId}/pedidos/${pedidoId}`);
     if (!c.get('uid')) throw new Refusal(401, 'Entre com uma conta.');
     if (!pedido) throw new Refusal(404, 'Pedido não encontrado.');
-    const jaBaixado = `estoque/${localId}/pedido/${pedidoId}`;
+    const jaBaixado = chaveDoPedido(localId, pedidoId);
     const antes = memory.get<Record<string, number>>(jaBaixado) ?? {};
     const agora: Record<string, number> = {};
     for (const { produto, qnt, peso } of pedido.produtos)

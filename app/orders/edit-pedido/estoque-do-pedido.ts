@@ -13,10 +13,12 @@ import {
   type QuantidadeDisponivel,
 } from '../../stock/limites-de-estoque';
 import { faltaNoPedido } from './falta-no-pedido';
+import { PedidoEmEdicao } from './pedido-em-edicao';
 
 /** Keeps the order within the stock. What the stock has not answered yet has no limit. */
 @Injectable()
 export class EstoqueDoPedido {
+  private readonly edicao = inject(PedidoEmEdicao);
   private readonly estoqueService = inject(EstoqueService);
   private readonly msgService = inject(MsgService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
@@ -68,9 +70,10 @@ export class EstoqueDoPedido {
     if (!linhas.length) return;
     const produtos = linhas.map(({ produto }) => produto.id);
     const itens = itensDasLinhas(linhas).map(({ id }) => id);
+    const pedidoId = this.edicao.pedido()?.id ?? undefined;
     const [dosProdutos, dosItens] = await Promise.all([
-      this.estoqueService.buscarQuantidadeDisponivelProdutos(undefined, produtos),
-      itens.length ? this.estoqueService.buscarQuantidadeDisponivelItens(undefined, itens) : [],
+      this.estoqueService.buscarQuantidadeDisponivelProdutos(undefined, produtos, pedidoId),
+      itens.length ? this.estoqueService.buscarQuantidadeDisponivelItens(undefined, itens, pedidoId) : [],
     ]);
     this.lembrar(this.produtos, dosProdutos);
     this.lembrar(this.itens, dosItens);
