@@ -40,6 +40,9 @@ export class AvisosDaHome {
   /** The reminder that is on the screen, or was last. */
   protected readonly convite = signal<Convite | undefined>(undefined);
   protected readonly exibirPopUp = signal(false);
+  /** Closes the last notice about a pause or its end. */
+  private fecharAviso = () => {};
+  private recebia = false;
 
   constructor() {
     void this.avisar();
@@ -70,18 +73,23 @@ export class AvisosDaHome {
 
   private avisarPausa(turno: Horario | undefined): void {
     const jaSabe = localStorage.getItem(PAUSA);
+    const fechou = this.recebia && !turno;
+    this.recebia = Boolean(turno);
     if (estaPausado(turno)) {
       if (jaSabe) return;
-      this.msgService.fecharAlert();
-      this.msgService.exibirAlert('Aviso de funcionamento', avisoDaPausa(turno!, this.localService.podeRetirar()));
+      this.trocarAviso('Aviso de funcionamento', avisoDaPausa(turno!, this.localService.podeRetirar()));
       localStorage.setItem(PAUSA, 'true');
       return;
     }
-    if (jaSabe === 'true') {
-      this.msgService.fecharAlert();
-      this.msgService.exibirAlert('Estamos de volta!', 'Já retornamos ao nosso funcionamento normal.');
-    }
+    if (jaSabe === 'true') this.trocarAviso('Estamos de volta!', 'Já retornamos ao nosso funcionamento normal.');
+    // Whoever still reads that the shop is back would find it closed.
+    else if (fechou) this.fecharAviso();
     localStorage.removeItem(PAUSA);
+  }
+
+  private trocarAviso(titulo: string, texto: string): void {
+    this.fecharAviso();
+    this.fecharAviso = this.msgService.exibirAlert(titulo, texto);
   }
 
   private exibirPopUpFidelidade(): void {
