@@ -1,11 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { LocalService } from '../core/business-document/local.service';
+import { Logo } from '../core/logo';
 
 /** The business's picture at the head of a form. */
 @Component({
   selector: 'logo-da-empresa',
-  template: `<img alt="" width="88" height="88" [src]="local()?.imagem || 'assets/imgs/logo.png'" />`,
+  imports: [Logo],
+  template: `<img alt="" width="88" height="88" [logo]="local()?.imagem" />`,
   styles: `
     :host {
       display: contents;

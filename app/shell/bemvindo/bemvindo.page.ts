@@ -9,6 +9,7 @@ import { arrowBackOutline, callOutline, logoFacebook, logoInstagram, logoWhatsap
 import { map } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
 import { abrirLinkExterno } from '../../core/link-externo';
+import { Logo } from '../../core/logo';
 import { TextoRico } from '../../core/texto-rico';
 import {
   enderecoDoFacebook,
@@ -26,7 +27,7 @@ const DESCRICAO_MINIMA = 10;
 /** Where a new visitor of the web app meets the business and its store app. */
 @Component({
   selector: 'page-bemvindo',
-  imports: [IonButton, IonContent, IonIcon, TextoRico],
+  imports: [IonButton, IonContent, IonIcon, Logo, TextoRico],
   templateUrl: './bemvindo.page.html',
   styleUrl: './bemvindo.page.scss',
 })

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap, tap } from 'rxjs';
 import type { Local } from '../../core/business-document/local';
+import { Logo } from '../../core/logo';
 import { CaixaService } from '../../hours/caixa.service';
 import { estadoDaLoja } from '../../hours/estado-da-loja';
 import { avisosDaUnidade } from './avisos-da-unidade';
@@ -10,8 +11,9 @@ import { enderecoDaUnidade } from './endereco-da-unidade';
 /** One of the businesses between which the visitor chooses, and whether it takes orders now. */
 @Component({
   selector: 'cartao-unidade',
+  imports: [Logo],
   template: `
-    <img [src]="local().imagem || 'assets/imgs/logo.png'" alt="" width="56" height="56" />
+    <img [logo]="local().imagem" alt="" width="56" height="56" />
     <span class="texto">
       <strong>{{ local().nome }}</strong>
       @if (local().telefone1; as telefone) {

@@ -5,6 +5,7 @@ import { personOutline, printOutline, settingsOutline, star } from 'ionicons/ico
 import { SenhaAdmService } from '../../accounts/senha-adm.service';
 import { TipoUsuario } from '../../accounts/usuario';
 import { AcaoSenhaAdm } from '../../core/business-document/local';
+import { Logo } from '../../core/logo';
 import { abrirAvaliacoes, temAvaliacoes } from '../../storefront/abrir-avaliacoes';
 import { notaMedia } from '../../storefront/capa-do-negocio/nota-media';
 import { MenuService } from '../menu.service';
@@ -17,7 +18,7 @@ addIcons({ personOutline, printOutline, settingsOutline, star });
 /** The business, the person, and what is that person's own. */
 @Component({
   selector: 'cabecalho-do-menu',
-  imports: [IonIcon],
+  imports: [IonIcon, Logo],
   templateUrl: './cabecalho-do-menu.html',
   styleUrl: './cabecalho-do-menu.scss',
 })

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
+import { Logo } from '../../core/logo';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import { abrirAvaliacoes, temAvaliacoes } from '../abrir-avaliacoes';
 import { ContatosDaCapa } from './contatos-da-capa';
@@ -11,7 +12,7 @@ import { enderecoDivulgado } from './texto-do-endereco';
 /** The business introduces itself at the top of its menu. */
 @Component({
   selector: 'capa-do-negocio',
-  imports: [ContatosDaCapa, FuncionamentoAgora],
+  imports: [ContatosDaCapa, FuncionamentoAgora, Logo],
   templateUrl: './capa-do-negocio.html',
   styleUrl: './capa-do-negocio.scss',
 })
@@ -22,13 +23,9 @@ export class CapaDoNegocio {
   private readonly navegacao = inject(NavegacaoService);
   protected readonly temAvaliacoes = temAvaliacoes(this.navegacao);
 
-  protected readonly logo = computed(() => {
-    const { config, imagem } = this.local();
-    return config?.exibeLogoCapa ? imagem || 'assets/imgs/logo.png' : undefined;
-  });
   protected readonly foto = computed(() => {
     const local = this.local();
-    return this.logo() ? undefined : local.config?.imagemCapa || this.localService.imagemCapa(local);
+    return local.config?.exibeLogoCapa ? undefined : local.config?.imagemCapa || this.localService.imagemCapa(local);
   });
   protected readonly nota = computed(() => {
     const { config, mediaAvaliacoes = 0 } = this.local();

@@ -1,11 +1,13 @@
 import { Component, inject, input } from '@angular/core';
 import type { Categoria } from '../../catalog/categoria';
 import type { Local } from '../../core/business-document/local';
+import { Logo } from '../../core/logo';
 import { NavegacaoService } from '../../shell/navegacao.service';
 
 /** The menu as one card for each category: large pictures (1), in two columns (4), or compact (2). */
 @Component({
   selector: 'cartoes-de-categorias',
+  imports: [Logo],
   templateUrl: './cartoes-de-categorias.html',
   styleUrl: './cartoes-de-categorias.scss',
   host: { '[attr.data-layout]': 'layout()' },

@@ -22,6 +22,7 @@ import { AuthService } from '../../accounts/auth.service';
 import { TipoUsuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
 import { abrirLinkExterno } from '../../core/link-externo';
+import { Logo } from '../../core/logo';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { TextoFormatado } from '../../core/texto-formatado';
 import { AvaliacaoService } from '../../history/avaliacao.service';
@@ -56,6 +57,7 @@ const EDITOR: string = 'EditNegocioPage';
     IonFab,
     IonFabButton,
     IonIcon,
+    Logo,
     NgTemplateOutlet,
     PagamentosAceitos,
     TextoFormatado,
