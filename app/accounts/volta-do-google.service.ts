@@ -3,7 +3,7 @@ import { LocalService } from '../core/business-document/local.service';
 import { NavegacaoService } from '../shell/navegacao.service';
 import { AcessoService } from './acesso.service';
 import { AuthService } from './auth.service';
-import { CadastroService } from './cadastro/cadastro.service';
+import { CadastroService } from './cadastro.service';
 
 /** What the person was doing when he left for Google's page. */
 const CAMINHO = 'googleSignInParams';

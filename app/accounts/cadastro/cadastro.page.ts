@@ -15,6 +15,7 @@ import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import { AcessoService } from '../acesso.service';
 import { AuthService } from '../auth.service';
+import { CadastroService } from '../cadastro.service';
 import { celularDaConta } from '../celular-da-conta';
 import { DadosDoCliente } from '../dados-do-cliente/dados-do-cliente';
 import {
@@ -27,7 +28,6 @@ import {
 import { NascimentoDoCliente } from '../dados-do-cliente/nascimento-do-cliente';
 import { LogoDaEmpresa } from '../logo-da-empresa';
 import type { TagCadastro } from '../usuario';
-import { CadastroService } from './cadastro.service';
 
 const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,}$/;
 

@@ -5,7 +5,6 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
-import { Timestamp } from 'firebase/firestore';
 import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
 import { LoadingService } from '../../core/messages/loading.service';
@@ -17,6 +16,7 @@ import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
 import { AcessoService } from '../acesso.service';
 import { AuthService } from '../auth.service';
+import { CadastroService } from '../cadastro.service';
 import { DadosDoCliente } from '../dados-do-cliente/dados-do-cliente';
 import {
   conferirForm,
@@ -29,8 +29,6 @@ import { NascimentoDoCliente } from '../dados-do-cliente/nascimento-do-cliente';
 import { LogoDaEmpresa } from '../logo-da-empresa';
 import { MostrarSenha } from '../mostrar-senha';
 import { OutrosAcessos } from '../outros-acessos';
-import { novoCliente, TipoUsuario } from '../usuario';
-import { UsuarioService } from '../usuario.service';
 import { avisoDaFalha } from './falha-de-acesso';
 
 /** Sign-in and sign-up by e-mail and password. */
@@ -56,7 +54,7 @@ import { avisoDaFalha } from './falha-de-acesso';
 export class EmailPage implements OnInit {
   private readonly acessoService = inject(AcessoService);
   private readonly authService = inject(AuthService);
-  private readonly usuarioService = inject(UsuarioService);
+  private readonly cadastroService = inject(CadastroService);
   private readonly networkService = inject(NetworkService);
   private readonly loadingService = inject(LoadingService);
   private readonly msgService = inject(MsgService);
@@ -128,15 +126,7 @@ export class EmailPage implements OnInit {
     const { email, senha } = this.conta.getRawValue();
     // A second try, after the account was made and its document could not be written.
     if (this.authService.email !== email.toLowerCase()) await this.authService.cadastrar(email, senha);
-    await this.usuarioService.salvar({
-      ...novoCliente(),
-      ...dadosDoForm(this.cliente.value),
-      email: this.authService.email,
-      enderecos: [],
-      tipo: TipoUsuario.cliente,
-      tag: 'email',
-      dataCadastro: Timestamp.now(),
-    });
+    await this.cadastroService.salvar({ ...dadosDoForm(this.cliente.value), email: this.authService.email }, 'email');
     await this.acessoService.darBoasVindas(this.fecharPedido());
   }
 

@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { Timestamp } from 'firebase/firestore';
-import { ehEquipe } from '../acesso';
-import { AuthService } from '../auth.service';
-import { novoCliente, TipoUsuario, type TagCadastro, type Usuario } from '../usuario';
-import { UsuarioService } from '../usuario.service';
+import { ehEquipe } from './acesso';
+import { AuthService } from './auth.service';
+import { novoCliente, TipoUsuario, type TagCadastro, type Usuario } from './usuario';
+import { UsuarioService } from './usuario.service';
 
 /** Writes the document of whoever has signed in and becomes a customer. */
 @Injectable({ providedIn: 'root' })
