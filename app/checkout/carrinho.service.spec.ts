@@ -108,6 +108,25 @@ it('belongs to the account that signs in, and ends when it signs out', async () 
   assert.deepEqual(conteudo(aba.carrinho), [0]);
 });
 
+it('stays as it is during a look at a sister business, until the customer signs out', async () => {
+  shop.platform.documents.set('locais/norte', { nome: 'Cantina da Praça - Norte', slug: 'norte', config: {} });
+  const visita = await shop.enter({ nome: 'Maria Souza', tipo: 'Cliente' });
+  await visita.authService.usuarioPronto();
+  const aba = await abrirAba(visita);
+  const irPara = async (local: string) => {
+    visita.localService.definirLocal(local);
+    await visita.authService.usuarioPronto();
+    await aba.preparar();
+    return conteudo(aba.carrinho);
+  };
+  await adicionar(aba, suco);
+  assert.deepEqual([await irPara('norte'), await irPara('cantina')], [[0], [10, '1 Suco']]);
+  await irPara('norte');
+  await visita.authService.sair();
+  await aba.preparar();
+  assert.deepEqual(await irPara('cantina'), [0]);
+});
+
 it('changes an order in a cart of its own, and leaves the snapshot for the checkout', async () => {
   const aba = await abrirAba();
   await adicionar(aba, suco);

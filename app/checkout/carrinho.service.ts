@@ -16,11 +16,9 @@ import { FacebookService } from '../core/reporting/facebook.service';
 import { TokenService } from '../core/token.service';
 import type { Carrinho } from './carrinho';
 import { CarrinhoGuardado } from './carrinho-guardado';
+import { chaveDoCarrinho } from './chave-do-carrinho';
 import { adicionarLinha, encontrarAdicionada } from './juntar-linha';
 import { montarLinha, type ProdutoPronto } from './montar-linha';
-
-/** Where the device keeps the id of its cart. */
-const CHAVE = 'carrinho';
 
 /** A product of the cart was deleted from the menu, so nobody can say what it costs. */
 export class ProdutoExcluido extends Error {}
@@ -69,7 +67,9 @@ export class CarrinhoService {
     });
     this.carrinhoEdicao$ = this.daEdicao.atual$.asObservable();
     // Another tab has begun a new cart, or ordered what was in this one.
-    globalThis.addEventListener?.('storage', ({ key }) => key === CHAVE && void this.buscarCarrinho());
+    globalThis.addEventListener?.('storage', ({ key }) => {
+      if (this.localId && key === this.chave) void this.buscarCarrinho();
+    });
   }
 
   get carrinho(): Carrinho | undefined {
@@ -80,13 +80,13 @@ export class CarrinhoService {
     return this.daEdicao.atual;
   }
 
-  /** Id of the cart that this device remembers. */
+  /** Id of the cart that this device remembers for the current business. */
   get id(): string | null {
-    return localStorage.getItem(CHAVE);
+    return localStorage.getItem(this.chave);
   }
   set id(id: string | null) {
-    if (id) localStorage.setItem(CHAVE, id);
-    else localStorage.removeItem(CHAVE);
+    if (id) localStorage.setItem(this.chave, id);
+    else localStorage.removeItem(this.chave);
   }
 
   /** Loads the customer's cart and gives it to whoever is signed in now. */
@@ -95,7 +95,10 @@ export class CarrinhoService {
     const { uid } = this.authService;
     const saiu = this.uid !== null && uid === null;
     this.uid = uid;
-    if (saiu) return this.excluirCarrinho(false, false, this.authService.logoffAutoWpp);
+    if (saiu) {
+      if (!this.authService.logoffAutoWpp) this.esquecerDeOutrosLocais();
+      return this.excluirCarrinho(false, false, this.authService.logoffAutoWpp);
+    }
     await this.definirCarrinho();
     await this.validarCarrinho();
     // Every visitor has a stored cart, so that the business can see who left without ordering.
@@ -239,6 +242,16 @@ export class CarrinhoService {
     const ids = (produto.adicionais ?? []).map(({ ingrediente }) => ingrediente.id);
     const atuais = await Promise.all(ids.map((id) => this.ingredienteService.buscarPorIdUmaVez(id)));
     return new Map(atuais.flatMap((atual, i) => (atual ? [[ids[i]!, atual]] : [])));
+  }
+
+  private get chave(): string {
+    return chaveDoCarrinho(this.localService.colecao('carrinhos').parent!.id);
+  }
+
+  /** Whoever uses the device next finds nothing of this customer at a sister business either. */
+  private esquecerDeOutrosLocais(): void {
+    const chaves = this.localService.locais.map(({ id }) => chaveDoCarrinho(id!));
+    for (const chave of chaves) if (chave !== this.chave) localStorage.removeItem(chave);
   }
 
   private escolhido(edicao: boolean): CarrinhoGuardado {
