@@ -28,8 +28,8 @@ export class FecharPedidoService {
     const linhas = (edicao ? this.carrinhoService.carrinhoEdicao : this.carrinhoService.carrinho)?.produtos;
     if (!linhas?.length || !this.networkService.exigirConexao()) return 'ficar';
     try {
-      const seguinte = await this.conferir(linhas, edicao);
-      return seguinte === 'pedir' ? await this.abrirPagina(pedido) : seguinte;
+      const seguinte = await this.preparar(linhas, edicao);
+      return seguinte === 'pedir' && !(await this.irAoCheckout.seguir(pedido)) ? 'ficar' : seguinte;
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
       this.msgService.exibirAlert(
@@ -40,43 +40,49 @@ export class FecharPedidoService {
     }
   }
 
-  private async conferir(linhas: ProdutoPedido[], edicao: boolean): Promise<Seguinte> {
-    this.loadingService.exibir();
-    let fora: Awaited<ReturnType<CarrinhoService['conferir']>>;
+  /** Under the overlay from the first check to the new prices, since a change of a line in between would get lost. */
+  private async preparar(linhas: ProdutoPedido[], edicao: boolean): Promise<Seguinte> {
     try {
-      if (!(await this.conferirCarrinho.exigirLojaAberta())) return 'ficar';
-      fora = await this.carrinhoService.conferir(linhas);
-      if (!fora.indisponiveis.length && !fora.alteradas.length) {
-        return (await this.conferirCarrinho.temEstoque(linhas)) ? 'pedir' : 'ficar';
-      }
+      this.loadingService.exibir();
+      const seguinte = await this.conferir(linhas, edicao);
+      if (seguinte !== 'pedir') return seguinte;
+      this.loadingService.exibir();
+      return edicao ? this.guardarEdicao() : await this.recalcular();
     } finally {
       this.loadingService.fechar();
     }
-    return fora.indisponiveis.length
-      ? this.conferirCarrinho.tirarIndisponiveis(fora.indisponiveis, linhas, edicao)
-      : this.conferirCarrinho.tirarAlteradas(fora.alteradas, linhas, edicao);
   }
 
-  private async abrirPagina(pedido: PedidoEmAndamento): Promise<Seguinte> {
-    if (pedido.isEdicao) {
-      const { produtos, total } = this.carrinhoService.carrinhoEdicao!;
-      this.carrinhoService.carrinhoEdicaoBkp = { produtos, total };
-    } else if (!(await this.recalcular())) {
-      return this.carrinhoService.isVazio() ? 'cardapio' : 'ficar';
+  private async conferir(linhas: ProdutoPedido[], edicao: boolean): Promise<Seguinte> {
+    if (!(await this.conferirCarrinho.exigirLojaAberta())) return 'ficar';
+    const { indisponiveis, alteradas } = await this.carrinhoService.conferir(linhas);
+    if (!indisponiveis.length && !alteradas.length) {
+      return (await this.conferirCarrinho.temEstoque(linhas)) ? 'pedir' : 'ficar';
     }
-    return (await this.irAoCheckout.seguir(pedido)) ? 'pedir' : 'ficar';
+    // It would cover the question.
+    this.loadingService.fechar();
+    return indisponiveis.length
+      ? this.conferirCarrinho.tirarIndisponiveis(indisponiveis, linhas, edicao)
+      : this.conferirCarrinho.tirarAlteradas(alteradas, linhas, edicao);
+  }
+
+  private guardarEdicao(): Seguinte {
+    const { produtos, total } = this.carrinhoService.carrinhoEdicao!;
+    this.carrinhoService.carrinhoEdicaoBkp = { produtos, total };
+    return 'pedir';
   }
 
   /** The cart is given up only when one of its products is gone for good, not when the menu could not be read. */
-  private async recalcular(): Promise<boolean> {
+  private async recalcular(): Promise<Seguinte> {
     try {
       await this.carrinhoService.recalcular();
-      return true;
+      return 'pedir';
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
       this.msgService.exibirToast('Não foi possível carregar o carrinho. Tente novamente!');
-      if (erro instanceof ProdutoExcluido) await this.carrinhoService.excluirCarrinho();
-      return false;
+      if (!(erro instanceof ProdutoExcluido)) return 'ficar';
+      await this.carrinhoService.excluirCarrinho();
+      return 'cardapio';
     }
   }
 }
