@@ -15,6 +15,18 @@ test('a customer learns about the business, and reads only what is for customers
   await expect(info).toHaveCount(0);
 });
 
+test('highlights keep their pictures above their names, and open as a list in the same order', async ({ page }) => {
+  await page.goto('/');
+  const row = page.locator('page-produtos-destaque');
+  const [tile, picture] = await Promise.all(
+    ['foto-produto', 'foto-produto img'].map((part) => row.locator(part).first().boundingBox()),
+  );
+  expect(picture).toEqual(tile);
+  const names = await row.locator('h3').allTextContents();
+  await row.getByRole('button', { name: 'Ver todos' }).click();
+  await expect(page.locator('page-lista-produtos-destaque h3')).toHaveText(names);
+});
+
 test('in the sister shop each category opens on its own, and a part of it can be chosen', async ({ page }) => {
   await page.goto('/norte');
   await page.getByRole('button', { name: 'Bebidas' }).click();

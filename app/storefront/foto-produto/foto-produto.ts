@@ -18,6 +18,8 @@ import { Component, input } from '@angular/core';
   styles: `
     :host {
       display: grid;
+      /* As high as the tile, whatever the shape of the picture. */
+      grid-template-rows: minmax(0, 1fr);
       flex: none;
       border-radius: var(--raio);
       background: var(--superficie-2);
@@ -35,7 +37,9 @@ import { Component, input } from '@angular/core';
     span {
       align-self: end;
       padding: 3px 0;
-      border-radius: 0 0 var(--raio) var(--raio);
+      border-radius: inherit;
+      border-start-start-radius: 0;
+      border-start-end-radius: 0;
       font-size: 0.6875rem;
       font-weight: 700;
       text-align: center;
