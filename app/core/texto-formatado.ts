@@ -2,7 +2,7 @@ import { Directive, effect, ElementRef, inject, input, SecurityContext } from '@
 import { DomSanitizer } from '@angular/platform-browser';
 
 /** Fills an element with a text that its author may have formatted. Most are plain, and only the others need cleaning. */
-@Directive({ selector: '[textoFormatado]' })
+@Directive({ selector: '[textoFormatado]', host: { class: 'formatado' } })
 export class TextoFormatado {
   readonly textoFormatado = input<string | null>();
 
