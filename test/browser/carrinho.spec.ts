@@ -43,6 +43,8 @@ test('half a kilo costs half, and more for extras only what they cost', async ({
   await open(page, 'Lasanha no quilo');
   const product = page.locator('page-produto-cliente');
   await expect(product.getByText('Algum comentário?')).toBeHidden();
+  await product.getByRole('button', { name: /^Adicionar/ }).press('Enter');
+  await expect(product.getByText('Obrigatório')).toBeVisible();
   await product.getByRole('button', { name: 'Escolher peso' }).click();
   const weights = page.locator('page-escolher-peso');
   // Also the last weight, though the first twenty leave nothing to scroll.

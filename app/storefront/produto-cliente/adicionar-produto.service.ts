@@ -59,6 +59,7 @@ export class AdicionarProdutoService {
   private oQueFalta(formularioValido: boolean): string | undefined {
     const escolhas = this.montagem.escolhas();
     if (!formularioValido) return 'Verifique os campos e tente novamente!';
+    if (this.montagem.porPeso() && !this.montagem.peso()) return 'Verifique todas opções e tente novamente.';
     if (!escolhas || nadaRestou(escolhas)) return 'Adicione pelo menos um ingrediente.';
     return pendencias(escolhas).length ? 'Verifique todas opções e tente novamente.' : undefined;
   }
@@ -68,7 +69,7 @@ export class AdicionarProdutoService {
     if (!pronto) return false;
     const unidades = qntValida(pronto.qnt);
     const limite = limites.produtos.get(pronto.produto.id);
-    const faltaProduto = limite !== undefined && (this.montagem.porPeso() ? (pronto.peso ?? 1) : unidades) > limite;
+    const faltaProduto = limite !== undefined && (this.montagem.porPeso() ? (pronto.peso ?? 0) : unidades) > limite;
     const item = itemEmFalta(pronto.opcoes, unidades, limites);
     if (!faltaProduto && !item) return true;
     const esgotado = 'Este item não está mais disponível';
