@@ -8,6 +8,8 @@ import { quandoHouverTempo } from './quando-houver-tempo';
 /** Opens the product screen: in the installed app on the stack, in a browser above the menu. */
 @Injectable({ providedIn: 'root' })
 export class AbrirProdutoService {
+  private abrindo = false;
+
   constructor(
     private readonly aparelho: Aparelho,
     private readonly navegacao: NavegacaoService,
@@ -32,7 +34,13 @@ export class AbrirProdutoService {
   }
 
   private async mostrar(parametros: Parameters<typeof this.navegacao.abrir<'ProdutoClientePage'>>[1]): Promise<void> {
-    if (this.aparelho.instalado) await this.navegacao.abrir('ProdutoClientePage', parametros);
-    else await this.navegacao.abrirModal('ProdutoClientePage', parametros);
+    if (!this.aparelho.instalado) {
+      await this.navegacao.abrirModal('ProdutoClientePage', parametros);
+      return;
+    }
+    // Whoever taps twice wants one.
+    if (this.abrindo) return;
+    this.abrindo = true;
+    await this.navegacao.abrir('ProdutoClientePage', parametros).finally(() => (this.abrindo = false));
   }
 }

@@ -10,9 +10,10 @@ test('a pizza of two flavours with a stuffed crust and an extra is in the cart o
   const product = page.locator('page-produto-cliente');
   const add = product.getByRole('button', { name: /^Adicionar/ });
   await expect(add).toBeDisabled();
-  await product.getByRole('button', { name: '2 sabores' }).click();
+  // Whoever taps twice wants one.
+  await product.getByRole('button', { name: '2 sabores' }).dblclick();
   const flavours = page.locator('page-escolher-sabor-produto');
-  await flavours.getByRole('button', { name: 'Calabresa' }).click();
+  await flavours.getByRole('button', { name: 'Calabresa' }).dblclick();
   await expect(flavours.getByText('Escolha o 2º sabor')).toBeVisible();
   await flavours.getByPlaceholder('Pesquisar').fill('port');
   await flavours.getByRole('button', { name: 'Portuguesa' }).click();
@@ -74,7 +75,7 @@ test('what sells out in the cart is taken out, and the rest is ordered at the pr
 async function open(page: Page, product: string): Promise<void> {
   await page.goto('/');
   await page.getByPlaceholder('Pesquisar no cardápio').fill(product);
-  await page.getByRole('button', { name: product }).first().click();
+  await page.getByRole('button', { name: product }).first().dblclick();
 }
 
 async function add(page: Page, product: string): Promise<void> {

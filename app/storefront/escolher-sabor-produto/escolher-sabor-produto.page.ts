@@ -1,4 +1,14 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { copiarItem } from '../../catalog/escolhas/escolher-item';
 import type { ItemOpcao } from '../../catalog/produto';
@@ -47,11 +57,22 @@ export class EscolherSaborProdutoPage {
       }));
   });
 
+  private readonly lista = viewChild<string, ElementRef<HTMLElement>>('sabor', { read: ElementRef });
+
+  constructor() {
+    // The next flavour begins at the top of its list, also for whoever uses the keyboard.
+    afterRenderEffect(() => {
+      const lista = this.lista()?.nativeElement;
+      if (!this.posicao()) return;
+      lista?.scrollIntoView();
+      lista?.focus({ preventScroll: true });
+    });
+  }
+
   /** What was chosen so far stays chosen. */
   protected readonly fechar = () => this.navegacao.fecharModal(this.escolhidos());
 
-  protected async escolherSabor(item: ItemOpcao): Promise<void> {
-    const posicao = this.posicao();
+  protected async escolherSabor(posicao: number, item: ItemOpcao): Promise<void> {
     this.escolhidos.update((sabores) =>
       sabores.map((sabor, i) => (i === posicao ? { ...sabor, item: copiarItem(item) } : sabor)),
     );
