@@ -164,9 +164,10 @@ export class ProdutoClientePage implements OnInit {
     );
   }
 
+  /** Leaves this screen only: when the product leaves the menu, others may lie above it. */
   protected async voltar(): Promise<void> {
-    if (this.emModal) await this.navegacao.fecharModal();
-    else await this.navegacao.voltar();
+    if (this.emModal) await this.elemento.closest('ion-modal')?.dismiss();
+    else await this.navegacao.tirar('ProdutoClientePage');
   }
 
   protected rolar({ detail: { scrollTop } }: ScrollCustomEvent): void {
