@@ -17,7 +17,11 @@ export interface ProdutoPronto {
 /** The order line, or the one being edited with everything that was chosen anew. */
 export function montarLinha(
   { produto, opcoes, qnt, peso, observacoes, qntPessoas, resgates = 0 }: ProdutoPronto,
-  { qntResgatado, ...existente }: Pick<ProdutoPedido, 'id' | 'opcoes' | 'ps' | 'qntResgatado'>,
+  {
+    qntResgatado,
+    qntPessoas: pessoasDeAntes,
+    ...existente
+  }: Pick<ProdutoPedido, 'id' | 'opcoes' | 'ps' | 'qntResgatado' | 'qntPessoas'>,
 ): ProdutoPedido {
   const porPeso = vendidoPorPeso(produto);
   const quantidade = porPeso ? { peso: pesoValido(peso) } : { qnt: qntValida(qnt) };
