@@ -70,6 +70,7 @@ it('offers every number of flavours between the fewest and the most', () => {
     [{ qntSabores: 3, qntMinSabores: 2 }, [2, 3]],
     [{ qntSabores: 2 }, [1, 2]],
     [{ qntSabores: 2, qntMinSabores: -1 }, [1, 2]],
+    [{ qntSabores: 2, qntMinSabores: 0 }, [1, 2]],
     [{}, []],
   ];
   for (const [sabores, esperadas] of casos) assert.deepEqual(quantidadesDeSabores(produto(sabores)), esperadas);

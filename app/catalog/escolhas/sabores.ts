@@ -7,7 +7,7 @@ export function quantidadesDeSabores({
   qntSabores,
   qntMinSabores,
 }: Pick<Produto, 'qntSabores' | 'qntMinSabores'>): number[] {
-  const minimo = Number(qntMinSabores) >= 0 ? Number(qntMinSabores ?? 1) : 1;
+  const minimo = Math.max(Number(qntMinSabores) || 1, 1);
   return Array.from({ length: Math.max((qntSabores ?? 0) - minimo + 1, 0) }, (_, i) => minimo + i);
 }
 

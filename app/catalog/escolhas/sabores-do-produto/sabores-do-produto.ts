@@ -27,10 +27,7 @@ export class SaboresDoProduto {
   protected readonly escolheu = computed(() => escolheuSabores({ sabores: this.sabores() }));
   protected readonly varios = computed(() => this.sabores().length > 1);
   /** The customer has no say in how many there are. */
-  protected readonly quantidadeFixa = computed(() => {
-    const { qntSabores, qntMinSabores } = this.produto();
-    return qntSabores === 1 || qntSabores === qntMinSabores;
-  });
+  protected readonly quantidadeFixa = computed(() => this.quantidades().length <= 1);
   protected readonly quantidades = computed(() => quantidadesDeSabores(this.produto()));
   protected readonly convite = computed(() =>
     (this.produto().qntMinSabores ?? 1) > 1 ? 'Escolher sabores' : 'Escolher sabor',
