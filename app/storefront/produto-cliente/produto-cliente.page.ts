@@ -12,12 +12,11 @@ import { arrowBackOutline, closeOutline } from 'ionicons/icons';
 import { contaItens, itemEscolhido } from '../../catalog/escolhas/escolher-item';
 import type { ProdutoAVenda } from '../../catalog/escolhas/escolhas';
 import { GrupoDeOpcoes } from '../../catalog/escolhas/grupo-de-opcoes/grupo-de-opcoes';
+import { gruposAResponder, responderGrupo } from '../../catalog/escolhas/grupos-a-responder';
 import { IngredientesDoProduto } from '../../catalog/escolhas/ingredientes-do-produto/ingredientes-do-produto';
 import { pendencias } from '../../catalog/escolhas/pendencias';
-import { comTantosSabores, escolheuSabores, itensDeSabor } from '../../catalog/escolhas/sabores';
 import { SaboresDoProduto } from '../../catalog/escolhas/sabores-do-produto/sabores-do-produto';
 import { qntValida } from '../../catalog/escolhas/valor-da-linha';
-import { OpcoesProdutoService } from '../../catalog/opcoes-produto.service';
 import { LocalService } from '../../core/business-document/local.service';
 import { ContadorQnt } from '../../core/contador-qnt';
 import { decimal, dinheiro, numero } from '../../core/dinheiro';
@@ -105,15 +104,9 @@ export class ProdutoClientePage implements OnInit {
   protected readonly peso = computed(() => this.montagem.peso()?.toFixed(3).replace('.', ','));
   /** By weight, everything else comes after the weight. */
   protected readonly podeEscolher = computed(() => !this.montagem.porPeso() || Boolean(this.montagem.peso()));
-  protected readonly regraDosSabores = inject(OpcoesProdutoService).getMsgSabor();
-  /** Flavours are chosen first. */
   protected readonly grupos = computed(() => {
     const escolhas = this.montagem.escolhas();
-    if (!escolhas || !escolheuSabores(escolhas)) return [];
-    return escolhas.opcoes.map((opcao) => ({
-      opcao,
-      itens: escolhas.grupos.find(({ id }) => id === opcao.id)?.itens ?? [],
-    }));
+    return escolhas ? gruposAResponder(escolhas) : [];
   });
   protected readonly erroPessoas = computed(() => {
     const pessoas = this.montagem.qntPessoas();
@@ -185,18 +178,6 @@ export class ProdutoClientePage implements OnInit {
     if (escolhido) this.montagem.peso.set(decimal(escolhido.valor, 3));
   }
 
-  /** With a number, so many flavours; else as many as before. */
-  protected async abrirSabores(quantos?: number): Promise<void> {
-    const antes = this.montagem.escolhas()!;
-    const escolhas = quantos ? comTantosSabores(antes, quantos) : antes;
-    this.montagem.escolhas.set(escolhas);
-    const sabores = await this.navegacao.abrirModal<'EscolherSaborProdutoPage', OpcaoPedido[]>(
-      'EscolherSaborProdutoPage',
-      { sabores: escolhas.sabores, itens: itensDeSabor(escolhas) },
-    );
-    if (sabores) this.montagem.escolhas.update((atuais) => atuais && { ...atuais, sabores });
-  }
-
   protected responder(nova: OpcaoPedido): void {
     const antiga = this.montagem.escolhas()?.opcoes.find(({ id }) => id === nova.id);
     const { itens } = this.montagem.limites();
@@ -208,9 +189,7 @@ export class ProdutoClientePage implements OnInit {
       this.msgService.exibirToast(avisoDoItem({ nome: acima.nome, limite: itens.get(acima.id)! }));
       return;
     }
-    this.montagem.escolhas.update(
-      (atuais) => atuais && { ...atuais, opcoes: atuais.opcoes.map((opcao) => (opcao.id === nova.id ? nova : opcao)) },
-    );
+    this.montagem.escolhas.update((atuais) => atuais && responderGrupo(atuais, nova));
   }
 
   protected alterarQntDeProdutos(diferenca: 1 | -1): void {

@@ -1,10 +1,13 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline, chevronForwardOutline } from 'ionicons/icons';
 import type { OpcaoPedido, ProdutoEscolhido } from '../../../core/produto-pedido';
+import { NavegacaoService } from '../../../shell/navegacao.service';
+import { OpcoesProdutoService } from '../../opcoes-produto.service';
 import type { Produto } from '../../produto';
-import { escolheuSabores, quantidadesDeSabores } from '../sabores';
+import type { Escolhas } from '../escolhas';
+import { comTantosSabores, escolheuSabores, itensDeSabor, quantidadesDeSabores } from '../sabores';
 
 addIcons({ checkmarkOutline, chevronForwardOutline });
 
@@ -17,14 +20,17 @@ addIcons({ checkmarkOutline, chevronForwardOutline });
 })
 export class SaboresDoProduto {
   readonly produto = input.required<Pick<Produto | ProdutoEscolhido, 'qntSabores' | 'qntMinSabores'>>();
-  readonly sabores = input.required<OpcaoPedido[]>();
-  /** How several flavours make one price; follows "O valor é definido". */
-  readonly regra = input.required<string>();
+  readonly escolhas = input.required<Escolhas>();
   readonly tentativa = input(false);
-  /** The flavours are to be chosen, so many of them, or as many as there are places. */
-  readonly abrir = output<number | undefined>();
+  readonly mudar = output<Escolhas>();
 
-  protected readonly escolheu = computed(() => escolheuSabores({ sabores: this.sabores() }));
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  /** How several flavours make one price; follows "O valor é definido". */
+  protected readonly regra = inject(OpcoesProdutoService).getMsgSabor();
+  protected readonly sabores = computed(() => this.escolhas().sabores);
+  protected readonly escolheu = computed(() => escolheuSabores(this.escolhas()));
   protected readonly varios = computed(() => this.sabores().length > 1);
   /** The customer has no say in how many there are. */
   protected readonly quantidadeFixa = computed(() => this.quantidades().length <= 1);
@@ -32,4 +38,16 @@ export class SaboresDoProduto {
   protected readonly convite = computed(() =>
     (this.produto().qntMinSabores ?? 1) > 1 ? 'Escolher sabores' : 'Escolher sabor',
   );
+
+  /** With a number, so many flavours; else as many as before. */
+  protected async escolher(quantos?: number): Promise<void> {
+    const escolhas = quantos ? comTantosSabores(this.escolhas(), quantos) : this.escolhas();
+    this.mudar.emit(escolhas);
+    const sabores = await this.navegacao.abrirModal<'EscolherSaborProdutoPage', OpcaoPedido[]>(
+      'EscolherSaborProdutoPage',
+      { sabores: escolhas.sabores, itens: itensDeSabor(escolhas) },
+    );
+    // Meanwhile the product may have lost its flavours.
+    if (sabores && !this.destroyRef.destroyed) this.mudar.emit({ ...this.escolhas(), sabores });
+  }
 }
