@@ -1,11 +1,10 @@
-import { Component, DestroyRef, inject, input } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { closeOutline, logoApple, logoGooglePlaystore } from 'ionicons/icons';
 import { LocalService } from '../../core/business-document/local.service';
 import { abrirLinkExterno } from '../../core/link-externo';
-import { NavegacaoService } from '../../shell/navegacao.service';
 import { sistemaDoAparelho } from './sistema-do-aparelho';
 
 addIcons({ closeOutline, logoApple, logoGooglePlaystore });
@@ -22,7 +21,7 @@ const DURACAO_MS = 3000;
 export class PopUpPage {
   readonly tipoPopUp = input<'baixarApp'>('baixarApp');
 
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly local = toSignal(inject(LocalService).local$);
   private readonly sistema = sistemaDoAparelho(navigator.userAgent, navigator.maxTouchPoints);
   protected readonly paraAndroid = this.sistema !== 'ios';
@@ -37,7 +36,8 @@ export class PopUpPage {
     abrirLinkExterno(loja);
   }
 
+  /** Only itself: the visitor may have opened a product above it. */
   protected fechar(): void {
-    void this.navegacao.fecharModal();
+    void this.elemento.closest('ion-modal')?.dismiss();
   }
 }
