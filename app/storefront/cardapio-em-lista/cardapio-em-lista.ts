@@ -72,9 +72,10 @@ export class CardapioEmLista {
     return alturas.reduce((soma, altura) => soma + altura, 0) <= innerHeight;
   });
   private readonly largura = signal(innerWidth);
-  protected readonly corDoTitulo = computed(() => {
-    const { corCategoriaHome, corTextoCategoriaHome } = this.local().config ?? {};
-    return corCategoriaHome ? corDaFaixa(corCategoriaHome, corTextoCategoriaHome) : { color: corTextoCategoriaHome };
+  /** Titles stand on a band once the business has chosen a colour for it, or for the text, which needs one then. */
+  protected readonly faixaDoTitulo = computed(() => {
+    const { corCategoriaHome: fundo, corTextoCategoriaHome: texto } = this.local().config ?? {};
+    return fundo || texto ? corDaFaixa(fundo || 'var(--custom-secondary-color)', texto) : undefined;
   });
 
   private readonly total = computed(() => this.secoes().reduce((soma, { produtos }) => soma + produtos.length, 0));

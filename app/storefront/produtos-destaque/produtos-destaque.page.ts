@@ -34,9 +34,11 @@ export class ProdutosDestaquePage {
   protected readonly faixa = computed(() => {
     const { barraDestaqueProdutos, destaqueCorCategoria, corCategoriaHome, corTextoCategoriaHome } =
       this.local().config ?? {};
+    // The colours were chosen for a band. Without one the text might not be seen.
+    if (!barraDestaqueProdutos) return undefined;
     const cor = destaqueCorCategoria ? corCategoriaHome : null;
     const texto = destaqueCorCategoria ? corTextoCategoriaHome : null;
-    return barraDestaqueProdutos ? corDaFaixa(cor || 'var(--custom-primary-surface)', texto) : { color: texto };
+    return corDaFaixa(cor || 'var(--custom-primary-surface)', texto);
   });
 
   protected verTodos(): void {
