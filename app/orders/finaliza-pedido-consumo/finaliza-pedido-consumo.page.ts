@@ -1,12 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { ToggleCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { horaDoDia } from '../../core/data-hora';
@@ -22,7 +20,7 @@ import { NavegacaoService } from '../../shell/navegacao.service';
 import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
 import { ConsumoService } from '../consumo.service';
 import { totalNegativo, trocoInvalido } from '../edit-pedido/conta-do-pedido';
-import { comFechamento } from '../finaliza-pedido/conta-fechada';
+import { AjusteDaConta } from '../finaliza-pedido/ajuste-da-conta';
 import { FormularioDoFechamento } from '../finaliza-pedido/formulario-do-fechamento';
 import { LinhasDaConta } from '../finaliza-pedido/linhas-da-conta';
 import { seguirPedido } from '../seguir-pedido';
@@ -31,6 +29,7 @@ import { seguirPedido } from '../seguir-pedido';
 @Component({
   selector: 'page-finaliza-pedido-consumo',
   imports: [
+    AjusteDaConta,
     CabecalhoTela,
     Campo,
     EscolhaDaForma,
@@ -38,7 +37,6 @@ import { seguirPedido } from '../seguir-pedido';
     IonContent,
     IonInput,
     IonSpinner,
-    IonToggle,
     LinhasDaConta,
     Mascara,
     ReactiveFormsModule,
@@ -61,20 +59,11 @@ export class FinalizaPedidoConsumoPage {
   private readonly local = toSignal(inject(LocalService).local$);
   private readonly guardado = seguirPedido(this.id);
   protected readonly formulario = new FormularioDoFechamento(this.guardado);
-  protected readonly pedido = computed(() => {
-    this.formulario.valores();
-    const guardado = this.guardado();
-    return guardado && comFechamento(guardado, this.formulario.fechamento);
-  });
+  protected readonly pedido = this.formulario.pedido;
   protected readonly formasPagamento = computed(() =>
     (this.local()?.fps ?? []).filter((forma) => forma !== FormaPagamentoTipo.online),
   );
   protected readonly isDinheiro = computed(() => this.pedido()?.forma_pagamento === FormaPagamentoTipo.dinheiro);
-  protected readonly exibeAjustes = computed(() => Boolean(this.local()?.config?.permiteAcrescimoJuros));
-
-  protected alternarAjuste({ detail }: ToggleCustomEvent): void {
-    this.formulario.trocarAjuste(detail.checked);
-  }
 
   protected conferirDesconto(): boolean {
     if (!totalNegativo(this.pedido()!)) return true;

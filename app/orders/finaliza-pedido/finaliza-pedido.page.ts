@@ -1,21 +1,15 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { ToggleCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInput } from '@ionic/angular/ion-input';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline, printOutline, trashOutline } from 'ionicons/icons';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { dinheiro } from '../../core/dinheiro';
-import { Campo } from '../../core/forms/campo';
-import { Mascara } from '../../core/forms/mascara';
-import { dinheiro as mascaraDinheiro } from '../../core/forms/mascaras';
 import { MsgService } from '../../core/messages/msg.service';
 import { TipoPedido, type FormaPagamentoPedido } from '../../core/pedido';
 import { PrintService } from '../../printing/print.service';
@@ -28,7 +22,8 @@ import { totalNegativo } from '../edit-pedido/conta-do-pedido';
 import { formasAoFechar } from '../formas-oferecidas';
 import { pagoOnline } from '../guardas-pedido';
 import { seguirPedido } from '../seguir-pedido';
-import { comFechamento, dividido } from './conta-fechada';
+import { AjusteDaConta } from './ajuste-da-conta';
+import { dividido } from './conta-fechada';
 import { enderecoEmLinhas } from './endereco-em-linhas';
 import { FecharPedido } from './fechar-pedido';
 import { FormularioDoFechamento } from './formulario-do-fechamento';
@@ -40,18 +35,15 @@ addIcons({ checkmarkOutline, printOutline, trashOutline });
 @Component({
   selector: 'page-finaliza-pedido',
   imports: [
+    AjusteDaConta,
     CabecalhoTela,
-    Campo,
     DetalheDaForma,
     EscolhaDaForma,
     IonButton,
     IonContent,
     IonFooter,
     IonIcon,
-    IonInput,
-    IonToggle,
     LinhasDaConta,
-    Mascara,
     ReactiveFormsModule,
   ],
   providers: [FecharPedido],
@@ -67,18 +59,12 @@ export class FinalizaPedidoPage {
   private readonly navegacao = inject(NavegacaoService);
   private readonly fecharPedido = inject(FecharPedido);
 
-  protected readonly mascaraDinheiro = mascaraDinheiro;
   protected readonly parteDoPagamento = parteDoPagamento;
 
   private readonly local = toSignal(this.localService.local$);
   private readonly guardado = seguirPedido(this.id);
   protected readonly formulario = new FormularioDoFechamento(this.guardado);
-  /** The order as it will be closed. */
-  protected readonly pedido = computed(() => {
-    this.formulario.valores();
-    const guardado = this.guardado();
-    return guardado && comFechamento(guardado, this.formulario.fechamento);
-  });
+  protected readonly pedido = this.formulario.pedido;
 
   protected readonly titulo = computed(() => {
     const { numero_mesa, numero } = this.pedido() ?? {};
@@ -109,7 +95,6 @@ export class FinalizaPedidoPage {
     return troco > 0 ? `Troco do Cliente: ${dinheiro(troco)}` : troco < 0 ? 'Sem troco!' : undefined;
   });
 
-  protected readonly exibeAjustes = computed(() => Boolean(this.local()?.config?.permiteAcrescimoJuros));
   protected readonly total = computed(() => dinheiro(this.pedido()!.valor_total));
 
   protected readonly finalizando = signal(false);
@@ -127,10 +112,6 @@ export class FinalizaPedidoPage {
       { classe: 'forma-pagamento-pedido' },
     );
     if (partes) this.formulario.dividir(partes);
-  }
-
-  protected alternarAjuste({ detail }: ToggleCustomEvent): void {
-    this.formulario.trocarAjuste(detail.checked);
   }
 
   /** A discount cannot be larger than the bill. */

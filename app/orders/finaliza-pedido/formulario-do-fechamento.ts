@@ -1,4 +1,4 @@
-import { effect, untracked, type Signal } from '@angular/core';
+import { computed, effect, untracked, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { distinctUntilChanged } from 'rxjs';
@@ -6,7 +6,7 @@ import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { dinheiroDigitado, numero } from '../../core/dinheiro';
 import { atualizarNaoEditados } from '../../core/forms/edicao';
 import type { FormaPagamentoPedido, Pedido } from '../../core/pedido';
-import type { Fechamento } from './conta-fechada';
+import { comFechamento, type Fechamento } from './conta-fechada';
 
 /** A tap on "Finalizar" also leaves the field in which somebody was typing. */
 const MESMO_TOQUE_MS = 700;
@@ -24,11 +24,18 @@ export class FormularioDoFechamento {
     acrescimo: new FormControl<string | null>(null),
     descontoEquipe: new FormControl<string | null>(null),
   });
+  readonly acrescenta = toSignal(this.campos.controls.addAcrescimo.valueChanges, { initialValue: false });
   /** Said again after every change. */
-  readonly valores = toSignal(this.campos.valueChanges);
+  private readonly valores = toSignal(this.campos.valueChanges);
+  /** The order as it will be closed. */
+  readonly pedido = computed(() => {
+    this.valores();
+    const guardado = this.guardado();
+    return guardado && comFechamento(guardado, this.fechamento);
+  });
   private recusouEm = 0;
 
-  constructor(guardado: Signal<Pedido | undefined>) {
+  constructor(private readonly guardado: Signal<Pedido | undefined>) {
     effect(() => {
       const pedido = guardado();
       if (pedido) untracked(() => this.receber(pedido));
@@ -41,7 +48,7 @@ export class FormularioDoFechamento {
   }
 
   /** What has been decided here. */
-  get fechamento(): Fechamento {
+  private get fechamento(): Fechamento {
     const { fp, addAcrescimo, acrescimo, descontoEquipe, ...pagamento } = this.campos.controls;
     const editados = Object.entries(pagamento).filter(([, { dirty }]) => dirty);
     return {
