@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import { ContadorQnt } from '../../../core/contador-qnt';
 import { dinheiro, numero } from '../../../core/dinheiro';
 import type { Escolhas } from '../escolhas';
@@ -35,8 +35,12 @@ export class IngredientesDoProduto {
     ];
     return abas.filter(({ mostra }) => mostra);
   });
-  /** Extras come first, as soon as there are any. */
-  protected readonly aba = linkedSignal<Aba>(() => (this.temAdicionais() ? 'adicionais' : 'ingredientes'));
+  /** What the customer is looking through. */
+  protected readonly escolhida = signal<Aba | undefined>(undefined);
+  /** Extras come first. Those that arrive late do not take the place of ingredients that are being changed. */
+  protected readonly aba = computed<Aba>(() =>
+    this.temAdicionais() ? (this.escolhida() ?? 'adicionais') : 'ingredientes',
+  );
   protected readonly linhas = computed(() =>
     this.aba() === 'adicionais'
       ? adicionaisOferecidos(this.escolhas()).map((entrada) => ({
@@ -54,6 +58,7 @@ export class IngredientesDoProduto {
   );
 
   protected contar(id: string, diferenca: 1 | -1): void {
+    this.escolhida.set(this.aba());
     const contar = this.aba() === 'adicionais' ? mudarAdicional : mudarIngrediente;
     this.mudar.emit(contar(this.escolhas(), id, diferenca));
   }
