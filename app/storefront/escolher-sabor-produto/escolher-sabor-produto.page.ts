@@ -10,6 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { AuthService } from '../../accounts/auth.service';
 import { copiarItem } from '../../catalog/escolhas/escolher-item';
 import type { ItemOpcao } from '../../catalog/produto';
 import { dinheiro, numero } from '../../core/dinheiro';
@@ -18,6 +19,7 @@ import { FotoAmpliavel } from '../../core/foto-ampliavel';
 import type { OpcaoPedido } from '../../core/produto-pedido';
 import { CabecalhoTela } from '../../shell/cabecalho-tela';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import { FotoProduto } from '../foto-produto/foto-produto';
 
 /** Fewer letters than this do not search. */
 const MENOR_BUSCA = 3;
@@ -25,7 +27,7 @@ const MENOR_BUSCA = 3;
 /** Chooses the flavours, one after the other. A modal screen that hands back the `sabores` as far as they are chosen. */
 @Component({
   selector: 'page-escolher-sabor-produto',
-  imports: [CabecalhoTela, CampoDeBusca, FotoAmpliavel, IonContent],
+  imports: [CabecalhoTela, CampoDeBusca, FotoAmpliavel, FotoProduto, IonContent],
   templateUrl: './escolher-sabor-produto.page.html',
   styleUrl: './escolher-sabor-produto.page.scss',
 })
@@ -35,6 +37,8 @@ export class EscolherSaborProdutoPage {
   readonly itens = input.required<ItemOpcao[]>();
 
   private readonly navegacao = inject(NavegacaoService);
+  /** The staff knows the pictures: a tap on one chooses, too. */
+  protected readonly equipe = inject(AuthService).isEquipe();
 
   private readonly escolhidos = linkedSignal(() => this.sabores());
   /** The flavour that is being chosen. */
