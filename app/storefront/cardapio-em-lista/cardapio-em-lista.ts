@@ -18,19 +18,22 @@ import { CartaoProduto } from '../cartao-produto/cartao-produto';
 import { corDaFaixa } from '../cor-da-faixa';
 import { quandoHouverTempo } from '../quando-houver-tempo';
 import { ProdutosDestaquePage } from '../produtos-destaque/produtos-destaque.page';
-import { DESTAQUES, primeirosProdutos, type Secao } from './montar-cardapio';
+import { DESTAQUES, emPartes, primeirosProdutos, type Secao } from './montar-cardapio';
 import { secaoEmLeitura } from './secao-em-leitura';
 
 /** Enough for the first screen. The rest is drawn in moments without work. */
 const PRIMEIROS = 5;
 const POR_VEZ = 10;
+/** Laid out together when the reader comes near; an even number leaves no gap between two columns. */
+const POR_PARTE = 6;
 /** The title of the screen helps only in a menu longer than this. */
 const LINHAS_PARA_FIXAR = 15;
 /** In the strip, with its share of the space between the buttons. */
 const LARGURA_DA_LETRA = 17.5;
 /** From this width of the window on, products stand beside each other. */
 const DUAS_COLUNAS = 740;
-const ALTURA_DO_CARTAO = 152;
+const ALTURA_DO_CARTAO = 140;
+const ESPACO = 12;
 const ALTURA_DO_TITULO = 54;
 const ALTURA_DOS_DESTAQUES = 280;
 const ROLAGEM_MS = 200;
@@ -68,7 +71,9 @@ export class CardapioEmLista {
   });
   /** A menu that fits into the window needs no way around in it. */
   protected readonly ocultarFaixa = computed(() => {
-    const alturas = this.secoes().map((secao) => (secao.id === DESTAQUES ? ALTURA_DOS_DESTAQUES : this.altura(secao)));
+    const alturas = this.secoes().map(({ id, produtos }) =>
+      id === DESTAQUES ? ALTURA_DOS_DESTAQUES : ALTURA_DO_TITULO + this.altura(produtos.length),
+    );
     return alturas.reduce((soma, altura) => soma + altura, 0) <= innerHeight;
   });
   private readonly largura = signal(innerWidth);
@@ -80,7 +85,11 @@ export class CardapioEmLista {
 
   private readonly total = computed(() => this.secoes().reduce((soma, { produtos }) => soma + produtos.length, 0));
   private readonly desenhados = signal(PRIMEIROS);
-  protected readonly visiveis = computed(() => primeirosProdutos(this.secoes(), this.desenhados()));
+  protected readonly visiveis = computed(() =>
+    primeirosProdutos(this.secoes(), this.desenhados()).map(({ id, descricao, produtos }) => {
+      return { id, descricao, partes: emPartes(produtos, POR_PARTE) };
+    }),
+  );
 
   /** Off while the list moves by itself. */
   private acompanhando = true;
@@ -98,10 +107,10 @@ export class CardapioEmLista {
     this.largura.set(innerWidth);
   }
 
-  /** In px, before the browser has laid out the category. */
-  protected altura({ produtos }: Secao): number {
-    const colunas = this.largura() < DUAS_COLUNAS ? 1 : 2;
-    return ALTURA_DO_TITULO + Math.ceil(produtos.length / colunas) * ALTURA_DO_CARTAO;
+  /** Of so many products, in px, before the browser has laid them out. */
+  protected altura(quantos: number): number {
+    const linhas = Math.ceil(quantos / (this.largura() < DUAS_COLUNAS ? 1 : 2));
+    return linhas * (ALTURA_DO_CARTAO + ESPACO) - ESPACO;
   }
 
   /** Takes the reader to a category. */

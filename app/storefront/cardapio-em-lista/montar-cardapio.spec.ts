@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import type { Categoria } from '../../catalog/categoria';
 import type { ProdutoExibido } from '../../catalog/preparar-para-exibir';
-import { montarCardapio, primeirosProdutos, type Secao } from './montar-cardapio';
+import { emPartes, montarCardapio, primeirosProdutos, type Secao } from './montar-cardapio';
 
 const categorias = ['Pizzas', 'Sucos', 'Doces'].map((id) => ({ id, descricao: id }) as Categoria);
 const produto = (nome: string, categoria: string, campos: Partial<ProdutoExibido> = {}) =>
@@ -37,4 +37,12 @@ it('begins a long menu with its first products', () => {
   const secoes = montarCardapio(categorias, produtos);
   assert.deepEqual(resumo(primeirosProdutos(secoes, 2)), ['Pizzas Grande', 'Sucos Caju']);
   assert.deepEqual(primeirosProdutos(secoes, 3), secoes);
+});
+
+it('parts a long section without losing a product', () => {
+  const partes = emPartes(produtos, 3);
+  assert.deepEqual(
+    partes.map((parte) => parte.map(({ nome }) => nome)),
+    [['Uva', 'Caju', 'Grande'], ['Perdido']],
+  );
 });

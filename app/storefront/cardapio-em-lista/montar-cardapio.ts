@@ -40,3 +40,9 @@ export function primeirosProdutos(secoes: Secao[], quantos: number): Secao[] {
   }
   return inicio;
 }
+
+/** The products of a section in parts of up to `tamanho`, so that the browser never has to lay out a long one at once. */
+export function emPartes(produtos: ProdutoExibido[], tamanho: number): ProdutoExibido[][] {
+  const quantas = Math.ceil(produtos.length / tamanho);
+  return Array.from({ length: quantas }, (_, i) => produtos.slice(i * tamanho, (i + 1) * tamanho));
+}
