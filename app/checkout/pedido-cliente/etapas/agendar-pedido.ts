@@ -10,12 +10,12 @@ import { AgendaDoPedido } from '../agenda-do-pedido';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { EtapasDoCheckout } from '../etapas-do-checkout';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
-import { ErroDoCampo } from './erro-do-campo';
+import { CampoDoPedido } from './campo-do-pedido';
 
 /** Now, later today, or on another day. */
 @Component({
   selector: 'agendar-pedido',
-  imports: [ErroDoCampo, IonSelect, IonSelectOption, IonToggle],
+  imports: [CampoDoPedido, IonSelect, IonSelectOption, IonToggle],
   templateUrl: './agendar-pedido.html',
   styles: `
     :host {

@@ -6,12 +6,13 @@ import { TipoValorCupom } from '../../../customers/cupom';
 import { CupomDoPedido } from '../cupom-do-pedido';
 import { FidelidadeDoPedido } from '../fidelidade-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
+import { CampoDoPedido } from './campo-do-pedido';
 import { ValorDoCampo } from './valor-do-campo';
 
 /** The customer's points, and his coupon. */
 @Component({
   selector: 'descontos-do-pedido',
-  imports: [IonInput, IonToggle, ValorDoCampo],
+  imports: [CampoDoPedido, IonInput, IonToggle, ValorDoCampo],
   templateUrl: './descontos-do-pedido.html',
   styleUrl: './descontos-do-pedido.scss',
 })

@@ -4,18 +4,16 @@ import { Mascara } from '../../../core/forms/mascara';
 import { cpfCnpj } from '../../../core/forms/mascaras';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
-import { ErroDoCampo } from './erro-do-campo';
+import { CampoDoPedido } from './campo-do-pedido';
 import { ValorDoCampo } from './valor-do-campo';
 
 /** The document that goes on the receipt, where the business issues one or asks for it. */
 @Component({
   selector: 'documento-da-nota',
-  imports: [ErroDoCampo, IonInput, Mascara, ValorDoCampo],
+  imports: [CampoDoPedido, IonInput, Mascara, ValorDoCampo],
   template: `
     @if (exibe()) {
       <ion-input
-        labelPlacement="stacked"
-        fill="outline"
         inputmode="numeric"
         placeholder="Informe para nota"
         [label]="obrigatorio() ? 'CPF/CNPJ para nota' : 'CPF/CNPJ para nota (Opcional)'"

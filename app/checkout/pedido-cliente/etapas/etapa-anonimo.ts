@@ -5,19 +5,17 @@ import { Mascara } from '../../../core/forms/mascara';
 import { telefone } from '../../../core/forms/mascaras';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
+import { CampoDoPedido } from './campo-do-pedido';
 import { DocumentoDaNota } from './documento-da-nota';
-import { ErroDoCampo } from './erro-do-campo';
 import { ValorDoCampo } from './valor-do-campo';
 
 /** Somebody without an account says who he is. */
 @Component({
   selector: 'etapa-anonimo',
-  imports: [DocumentoDaNota, ErroDoCampo, IonInput, Mascara, ValorDoCampo],
+  imports: [CampoDoPedido, DocumentoDaNota, IonInput, Mascara, ValorDoCampo],
   template: `
     <ion-input
       label="Nome completo"
-      labelPlacement="stacked"
-      fill="outline"
       placeholder="Digite o seu nome"
       autocomplete="name"
       autocapitalize="words"
@@ -28,8 +26,6 @@ import { ValorDoCampo } from './valor-do-campo';
     />
     <ion-input
       label="Celular"
-      labelPlacement="stacked"
-      fill="outline"
       type="tel"
       placeholder="Digite o número celular"
       autocomplete="tel-national"

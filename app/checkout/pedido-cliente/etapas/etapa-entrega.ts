@@ -15,7 +15,7 @@ import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { EntregaDoPedido } from '../entrega-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
 import { AgendarPedido } from './agendar-pedido';
-import { ErroDoCampo } from './erro-do-campo';
+import { CampoDoPedido } from './campo-do-pedido';
 import { ValorDoCampo } from './valor-do-campo';
 
 addIcons({ addOutline, locationOutline });
@@ -26,7 +26,7 @@ const ESPERA_MS = 400;
 /** Where the order goes to or is fetched, when, and for how many. */
 @Component({
   selector: 'etapa-entrega',
-  imports: [AgendarPedido, ErroDoCampo, IonIcon, IonInput, IonSelect, IonSelectOption, ValorDoCampo],
+  imports: [AgendarPedido, CampoDoPedido, IonIcon, IonInput, IonSelect, IonSelectOption, ValorDoCampo],
   templateUrl: './etapa-entrega.html',
   styleUrl: './etapa-entrega.scss',
 })

@@ -18,9 +18,9 @@ import { pedidoGratis } from '../../total-do-pedido';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { PagamentoDoPedido } from '../pagamento-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
+import { CampoDoPedido } from './campo-do-pedido';
 import { DescontosDoPedido } from './descontos-do-pedido';
 import { DocumentoDaNota } from './documento-da-nota';
-import { ErroDoCampo } from './erro-do-campo';
 import { ValorDoCampo } from './valor-do-campo';
 
 addIcons({ addOutline, checkmarkOutline });
@@ -31,9 +31,9 @@ const AVISO_MS = 5000;
 @Component({
   selector: 'etapa-pagamento',
   imports: [
+    CampoDoPedido,
     DescontosDoPedido,
     DocumentoDaNota,
-    ErroDoCampo,
     IonIcon,
     IonInput,
     IonSelect,

@@ -1,8 +1,11 @@
 import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 
-/** Says below a field what is wrong with it: `[erro]="…"`, nothing while all is well. */
+/**
+ * A field of the checkout: its label stands above it, and below it what is wrong with it, `[erro]="…"`, nothing while
+ * all is well.
+ */
 @Directive({
-  selector: 'ion-input[erro], ion-select[erro]',
+  selector: 'ion-input, ion-select',
   host: {
     // Ionic goes by its own classes, which it now and then writes anew after Angular's.
     '[class.ion-invalid]': 'erro()',
@@ -11,11 +14,13 @@ import { Directive, effect, ElementRef, inject, input } from '@angular/core';
     '[class.ng-touched]': 'erro()',
   },
 })
-export class ErroDoCampo {
+export class CampoDoPedido {
   readonly erro = input<string>();
 
   constructor() {
     const campo = inject<ElementRef<HTMLIonInputElement | HTMLIonSelectElement>>(ElementRef).nativeElement;
+    campo.labelPlacement = 'stacked';
+    campo.fill = 'outline';
     effect(() => (campo.errorText = this.erro()));
   }
 }
