@@ -3,6 +3,7 @@ import type { Categoria } from '../../catalog/categoria';
 import type { Local } from '../../core/business-document/local';
 import { Logo } from '../../core/logo';
 import { NavegacaoService } from '../../shell/navegacao.service';
+import { quandoHouverTempo } from '../quando-houver-tempo';
 
 /** The menu as one card for each category: large pictures (1), in two columns (4), or compact (2). */
 @Component({
@@ -18,8 +19,17 @@ export class CartoesDeCategorias {
   readonly local = input.required<Local>();
 
   private readonly navegacao = inject(NavegacaoService);
+  private abrindo = false;
 
-  protected verProdutos(categoria: Categoria): void {
-    void this.navegacao.abrir('ProdutosCategoriaPage', { categoria });
+  constructor() {
+    // Every way from here leads through it. A failure now is told when it matters.
+    quandoHouverTempo(() => this.navegacao.adiantar('ProdutosCategoriaPage').catch(() => undefined));
+  }
+
+  protected async verProdutos(categoria: Categoria): Promise<void> {
+    // Whoever taps twice wants one.
+    if (this.abrindo) return;
+    this.abrindo = true;
+    await this.navegacao.abrir('ProdutosCategoriaPage', { categoria }).finally(() => (this.abrindo = false));
   }
 }
