@@ -14,11 +14,11 @@ export function enderecoDoWhatsApp(numero: string): string {
 }
 
 export function enderecoDoInstagram(perfil: string): string {
-  return `${INSTAGRAM}/${encodeURIComponent(perfil)}`;
+  return `${INSTAGRAM}/${encodeURI(perfil)}`;
 }
 
 export function enderecoDoFacebook(perfil: string): string {
-  return `${FACEBOOK}/${encodeURIComponent(perfil)}`;
+  return `${FACEBOOK}/${encodeURI(perfil)}`;
 }
 
 function digitos(numero: string): string {
