@@ -29,6 +29,6 @@ export class CartaoProduto {
   protected readonly detalhes = computed(() => this.produto().detalhes?.trim());
   /** Every card has a height known beforehand, so a longer price leaves less room for the description. */
   protected readonly linhasDeDetalhes = computed(() =>
-    this.detalhes() ? 2 - Number(Boolean(this.produto().isPromocao)) - Number(this.resgatavel()) : 0,
+    this.detalhes() ? (this.produto().isPromocao || this.resgatavel() ? 1 : 2) : 0,
   );
 }
