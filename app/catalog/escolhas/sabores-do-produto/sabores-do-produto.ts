@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, output } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline, chevronForwardOutline } from 'ionicons/icons';
@@ -26,6 +26,7 @@ export class SaboresDoProduto {
 
   private readonly navegacao = inject(NavegacaoService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly titulo = viewChild.required<string, ElementRef<HTMLElement>>('titulo', { read: ElementRef });
 
   /** How several flavours make one price; follows "O valor é definido". */
   protected readonly regra = inject(OpcoesProdutoService).getMsgSabor();
@@ -43,6 +44,8 @@ export class SaboresDoProduto {
   protected async escolher(quantos?: number): Promise<void> {
     const escolhas = quantos ? comTantosSabores(this.escolhas(), quantos) : this.escolhas();
     this.mudar.emit(escolhas);
+    // When the picker closes, the button that opened it may be gone. The keyboard goes on from the title.
+    this.titulo().nativeElement.focus({ preventScroll: true });
     const sabores = await this.navegacao.abrirModal<'EscolherSaborProdutoPage', OpcaoPedido[]>(
       'EscolherSaborProdutoPage',
       { sabores: escolhas.sabores, itens: itensDeSabor(escolhas) },
