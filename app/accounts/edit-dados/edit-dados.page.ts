@@ -1,14 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import { LocalService } from '../../core/business-document/local.service';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { CampoData } from '../../core/forms/data/campo-data';
 import { editados } from '../../core/forms/edicao';
@@ -26,20 +23,17 @@ import { ultimoNascimento } from '../dados-do-cliente/nascimento-do-cliente';
 import { UsuarioService } from '../usuario.service';
 import { CredenciaisService, CredencialRecusada } from './credenciais.service';
 
-addIcons({ checkmarkOutline });
-
 const senhaNova = [Validators.required, Validators.minLength(6)];
 
 /** Changes the data and the sign-in of whoever is signed in. */
 @Component({
   selector: 'page-edit-dados',
   imports: [
+    BotaoSalvar,
     CabecalhoTela,
     Campo,
     CampoData,
-    IonButton,
     IonContent,
-    IonIcon,
     IonInput,
     IonToggle,
     Mascara,

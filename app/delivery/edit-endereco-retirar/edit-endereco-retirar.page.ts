@@ -1,17 +1,14 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import { filter, switchMap } from 'rxjs';
 import { novoEndereco, type Endereco } from '../../core/endereco';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { atualizarNaoEditados, editados } from '../../core/forms/edicao';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -22,25 +19,12 @@ import { NavegacaoService } from '../../shell/navegacao.service';
 import type { EnderecoRetirar } from '../endereco-retirar';
 import { RetirarService } from '../retirar.service';
 
-addIcons({ checkmarkOutline });
-
 type EnderecoDoLugar = Omit<EnderecoRetirar, 'id' | 'nome'>;
 
 /** One place where customers fetch their orders. */
 @Component({
   selector: 'page-edit-endereco-retirar',
-  imports: [
-    CabecalhoTela,
-    Campo,
-    IonButton,
-    IonContent,
-    IonIcon,
-    IonInput,
-    IonItem,
-    IonLabel,
-    IonList,
-    ReactiveFormsModule,
-  ],
+  imports: [BotaoSalvar, CabecalhoTela, Campo, IonContent, IonInput, IonItem, IonLabel, IonList, ReactiveFormsModule],
   templateUrl: './edit-endereco-retirar.page.html',
   styleUrl: './edit-endereco-retirar.page.scss',
 })

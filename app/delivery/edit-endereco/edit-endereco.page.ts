@@ -1,14 +1,11 @@
 import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
 import type { Usuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
 import type { Endereco } from '../../core/endereco';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { NetworkService } from '../../core/network.service';
@@ -27,8 +24,6 @@ import { LocalizacaoDoAparelho } from './localizacao-do-aparelho';
 import { MapaEndereco } from './mapa/mapa-endereco';
 import { PreencherEndereco } from './preencher-endereco';
 
-addIcons({ checkmarkOutline });
-
 const FALHA = 'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!';
 
 /**
@@ -37,7 +32,7 @@ const FALHA = 'Ocorreu um erro inesperado. Tente novamente ou entre em contato c
  */
 @Component({
   selector: 'page-edit-endereco',
-  imports: [BuscaEndereco, CabecalhoTela, CamposEndereco, IonButton, IonContent, IonIcon, MapaEndereco],
+  imports: [BotaoSalvar, BuscaEndereco, CabecalhoTela, CamposEndereco, IonContent, MapaEndereco],
   providers: [AreaDeEntrega, EnderecoEmEdicao, LocalizacaoDoAparelho, PreencherEndereco],
   templateUrl: './edit-endereco.page.html',
   // A small phone needs the room for the title.

@@ -1,14 +1,11 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import { filter, switchMap, take } from 'rxjs';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
 import { dinheiro } from '../../core/forms/mascaras';
@@ -20,12 +17,10 @@ import { NavegacaoService } from '../../shell/navegacao.service';
 import type { TaxaEntrega } from '../taxa-entrega';
 import { TaxaService } from '../taxa.service';
 
-addIcons({ checkmarkOutline });
-
 /** The delivery fee of one neighbourhood. */
 @Component({
   selector: 'page-edit-taxas-entrega',
-  imports: [CabecalhoTela, Campo, IonButton, IonContent, IonIcon, IonInput, IonToggle, Mascara, ReactiveFormsModule],
+  imports: [BotaoSalvar, CabecalhoTela, Campo, IonContent, IonInput, IonToggle, Mascara, ReactiveFormsModule],
   templateUrl: './edit-taxas-entrega.page.html',
 })
 export class EditTaxasEntregaPage {

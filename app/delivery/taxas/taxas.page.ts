@@ -1,7 +1,6 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { ToggleCustomEvent } from '@ionic/angular';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
@@ -11,12 +10,13 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
-import { addOutline, checkmarkOutline } from 'ionicons/icons';
+import { addOutline } from 'ionicons/icons';
 import { distinctUntilChanged, filter, map } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import type { AjustesDaEntrega } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { dinheiro, numero } from '../../core/dinheiro';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { LoadingService } from '../../core/messages/loading.service';
@@ -31,15 +31,15 @@ import { FormTaxaPorKm } from './por-km/form-taxa-por-km';
 import { CamposTaxaPorKm } from './por-km/taxa-por-km';
 import { RegraComValor } from './regra-com-valor/regra-com-valor';
 
-addIcons({ addOutline, checkmarkOutline });
+addIcons({ addOutline });
 
 /** How the business prices deliveries, and which addresses it accepts. */
 @Component({
   selector: 'page-taxas',
   imports: [
+    BotaoSalvar,
     CabecalhoTela,
     CamposTaxaPorKm,
-    IonButton,
     IonContent,
     IonFab,
     IonFabButton,

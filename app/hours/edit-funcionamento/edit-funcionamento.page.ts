@@ -1,18 +1,15 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import { filter } from 'rxjs';
 import type { FuncionamentoDoCaixa, Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { atualizarNaoEditados } from '../../core/forms/edicao';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -23,18 +20,15 @@ import { NavegacaoService } from '../../shell/navegacao.service';
 import { EditDiaPage } from '../edit-dia/edit-dia.page';
 import { FuncionamentoService } from '../funcionamento.service';
 
-addIcons({ checkmarkOutline });
-
 /** How shifts behave, and on which days and hours the business opens. */
 @Component({
   selector: 'page-edit-funcionamento',
   imports: [
+    BotaoSalvar,
     CabecalhoTela,
     Campo,
     EditDiaPage,
-    IonButton,
     IonContent,
-    IonIcon,
     IonInput,
     IonItem,
     IonList,

@@ -1,13 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import { EMPTY, filter, take } from 'rxjs';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
 import { hora } from '../../core/forms/mascaras';
@@ -21,12 +18,10 @@ import { CaixaService } from '../caixa.service';
 import { FuncionamentoService } from '../funcionamento.service';
 import { StatusHorario } from '../horario';
 
-addIcons({ checkmarkOutline });
-
 /** Puts off the end of the opening period in which the current shift runs, for today only. */
 @Component({
   selector: 'page-edit-horario-termino',
-  imports: [CabecalhoTela, Campo, IonButton, IonContent, IonIcon, IonInput, Mascara, ReactiveFormsModule],
+  imports: [BotaoSalvar, CabecalhoTela, Campo, IonContent, IonInput, Mascara, ReactiveFormsModule],
   templateUrl: './edit-horario-termino.page.html',
 })
 export class EditHorarioTerminoPage {

@@ -9,7 +9,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
-import { checkmarkOutline, settingsOutline, trashOutline } from 'ionicons/icons';
+import { settingsOutline, trashOutline } from 'ionicons/icons';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
 import { hora } from '../../core/forms/mascaras';
@@ -19,7 +20,7 @@ import { NavegacaoService } from '../../shell/navegacao.service';
 import type { HorarioDia, HorarioVenda } from '../dia-funcionamento';
 import { erroNoHorario, gerarVendas } from '../gerar-vendas';
 
-addIcons({ checkmarkOutline, settingsOutline, trashOutline });
+addIcons({ settingsOutline, trashOutline });
 
 /** What the screen hands back: exactly one of the first three is set. */
 export interface ResultadoHorarioVenda {
@@ -34,6 +35,7 @@ export interface ResultadoHorarioVenda {
 @Component({
   selector: 'page-edit-horario-venda',
   imports: [
+    BotaoSalvar,
     CabecalhoTela,
     Campo,
     IonButton,

@@ -7,8 +7,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
-import { addOutline, checkmarkOutline, trashOutline } from 'ionicons/icons';
+import { addOutline, trashOutline } from 'ionicons/icons';
 import { distinctUntilChanged, filter, switchMap } from 'rxjs';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
 import { hora } from '../../core/forms/mascaras';
@@ -22,12 +23,23 @@ import type { ResultadoHorarioVenda } from '../edit-horario-venda/edit-horario-v
 import { FuncionamentoService } from '../funcionamento.service';
 import { PeriodoEditado } from './periodo-editado';
 
-addIcons({ addOutline, checkmarkOutline, trashOutline });
+addIcons({ addOutline, trashOutline });
 
 /** The opening periods of a weekday. */
 @Component({
   selector: 'page-edit-horario',
-  imports: [CabecalhoTela, Campo, IonButton, IonContent, IonIcon, IonInput, IonToggle, Mascara, ReactiveFormsModule],
+  imports: [
+    BotaoSalvar,
+    CabecalhoTela,
+    Campo,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonToggle,
+    Mascara,
+    ReactiveFormsModule,
+  ],
   templateUrl: './edit-horario.page.html',
   styleUrl: './edit-horario.page.scss',
 })

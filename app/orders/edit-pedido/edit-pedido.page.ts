@@ -1,18 +1,15 @@
 import { Component, computed, inject, input, viewChild, type OnDestroy, type OnInit } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import type { SegmentCustomEvent } from '@ionic/angular';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import { distinctUntilChanged, filter, switchMap } from 'rxjs';
 import type { Usuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
 import { dinheiro } from '../../core/dinheiro';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
 import { TipoPedido, type Pedido } from '../../core/pedido';
@@ -37,8 +34,6 @@ import { SecaoPagamento } from './secao-pagamento/secao-pagamento';
 import { SecaoProdutos } from './secao-produtos/secao-produtos';
 import { TaxaDaEntrega } from './taxa-da-entrega';
 
-addIcons({ checkmarkOutline });
-
 /** What the editor hands back when it was opened as a modal screen. */
 export interface PedidoEditado {
   pedido?: Pedido;
@@ -48,11 +43,10 @@ export interface PedidoEditado {
 @Component({
   selector: 'page-edit-pedido',
   imports: [
+    BotaoSalvar,
     CabecalhoTela,
-    IonButton,
     IonContent,
     IonFooter,
-    IonIcon,
     IonSegment,
     IonSegmentButton,
     SecaoCliente,

@@ -9,7 +9,8 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
-import { checkmarkOutline, eyeOffOutline, eyeOutline } from 'ionicons/icons';
+import { eyeOffOutline, eyeOutline } from 'ionicons/icons';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
@@ -19,12 +20,23 @@ import type { Mesa } from '../mesa';
 import { MesaService } from '../mesa.service';
 import { alteradas, comAjustes, MAXIMO_DE_MESAS, numerosQueFaltam, type Ajustes } from './lista-de-mesas';
 
-addIcons({ checkmarkOutline, eyeOffOutline, eyeOutline });
+addIcons({ eyeOffOutline, eyeOutline });
 
 /** How many tables the business has, and which of them are in use. */
 @Component({
   selector: 'page-mesas',
-  imports: [CabecalhoTela, IonButton, IonContent, IonIcon, IonInput, IonItem, IonLabel, IonList, ReactiveFormsModule],
+  imports: [
+    BotaoSalvar,
+    CabecalhoTela,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    ReactiveFormsModule,
+  ],
   templateUrl: './mesas.page.html',
   styleUrl: './mesas.page.scss',
 })
