@@ -1,5 +1,6 @@
 import { expect, test, type Page } from '@playwright/test';
 import { expectAccessible } from './accessible';
+import { enterCheckout } from './people';
 import { changeDocument } from './staff';
 
 test('a pizza of two flavours with a stuffed crust and an extra is in the cart once, also after a restart and in another tab', async ({
@@ -53,6 +54,20 @@ test('half a kilo costs half, and more for extras only what they cost', async ({
   await weights.getByRole('button', { name: '500 gramas' }).click();
   await expect(product.getByText('0,500kg')).toBeVisible();
   await expect(product.getByRole('button', { name: /^Adicionar/ })).toContainText('34,50');
+});
+
+test('whoever was taking a reward does not pay unasked when another tab has taken it', async ({ page, context }) => {
+  await enterCheckout(page, 'joao@cantina.com');
+  const other = await context.newPage();
+  for (const tab of [page, other]) {
+    await open(tab, 'Pão de alho');
+    await expect(tab.getByRole('button', { name: /^Adicionar/ })).toContainText('0,00');
+  }
+  await other.getByRole('button', { name: /^Adicionar/ }).click();
+  await expect(other.getByText('foi adicionado no seu carrinho')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Adicionar/ })).toContainText('14,00');
+  await page.getByRole('button', { name: /^Adicionar/ }).click();
+  await expect(page.getByText('Acabou a quantidade disponível para resgate')).toBeVisible();
 });
 
 test('what sells out in the cart is taken out, and the rest is ordered at the price of now', async ({

@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, linkedSignal, signal } from '@angular/core';
+import { computed, effect, inject, Injectable, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { filter, map, of, switchMap } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
@@ -117,20 +117,15 @@ export class MontagemDoProduto {
     return disponiveis - this.fidelidadeService.getQntProdutosResgatados(outras);
   });
   readonly podeResgatar = computed(() => Boolean(this.produto()?.fidelidade?.trocar) && this.resgatesDisponiveis() > 0);
-  private readonly ofereceuResgate = linkedSignal<boolean, boolean>({
-    source: this.podeResgatar,
-    computation: (pode, antes) => pode || (antes?.value ?? false),
-  });
   /** Undefined until the customer has said it himself. */
   readonly querResgatar = signal<boolean | undefined>(undefined);
   readonly resgatar = computed(() => {
     const padrao = this.linha() ? Boolean(this.linha()?.qntResgatado) : true;
     return this.podeResgatar() && (this.querResgatar() ?? padrao);
   });
-  /** A reward was on offer, and meanwhile another line has taken the last one. */
-  readonly resgateAcabou = computed(
-    () => this.ofereceuResgate() && !this.podeResgatar() && this.querResgatar() !== false,
-  );
+  private readonly iaResgatar = signal(false);
+  /** The customer was taking a reward, and meanwhile another line has taken the last one. */
+  readonly resgateAcabou = computed(() => this.iaResgatar() && !this.podeResgatar() && this.querResgatar() !== false);
   /** Products still to be bought for a reward. */
   readonly faltamParaGanhar = computed(() =>
     this.produto()?.fidelidade?.acumular
@@ -175,6 +170,10 @@ export class MontagemDoProduto {
       ? pronto.produto.preco
       : montarLinha(pronto, novaLinha()).valor;
   });
+
+  constructor() {
+    effect(() => this.resgatar() && this.iaResgatar.set(true));
+  }
 
   /** How many units the customer had earned. */
   resgatesGanhos(): number {
