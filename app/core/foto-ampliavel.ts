@@ -2,7 +2,7 @@ import { Component, ElementRef, input, signal, viewChild } from '@angular/core';
 
 const RESERVA = 'assets/imgs/falha-imagem.png';
 
-/** A picture that fills the screen after a tap, and goes back after another one. */
+/** A picture that fills the screen after a tap, and goes back after another one. Escape closes it, not the screen below. */
 @Component({
   selector: 'foto-ampliavel',
   template: `
@@ -10,7 +10,13 @@ const RESERVA = 'assets/imgs/falha-imagem.png';
       <img [src]="endereco()" alt="" decoding="async" (error)="falhou.set(true)" />
     </button>
     @if (ampliada()) {
-      <dialog #quadro [attr.aria-label]="nome()" (close)="ampliada.set(false)" (click)="quadro.close()">
+      <dialog
+        #quadro
+        [attr.aria-label]="nome()"
+        (close)="ampliada.set(false)"
+        (click)="quadro.close()"
+        (keydown.escape)="$event.stopPropagation()"
+      >
         <img [src]="endereco()" [alt]="nome()" />
         <button type="button" aria-label="Fechar foto">×</button>
       </dialog>
@@ -55,6 +61,8 @@ const RESERVA = 'assets/imgs/falha-imagem.png';
       left: 12px;
       width: 48px;
       height: 48px;
+      /* The sign stands low on its line. */
+      padding-bottom: 10px;
       border-radius: 50%;
       font-size: 2rem;
       line-height: 1;

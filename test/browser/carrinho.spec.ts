@@ -45,6 +45,8 @@ test('half a kilo costs half, and more for extras only what they cost', async ({
   await open(page, 'Lasanha no quilo');
   const product = page.locator('page-produto-cliente');
   await expect(product.getByText('Algum comentário?')).toBeHidden();
+  await product.getByRole('button', { name: 'Ampliar foto' }).click();
+  await product.getByRole('button', { name: 'Fechar foto' }).press('Escape');
   await product.getByRole('button', { name: /^Adicionar/ }).press('Enter');
   await expect(product.getByText('Obrigatório')).toBeVisible();
   await product.getByRole('button', { name: 'Escolher peso' }).click();
