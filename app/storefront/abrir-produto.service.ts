@@ -23,11 +23,6 @@ export class AbrirProdutoService {
     await this.mostrar({ id: produto.id, conhecido: produto });
   }
 
-  /** For somebody who knows no more than the id. */
-  async abrirPorId(id: string): Promise<void> {
-    await this.mostrar({ id });
-  }
-
   /** To change a line of the cart, or of the edit cart. */
   async editar(linha: ProdutoPedido, isEdicao: boolean): Promise<void> {
     await this.mostrar({ obj: linha, editar: true, isEdicao });

@@ -16,6 +16,11 @@ test('a pizza of two flavours with a stuffed crust and an extra is in the cart o
   const flavours = page.locator('page-escolher-sabor-produto');
   await flavours.getByRole('button', { name: 'Calabresa' }).dblclick();
   await expect(flavours.getByText('Escolha o 2º sabor')).toBeVisible();
+  // What was chosen stays chosen, however one leaves.
+  await page.keyboard.press('Escape');
+  await product.getByRole('button', { name: '2 sabores' }).click();
+  await expect(flavours.getByRole('button', { name: 'Calabresa', pressed: true })).toBeVisible();
+  await flavours.getByRole('button', { name: 'Calabresa' }).click();
   await flavours.getByPlaceholder('Pesquisar').fill('port');
   await flavours.getByRole('button', { name: 'Portuguesa' }).click();
   await product.getByLabel('Catupiry').check();

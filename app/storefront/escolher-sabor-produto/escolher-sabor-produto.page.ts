@@ -24,7 +24,7 @@ import { FotoProduto } from '../foto-produto/foto-produto';
 /** Fewer letters than this do not search. */
 const MENOR_BUSCA = 3;
 
-/** Chooses the flavours, one after the other. A modal screen that hands back the `sabores` as far as they are chosen. */
+/** Chooses the flavours, one after the other. A modal screen that tells each choice at once, so none is lost however one leaves. */
 @Component({
   selector: 'page-escolher-sabor-produto',
   imports: [CabecalhoTela, CampoDeBusca, FotoAmpliavel, FotoProduto, IonContent],
@@ -35,6 +35,7 @@ export class EscolherSaborProdutoPage {
   readonly sabores = input.required<OpcaoPedido[]>();
   /** The flavours on offer. */
   readonly itens = input.required<ItemOpcao[]>();
+  readonly aoEscolher = input.required<(sabores: OpcaoPedido[]) => void>();
 
   private readonly navegacao = inject(NavegacaoService);
   /** The staff knows the pictures: a tap on one chooses, too. */
@@ -73,14 +74,12 @@ export class EscolherSaborProdutoPage {
     });
   }
 
-  /** What was chosen so far stays chosen. */
-  protected readonly fechar = () => this.navegacao.fecharModal(this.escolhidos());
-
   protected async escolherSabor(posicao: number, item: ItemOpcao): Promise<void> {
     this.escolhidos.update((sabores) =>
       sabores.map((sabor, i) => (i === posicao ? { ...sabor, item: copiarItem(item) } : sabor)),
     );
-    if (posicao + 1 < this.sabores().length) this.posicao.set(posicao + 1);
-    else await this.fechar();
+    this.aoEscolher()(this.escolhidos());
+    if (posicao + 1 < this.escolhidos().length) this.posicao.set(posicao + 1);
+    else await this.navegacao.fecharModal();
   }
 }

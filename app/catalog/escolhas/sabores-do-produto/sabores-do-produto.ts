@@ -46,11 +46,13 @@ export class SaboresDoProduto {
     this.mudar.emit(escolhas);
     // When the picker closes, the button that opened it may be gone. The keyboard goes on from the title.
     this.titulo().nativeElement.focus({ preventScroll: true });
-    const sabores = await this.navegacao.abrirModal<'EscolherSaborProdutoPage', OpcaoPedido[]>(
-      'EscolherSaborProdutoPage',
-      { sabores: escolhas.sabores, itens: itensDeSabor(escolhas) },
-    );
-    // Meanwhile the product may have lost its flavours.
-    if (sabores && !this.destroyRef.destroyed) this.mudar.emit({ ...this.escolhas(), sabores });
+    await this.navegacao.abrirModal('EscolherSaborProdutoPage', {
+      sabores: escolhas.sabores,
+      itens: itensDeSabor(escolhas),
+      aoEscolher: (sabores: OpcaoPedido[]) => {
+        // Meanwhile the product may have lost its flavours.
+        if (!this.destroyRef.destroyed) this.mudar.emit({ ...this.escolhas(), sabores });
+      },
+    });
   }
 }
