@@ -86,7 +86,7 @@ export function quantidade(limite: number): string {
   return limite.toLocaleString('pt-BR');
 }
 
-/** The single choice of a group counts as often as the group allows items. */
-function itensPorUnidade(opcao: OpcaoPedido): { item: ItemEscolhido; qnt: number }[] {
+/** What one unit of a line takes. The single choice of a group counts as often as the group allows items. */
+export function itensPorUnidade(opcao: OpcaoPedido): { item: ItemEscolhido; qnt: number }[] {
   return itensEscolhidos(opcao).map((item) => ({ item, qnt: (opcao.itens ? item.qnt : opcao.qnt) || 1 }));
 }

@@ -101,8 +101,12 @@ test('a visitor learns how much of a product is left', async () => {
   assert.deepEqual(await perguntar(`&produtosId=${encodeURIComponent('["agua","uva"]')}`), [agua]);
   assert.equal(((await perguntar('')) as object[]).length, 2);
   // An order that took the last ones can be saved again as it is.
-  await gravar('pedidos/p1', { produtos: [{ produto: { id: 'agua' }, qnt: 3 }] });
+  await gravar('pedidos/p1', { status: 'Novo', produtos: [{ produto: { id: 'agua' }, qnt: 3 }] });
   await server.call('POST', '/estoque/pedidos', { localId: 'centro', pedidoId: 'p1' }, 'ana');
   assert.deepEqual(await perguntar('&produtoId=agua'), [{ ...agua, quantidade: 0 }]);
   assert.deepEqual(await perguntar('&produtoId=agua&pedidoId=p1'), [agua]);
+  // Called off, it gives them back, also when its last message comes late.
+  await server.update('ana', 'locais/centro/pedidos/p1', { status: 'Cancelado' });
+  await server.call('POST', '/estoque/pedidos', { localId: 'centro', pedidoId: 'p1' }, 'ana');
+  assert.deepEqual(await perguntar('&produtoId=agua'), [agua]);
 });
