@@ -83,12 +83,18 @@ test('what sells out in the cart is taken out, and the rest is ordered at the pr
 }) => {
   await add(page, 'Salada de frutas');
   await add(page, 'Cannoli');
+  await add(page, 'Torta de limão');
   await changeDocument(request, 'produtos/salada-de-frutas', { on: false });
   await changeDocument(request, 'produtos/cannoli', { preco: '13,00' });
-  await page.getByRole('button', { name: /^2 itens/ }).click();
+  // Its reward is gone, so the customer has to choose it anew.
+  await changeDocument(request, 'produtos/torta-de-limao', { fidelidade: { acumular: false, trocar: true } });
+  await page.getByRole('button', { name: /^3 itens/ }).click();
   await page.getByRole('button', { name: 'Fechar Pedido' }).click();
   await expect(page.getByText('O produto Salada de frutas não está disponivel para venda.')).toBeVisible();
   await page.getByRole('button', { name: 'Fechar o pedido' }).click();
+  const changed = page.getByRole('alertdialog', { name: 'O cardápio foi atualizado' });
+  await expect(changed).toContainText('O produto Torta de limão foi alterado.');
+  await changed.getByRole('button', { name: 'Fechar o pedido' }).click();
   await expect(page.locator('page-celular')).toBeVisible();
   await page.goto('/');
   await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('13,00');

@@ -25,10 +25,9 @@ export class FecharPedidoService {
   /** "pedir" when the next screen is open. */
   async fechar(pedido: PedidoEmAndamento): Promise<Seguinte> {
     const edicao = Boolean(pedido.isEdicao);
-    const linhas = (edicao ? this.carrinhoService.carrinhoEdicao : this.carrinhoService.carrinho)?.produtos;
-    if (!linhas?.length || !this.networkService.exigirConexao()) return 'ficar';
+    if (!this.linhas(edicao).length || !this.networkService.exigirConexao()) return 'ficar';
     try {
-      const seguinte = await this.preparar(linhas, edicao);
+      const seguinte = await this.preparar(edicao);
       return seguinte === 'pedir' && !(await this.irAoCheckout.seguir(pedido)) ? 'ficar' : seguinte;
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
@@ -41,19 +40,19 @@ export class FecharPedidoService {
   }
 
   /** Under the overlay from the first check to the new prices, since a change of a line in between would get lost. */
-  private async preparar(linhas: ProdutoPedido[], edicao: boolean): Promise<Seguinte> {
+  private async preparar(edicao: boolean): Promise<Seguinte> {
     try {
-      this.loadingService.exibir();
-      const seguinte = await this.conferir(linhas, edicao);
+      const seguinte = await this.conferir(edicao);
       if (seguinte !== 'pedir') return seguinte;
-      this.loadingService.exibir();
       return edicao ? this.guardarEdicao() : await this.recalcular();
     } finally {
       this.loadingService.fechar();
     }
   }
 
-  private async conferir(linhas: ProdutoPedido[], edicao: boolean): Promise<Seguinte> {
+  private async conferir(edicao: boolean): Promise<Seguinte> {
+    this.loadingService.exibir();
+    const linhas = this.linhas(edicao);
     if (!(await this.conferirCarrinho.exigirLojaAberta())) return 'ficar';
     const { indisponiveis, alteradas } = await this.carrinhoService.conferir(linhas);
     if (!indisponiveis.length && !alteradas.length) {
@@ -61,9 +60,16 @@ export class FecharPedidoService {
     }
     // It would cover the question.
     this.loadingService.fechar();
-    return indisponiveis.length
-      ? this.conferirCarrinho.tirarIndisponiveis(indisponiveis, linhas, edicao)
-      : this.conferirCarrinho.tirarAlteradas(alteradas, linhas, edicao);
+    const seguinte = indisponiveis.length
+      ? await this.conferirCarrinho.tirarIndisponiveis(indisponiveis, linhas, edicao)
+      : await this.conferirCarrinho.tirarAlteradas(alteradas, linhas, edicao);
+    // What is left has to be as it was chosen, too, and in stock.
+    return seguinte === 'pedir' ? this.conferir(edicao) : seguinte;
+  }
+
+  private linhas(edicao: boolean): ProdutoPedido[] {
+    const carrinho = edicao ? this.carrinhoService.carrinhoEdicao : this.carrinhoService.carrinho;
+    return carrinho?.produtos ?? [];
   }
 
   private guardarEdicao(): Seguinte {
