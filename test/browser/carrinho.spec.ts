@@ -29,7 +29,9 @@ test('a pizza of two flavours with a stuffed crust and an extra is in the cart o
   await expectAccessible(page);
 
   await add.dblclick();
-  await page.getByRole('button', { name: 'Continuar comprando' }).click();
+  // Who answers while the question still moves in is heard, too.
+  await page.getByRole('button', { name: 'Continuar comprando' }).dispatchEvent('click');
+  await expect(product).toHaveCount(0);
   // The menu is whole again, not only what was searched.
   await expect(page.getByRole('heading', { name: 'Sobremesas' })).toBeAttached();
   await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('76,00');
