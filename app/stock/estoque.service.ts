@@ -62,15 +62,15 @@ export class EstoqueService {
   }
 
   /**
-   * How much may be sold of these products and option items, where the business limits that. Never fails: what the
-   * stock does not answer has no limit.
+   * How much may be sold of these products and option items, where the business limits that; for a stored order,
+   * `pedidoId`, with what it has taken itself. Never fails: what the stock does not answer has no limit.
    */
-  async buscarLimites(produtosId: string[], itensId: string[]): Promise<LimitesDeEstoque> {
+  async buscarLimites(produtosId: string[], itensId: string[], pedidoId?: string): Promise<LimitesDeEstoque> {
     const configuracao = await this.ouNada(this.buscarConfiguracao());
     if (!limitaVendas(configuracao)) return semLimites;
     const [produtos, itens] = await Promise.all([
-      produtosId.length ? this.ouNada(this.buscarQuantidadeDisponivelProdutos(undefined, produtosId)) : [],
-      itensId.length ? this.ouNada(this.buscarQuantidadeDisponivelItens(undefined, itensId)) : [],
+      produtosId.length ? this.ouNada(this.buscarQuantidadeDisponivelProdutos(undefined, produtosId, pedidoId)) : [],
+      itensId.length ? this.ouNada(this.buscarQuantidadeDisponivelItens(undefined, itensId, pedidoId)) : [],
     ]);
     return { produtos: lerLimites(configuracao, produtos), itens: lerLimites(configuracao, itens) };
   }

@@ -23,9 +23,9 @@ export class AbrirProdutoService {
     await this.mostrar({ id: produto.id, conhecido: produto });
   }
 
-  /** To change a line of the cart, or of the edit cart. */
-  async editar(linha: ProdutoPedido, isEdicao: boolean): Promise<void> {
-    await this.mostrar({ obj: linha, editar: true, isEdicao });
+  /** To change a line of the cart, or of the edit cart of the order with this id. */
+  async editar(linha: ProdutoPedido, isEdicao: boolean, pedidoId?: string): Promise<void> {
+    await this.mostrar({ obj: linha, editar: true, isEdicao, pedidoId });
   }
 
   private async mostrar(parametros: Parameters<typeof this.navegacao.abrir<'ProdutoClientePage'>>[1]): Promise<void> {

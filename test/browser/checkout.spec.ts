@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test';
+import { expect, test, type Locator, type Page } from '@playwright/test';
 import { expectAccessible } from './accessible';
 import { signInByEmail } from './people';
 
@@ -71,13 +71,7 @@ test('a customer pays a part with points, and fetches the order on another day',
 
 test('an app that is closed the moment its order is placed does not order again', async ({ page }) => {
   await fillCart(page, 'centro', 'Salada Caesar');
-  await page.getByRole('button', { name: 'Continuar sem cadastro' }).click();
-  const checkout = page.locator('page-pedido-cliente');
-  await checkout.getByLabel('Para retirar').click();
-  await checkout.getByLabel('Nome completo').fill('Otto Reis');
-  await checkout.getByLabel('Celular').pressSequentially('41988886666');
-  await checkout.getByRole('button', { name: 'Pagamento' }).click();
-  await choose(page, 'Forma de Pagamento', 'Dinheiro');
+  const checkout = await fillCheckout(page);
   await page.route('**/*:commit*', async (route) => {
     const response = await route.fetch();
     if (route.request().postData()?.includes('"stringValue":"Novo"')) await page.goto('about:blank');
@@ -96,10 +90,24 @@ test('an app that is closed the moment its order is placed does not order again'
   await expect(page.getByRole('button', { name: /^1 item/ })).toHaveCount(0);
 });
 
-async function fillCart(page: Page, unit: string, product: string): Promise<void> {
+test('whoever has ordered the last ones can still change the order', async ({ page }) => {
+  await fillCart(page, 'norte', 'Tiramisù', 8);
+  const checkout = await fillCheckout(page);
+  const taken = page.waitForResponse(/estoque\/pedidos/);
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await page.locator('ion-alert').getByText('Fechar').click();
+  await taken;
+  await page.locator('page-detail-pedido').getByRole('button', { name: 'Editar' }).click();
+  await page.getByRole('button', { name: 'Salvar Produtos' }).click();
+  await expect(total(page)).toHaveText(/176,00/);
+});
+
+async function fillCart(page: Page, unit: string, product: string, units = 1): Promise<void> {
   await page.goto(`/${unit}`);
   await page.getByPlaceholder('Pesquisar no cardápio').fill(product);
   await page.getByRole('button', { name: product }).first().click();
+  for (let i = 1; i < units; i++) await page.getByRole('button', { name: /^Mais/ }).click();
   await page.getByRole('button', { name: /^Adicionar/ }).click();
   await page.getByRole('button', { name: 'Continuar comprando' }).click();
   await closeCart(page);
@@ -108,6 +116,18 @@ async function fillCart(page: Page, unit: string, product: string): Promise<void
 async function closeCart(page: Page): Promise<void> {
   await page.getByRole('button', { name: /^1 item/ }).click();
   await page.getByRole('button', { name: 'Fechar Pedido' }).click();
+}
+
+/** Somebody without an account fetches the order and pays in cash. */
+async function fillCheckout(page: Page): Promise<Locator> {
+  await page.getByRole('button', { name: 'Continuar sem cadastro' }).click();
+  const checkout = page.locator('page-pedido-cliente');
+  await checkout.getByLabel('Para retirar').click();
+  await checkout.getByLabel('Nome completo').fill('Otto Reis');
+  await checkout.getByLabel('Celular').pressSequentially('41988886666');
+  await checkout.getByRole('button', { name: 'Pagamento' }).click();
+  await choose(page, 'Forma de Pagamento', 'Dinheiro');
+  return checkout;
 }
 
 function total(page: Page) {

@@ -153,7 +153,7 @@ export class CarrinhoPage implements OnInit {
   }
 
   protected async editarProduto(linha: ProdutoPedido): Promise<void> {
-    await this.abrirProduto.editar(linha, this.isEdit());
+    await this.abrirProduto.editar(linha, this.isEdit(), this.id());
   }
 
   protected async fecharPedido(): Promise<void> {
@@ -206,6 +206,6 @@ export class CarrinhoPage implements OnInit {
     if (!linhas.length) return;
     const itens = itensDasLinhas(linhas).map(({ id }) => id);
     const produtos = linhas.map(({ produto }) => produto.id);
-    this.limites.set(await this.estoqueService.buscarLimites(produtos, itens));
+    this.limites.set(await this.estoqueService.buscarLimites(produtos, itens, this.id()));
   }
 }

@@ -68,12 +68,13 @@ export class ConferirCarrinhoService {
     return (await this.perguntar(ATUALIZADO, texto)) ? 'pedir' : 'cardapio';
   }
 
-  /** Whether there is enough of every product and option item. */
-  async temEstoque(linhas: ProdutoPedido[]): Promise<boolean> {
+  /** Whether there is enough of every product and option item, with what the order being changed holds already. */
+  async temEstoque(linhas: ProdutoPedido[], pedidoId?: string): Promise<boolean> {
     const itens = itensDasLinhas(linhas);
     const limites = await this.estoqueService.buscarLimites(
       linhas.map(({ produto }) => produto.id),
       itens.map(({ id }) => id),
+      pedidoId,
     );
     const produto = linhas.find(
       (linha) => quantidadeDe(linha) > (limites.produtos.get(linha.produto.id) ?? Infinity),

@@ -27,7 +27,7 @@ export class FecharPedidoService {
     const edicao = Boolean(pedido.isEdicao);
     if (!this.linhas(edicao).length || !this.networkService.exigirConexao()) return 'ficar';
     try {
-      const seguinte = await this.preparar(edicao);
+      const seguinte = await this.preparar(edicao, pedido.id);
       return seguinte === 'pedir' && !(await this.irAoCheckout.seguir(pedido)) ? 'ficar' : seguinte;
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
@@ -40,9 +40,9 @@ export class FecharPedidoService {
   }
 
   /** Under the overlay from the first check to the new prices, since a change of a line in between would get lost. */
-  private async preparar(edicao: boolean): Promise<Seguinte> {
+  private async preparar(edicao: boolean, pedidoId?: string): Promise<Seguinte> {
     try {
-      const seguinte = await this.conferir(edicao);
+      const seguinte = await this.conferir(edicao, pedidoId);
       if (seguinte !== 'pedir') return seguinte;
       return edicao ? this.guardarEdicao() : await this.recalcular();
     } finally {
@@ -50,13 +50,13 @@ export class FecharPedidoService {
     }
   }
 
-  private async conferir(edicao: boolean): Promise<Seguinte> {
+  private async conferir(edicao: boolean, pedidoId?: string): Promise<Seguinte> {
     this.loadingService.exibir();
     const linhas = this.linhas(edicao);
     if (!(await this.conferirCarrinho.exigirLojaAberta())) return 'ficar';
     const { indisponiveis, alteradas } = await this.carrinhoService.conferir(linhas);
     if (!indisponiveis.length && !alteradas.length) {
-      return (await this.conferirCarrinho.temEstoque(linhas)) ? 'pedir' : 'ficar';
+      return (await this.conferirCarrinho.temEstoque(linhas, pedidoId)) ? 'pedir' : 'ficar';
     }
     // It would cover the question.
     this.loadingService.fechar();
@@ -64,7 +64,7 @@ export class FecharPedidoService {
       ? await this.conferirCarrinho.tirarIndisponiveis(indisponiveis, linhas, edicao)
       : await this.conferirCarrinho.tirarAlteradas(alteradas, linhas, edicao);
     // What is left has to be as it was chosen, too, and in stock.
-    return seguinte === 'pedir' ? this.conferir(edicao) : seguinte;
+    return seguinte === 'pedir' ? this.conferir(edicao, pedidoId) : seguinte;
   }
 
   private linhas(edicao: boolean): ProdutoPedido[] {

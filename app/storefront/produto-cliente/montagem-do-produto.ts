@@ -32,6 +32,8 @@ interface Abertura {
   /** The line to be changed. */
   linha?: ProdutoPedido;
   isEdicao: boolean;
+  /** The order to which the edit cart belongs. */
+  pedidoId?: string;
 }
 
 /** The product that a customer is putting together, and what it costs. One for each open product screen. */
@@ -142,6 +144,7 @@ export class MontagemDoProduto {
         return this.estoqueService.buscarLimites(
           [id],
           itens.map((item) => item.id),
+          this.abertura()?.pedidoId,
         );
       }),
     ),

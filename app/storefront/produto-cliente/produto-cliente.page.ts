@@ -71,6 +71,8 @@ export class ProdutoClientePage implements OnInit {
   readonly obj = input<ProdutoPedido>();
   readonly editar = input<boolean>();
   readonly isEdicao = input<boolean>();
+  /** The order that is changed in the edit cart. */
+  readonly pedidoId = input<string>();
 
   protected readonly montagem = inject(MontagemDoProduto);
   private readonly adicionarProduto = inject(AdicionarProdutoService);
@@ -145,7 +147,13 @@ export class ProdutoClientePage implements OnInit {
   ngOnInit(): void {
     const linha = this.editar() ? this.obj() : undefined;
     const id = linha?.produto.id ?? this.id();
-    this.montagem.abrir({ id, linha, conhecido: this.conhecido(), isEdicao: Boolean(this.isEdicao()) });
+    this.montagem.abrir({
+      id,
+      linha,
+      conhecido: this.conhecido(),
+      isEdicao: Boolean(this.isEdicao()),
+      pedidoId: this.pedidoId(),
+    });
   }
 
   ionViewWillEnter(): void {
