@@ -16,7 +16,17 @@ addIcons({ checkmarkOutline });
       Salvar
     </ion-button>
   `,
-  styles: ':host { display: contents }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    /* A small phone needs the room for the title. */
+    @media (max-width: 22em) {
+      ion-icon {
+        display: none;
+      }
+    }
+  `,
 })
 export class BotaoSalvar {
   readonly disabled = input(false);

@@ -35,8 +35,6 @@ const FALHA = 'Ocorreu um erro inesperado. Tente novamente ou entre em contato c
   imports: [BotaoSalvar, BuscaEndereco, CabecalhoTela, CamposEndereco, IonContent, MapaEndereco],
   providers: [AreaDeEntrega, EnderecoEmEdicao, LocalizacaoDoAparelho, PreencherEndereco],
   templateUrl: './edit-endereco.page.html',
-  // A small phone needs the room for the title.
-  styles: '@media (max-width: 22em) { ion-icon { display: none; } }',
 })
 export class EditEnderecoPage implements OnInit {
   /** Whose `enderecos` receive the address; the signed-in person when missing. */
