@@ -23,7 +23,9 @@ export function consumoDosPedidos(api: Api, { documents, duties, memory }: Busin
     if (!c.get('uid')) throw new Refusal(401, 'Entre com uma conta.');
     if (!pedido) throw new Refusal(404, 'Pedido não encontrado.');
     // The message may come after the order was called off.
-    if (!SEM_VENDA.includes(pedido.status)) baixar(localId, pedidoId, consumir(pedido));
+    if (!SEM_VENDA.includes(pedido.status)) {
+      documents.together(() => baixar(localId, pedidoId, consumir(pedido)));
+    }
     return c.json({ msg: 'Estoque atualizado.' });
   });
 
