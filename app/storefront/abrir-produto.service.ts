@@ -8,14 +8,12 @@ import { quandoHouverTempo } from './quando-houver-tempo';
 /** Opens the product screen: in the installed app on the stack, in a browser above the menu. */
 @Injectable({ providedIn: 'root' })
 export class AbrirProdutoService {
-  private abrindo = false;
-
   constructor(
     private readonly aparelho: Aparelho,
     private readonly navegacao: NavegacaoService,
   ) {
-    // Whoever sees products soon opens one. A failure now is told when it matters.
-    quandoHouverTempo(() => navegacao.adiantar('ProdutoClientePage').catch(() => undefined));
+    // Whoever sees products soon opens one.
+    quandoHouverTempo(() => navegacao.adiantar('ProdutoClientePage'));
   }
 
   /** With what a list knows of the product, its screen shows it at once. */
@@ -29,13 +27,7 @@ export class AbrirProdutoService {
   }
 
   private async mostrar(parametros: Parameters<typeof this.navegacao.abrir<'ProdutoClientePage'>>[1]): Promise<void> {
-    if (!this.aparelho.instalado) {
-      await this.navegacao.abrirModal('ProdutoClientePage', parametros);
-      return;
-    }
-    // Whoever taps twice wants one.
-    if (this.abrindo) return;
-    this.abrindo = true;
-    await this.navegacao.abrir('ProdutoClientePage', parametros).finally(() => (this.abrindo = false));
+    if (this.aparelho.instalado) await this.navegacao.abrir('ProdutoClientePage', parametros);
+    else await this.navegacao.abrirModal('ProdutoClientePage', parametros);
   }
 }

@@ -162,7 +162,6 @@ export class PedidosPage {
     const tipo = this.usuario()?.tipo;
     return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;
   });
-  private abrindo = false;
 
   constructor() {
     void this.navegacao.classeDe('PedidosConsumoPage').then((aba) => this.abaConsumo.set(aba));
@@ -206,10 +205,6 @@ export class PedidosPage {
   }
 
   protected async visualizar({ id }: Pedido): Promise<void> {
-    // A second tap, before the order shows, would open it twice.
-    if (this.abrindo) return;
-    this.abrindo = true;
-    setTimeout(() => (this.abrindo = false), 700);
     this.resultado.acompanhar(id!);
     await this.navegacao.abrirModal('DetailPedidoPage', { id });
   }

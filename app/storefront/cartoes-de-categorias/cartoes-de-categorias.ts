@@ -19,17 +19,13 @@ export class CartoesDeCategorias {
   readonly local = input.required<Local>();
 
   private readonly navegacao = inject(NavegacaoService);
-  private abrindo = false;
 
   constructor() {
-    // Every way from here leads through it. A failure now is told when it matters.
-    quandoHouverTempo(() => this.navegacao.adiantar('ProdutosCategoriaPage').catch(() => undefined));
+    // Every way from here leads through it.
+    quandoHouverTempo(() => this.navegacao.adiantar('ProdutosCategoriaPage'));
   }
 
-  protected async verProdutos(categoria: Categoria): Promise<void> {
-    // Whoever taps twice wants one.
-    if (this.abrindo) return;
-    this.abrindo = true;
-    await this.navegacao.abrir('ProdutosCategoriaPage', { categoria }).finally(() => (this.abrindo = false));
+  protected verProdutos(categoria: Categoria): void {
+    void this.navegacao.abrir('ProdutosCategoriaPage', { categoria });
   }
 }

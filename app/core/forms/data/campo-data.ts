@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, input, signal, type AfterContentInit } from '@angular/core';
 import { NgControl, type ControlValueAccessor } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
-import { Overlays, perguntarCom } from '../../messages/overlays';
+import { Overlays, mostrar } from '../../messages/overlays';
 import { dataLegivel } from './partes-da-data';
 
 /** Ionic shows the error by its own classes, which it now and then writes anew after Angular's. */
@@ -73,7 +73,7 @@ export class CampoData implements AfterContentInit, ControlValueAccessor {
       componentProps: { titulo: this.rotulo(), valor: this.valor(), maximo: this.maximo() },
       cssClass: 'janela',
     });
-    const { data } = await perguntarCom<string>(janela);
+    const { data } = await (await mostrar<string>(janela)).resposta;
     this.tocou();
     if (!data) return;
     this.valor.set(data);
