@@ -77,11 +77,15 @@ async function enterAsCustomer(browser: Browser): Promise<Page> {
 
 /** As a tap on the notice does that the customer got about the order. The app listens when its first screen is done. */
 async function openNotice(page: Page, id: string): Promise<void> {
+  const detail = page.locator('page-detail-pedido');
   await expect(async () => {
-    await page.evaluate((pedido_id) => {
-      new BroadcastChannel('avisos').postMessage({ tipo: 'pedido', pedido_id });
-    }, id);
-    await expect(page.locator('page-detail-pedido')).toBeVisible({ timeout: 1000 });
+    // On a busy machine it may have come just now, and a second tap would open it again.
+    if (await detail.isHidden()) {
+      await page.evaluate((pedido_id) => {
+        new BroadcastChannel('avisos').postMessage({ tipo: 'pedido', pedido_id });
+      }, id);
+    }
+    await expect(detail).toBeVisible({ timeout: 1000 });
   }).toPass();
 }
 
