@@ -245,7 +245,7 @@ export class CarrinhoService {
   }
 
   private get chave(): string {
-    return chaveDoCarrinho(this.localService.colecao('carrinhos').parent!.id);
+    return chaveDoCarrinho(this.localService.id);
   }
 
   /** Whoever uses the device next finds nothing of this customer at a sister business either. */

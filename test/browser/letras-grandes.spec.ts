@@ -20,7 +20,7 @@ test('with letters of twice the size, a small phone shows every word of an order
   expect(await cutOff(page, 'ion-menu')).toEqual([]);
 });
 
-/** Words that are wider than the place they have, or reach out of the window. */
+/** Words that reach out of the window. */
 function cutOff(page: Page, screen: string): Promise<string[]> {
   return page.locator(screen).evaluate((root) => {
     const words = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);

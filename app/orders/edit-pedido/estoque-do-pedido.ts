@@ -79,7 +79,7 @@ export class EstoqueDoPedido {
     this.lembrar(this.itens, dosItens);
   }
 
-  /** The first answer holds: a later one may have left out what this very order takes. */
+  /** The first answer holds, so the limits stay as they are while somebody works on the order. */
   private lembrar(limites: Map<string, number>, quantidades: QuantidadeDisponivel[]): void {
     for (const [id, quantidade] of lerLimites(this.configuracao!, quantidades)) {
       if (!limites.has(id)) limites.set(id, quantidade);

@@ -26,9 +26,9 @@ export function comProduto(linha: ProdutoPedido, { produto, opcoesDoProduto }: E
 export function comMaisUnidades(
   linha: ProdutoPedido,
   diferenca: 1 | -1,
-  agora: ProdutoPedido['ps'][number],
+  momento: ProdutoPedido['ps'][number],
 ): ProdutoPedido {
-  const ps = diferenca === 1 ? [...linha.ps, agora] : linha.ps.slice(0, -1);
+  const ps = diferenca === 1 ? [...linha.ps, momento] : linha.ps.slice(0, -1);
   return comValor({ ...linha, qnt: (linha.qnt ?? 1) + diferenca, ps });
 }
 
