@@ -87,6 +87,15 @@ test('the side menu, put away to see more orders, is there again when the tablet
   await expect(page.locator('ion-menu')).toBeVisible();
 });
 
+test('a question is asked once, however often somebody taps', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await enterAsManager(page, LOCAL);
+  const sair = page.locator('ion-menu').getByText('Sair', { exact: true });
+  await sair.evaluate((entrada: HTMLElement) => [entrada.click(), entrada.click()]);
+  await page.getByRole('button', { name: 'Não', exact: true }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+});
+
 async function openDashboard(browser: Browser): Promise<Page> {
   const page = await browser.newPage();
   await enterAsManager(page, LOCAL);
