@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
+import { LoadingService } from '../core/messages/loading.service';
 import { MsgService } from '../core/messages/msg.service';
 import { AnalyticsService } from '../core/reporting/analytics.service';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
@@ -40,6 +41,7 @@ export class AcessoService {
     private readonly authService: AuthService,
     private readonly localService: LocalService,
     private readonly navegacao: NavegacaoService,
+    private readonly loadingService: LoadingService,
     private readonly msgService: MsgService,
     private readonly errorHandlerService: ErrorHandlerService,
     private readonly analyticsService: AnalyticsService,
@@ -134,8 +136,9 @@ export class AcessoService {
     seguir: () => Promise<void>,
     recusa: string,
   ): Promise<boolean> {
+    this.loadingService.exibir();
     try {
-      const acesso = await entrar();
+      const acesso = await entrar().finally(() => this.loadingService.fechar());
       if (acesso?.user) {
         await seguir();
         return true;

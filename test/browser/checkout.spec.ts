@@ -6,7 +6,7 @@ test('somebody without an account orders for delivery, and loses nothing when he
   page,
 }) => {
   await fillCart(page, 'centro', 'Salada Caesar');
-  await page.getByRole('button', { name: 'Continuar sem cadastro' }).click();
+  await page.getByRole('button', { name: 'Continuar sem cadastro' }).dblclick();
   const checkout = page.locator('page-pedido-cliente');
   await checkout.getByLabel('Para entregar').click();
   await checkout.getByLabel('Nome completo').fill('Nina 2 Alves');
