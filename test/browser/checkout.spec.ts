@@ -20,6 +20,7 @@ test('somebody without an account orders for delivery, and loses nothing when he
   await expect(address.getByLabel('Bairro')).toHaveValue('Centro');
   await address.getByLabel('Número').fill('45');
   await address.getByRole('button', { name: 'Salvar' }).click();
+  await page.evaluate(() => history.back());
   await expect(address).toHaveCount(0);
   await expect(total(page)).toHaveText(/37,00/);
 

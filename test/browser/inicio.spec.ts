@@ -31,6 +31,34 @@ test.describe('on a new device', () => {
   });
 });
 
+test('only two steps back on the menu itself leave the shop', async ({ page }) => {
+  const back = () => page.evaluate(() => void setTimeout(() => history.back()));
+  const product = page.locator('page-produto-cliente');
+  const notice = page.getByText('Pressione duas vezes para sair.');
+  const openProduct = async () => {
+    await page.getByRole('button', { name: 'Cannoli' }).first().click();
+    await expect(product).toBeVisible();
+  };
+  await page.goto('/centro');
+  await page.getByPlaceholder('Pesquisar no cardápio').fill('Cannoli');
+
+  await openProduct();
+  await back();
+  await back();
+  await expect(product).toHaveCount(0);
+  await expect(notice).toBeVisible();
+
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(notice).toHaveCount(0);
+  await openProduct();
+  await back();
+  await expect(product).toHaveCount(0);
+  await back();
+  await expect(notice).toBeVisible();
+  await back();
+  await page.waitForURL('about:blank');
+});
+
 test.describe('on a computer', () => {
   test.use({ viewport: { width: 1280, height: 800 } });
 
