@@ -64,6 +64,13 @@ test('a customer pays a part with points, and fetches the order on another day',
   await choose(page, 'Escolha o horário', 'Entre 19:00 e 20:00');
   await choose(page, 'Forma de Pagamento', 'Maquininha de cartão');
   await choose(page, 'Escolha o cartão para maquininha', 'Débito Visa');
+
+  // He looks into another app, and the phone ends this one.
+  const saved = page.waitForResponse(/:commit/);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await saved;
+  await page.reload();
+  await closeCart(page);
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
   await page.getByRole('button', { name: 'Sim' }).click();
   await expect(page.getByText('Agradecemos pela preferência')).toBeVisible();

@@ -52,7 +52,7 @@ export class FazerPedido {
   /** From the press of the button until it is decided. A second press does nothing. */
   readonly ocupado = signal(false);
   /** What happens to the stored order now is our own doing. */
-  private readonly gravando = signal(false);
+  readonly gravando = signal(false);
   private readonly interrompido = new Subject<void>();
 
   constructor() {

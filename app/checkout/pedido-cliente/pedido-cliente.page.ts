@@ -72,6 +72,8 @@ addIcons({ chatbubbles });
   ],
   templateUrl: './pedido-cliente.page.html',
   styleUrl: './pedido-cliente.page.scss',
+  // A phone that is short of memory ends the app while its owner looks into another one.
+  host: { '(document:visibilitychange)': 'guardarRascunho()' },
 })
 export class PedidoClientePage implements OnInit {
   /** The order that is being changed, when the cart was its edit cart. */
@@ -135,10 +137,14 @@ export class PedidoClientePage implements OnInit {
     this.saida.entrou();
   }
 
-  /** A draft that is left is there again the next time. */
   ionViewWillLeave(): void {
-    if (this.saida.saiu || !this.montagem.pedidoEmCadastro() || !this.authService.uid || !this.inicio.textoBtn())
-      return;
+    this.guardarRascunho();
+  }
+
+  /** A draft that is left is there again the next time. */
+  protected guardarRascunho(): void {
+    if (this.saida.saiu || this.fazerPedido.gravando() || !this.montagem.pedidoEmCadastro()) return;
+    if (!this.authService.uid || !this.inicio.textoBtn()) return;
     this.gravacao.salvar().catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
   }
 
