@@ -36,16 +36,19 @@ test('only two steps back on the menu itself leave the shop', async ({ page }) =
   const product = page.locator('page-produto-cliente');
   const notice = page.getByText('Pressione duas vezes para sair.');
   const openProduct = async () => {
-    await page.getByRole('button', { name: 'Cannoli' }).first().click();
+    await page.getByRole('button', { name: 'Pizza grande' }).first().click();
     await expect(product).toBeVisible();
   };
   await page.goto('/centro');
-  await page.getByPlaceholder('Pesquisar no cardápio').fill('Cannoli');
+  await page.getByPlaceholder('Pesquisar no cardápio').fill('Pizza grande');
 
   await openProduct();
+  await product.getByRole('button', { name: '1 sabor' }).click();
+  await expect(page.locator('page-escolher-sabor-produto')).toBeVisible();
   await back();
   await back();
   await expect(product).toHaveCount(0);
+  await back();
   await expect(notice).toBeVisible();
 
   await page.getByRole('button', { name: 'Ok' }).click();

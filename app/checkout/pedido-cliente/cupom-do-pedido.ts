@@ -161,7 +161,8 @@ export class CupomDoPedido {
     const ativos = this.cuponsDesconto();
     const cupom = codigo && ativos ? encontrarPorCodigo(ativos, codigo) : undefined;
     if (!codigo) this.msgService.exibirToast('Digite o código!');
-    else if (ativos && !cupom) this.msgService.exibirToast('Código inválido!');
+    else if (!ativos) this.msgService.exibirToast('Os cupons ainda não carregaram. Tente novamente!');
+    else if (!cupom) this.msgService.exibirToast('Código inválido!');
     return cupom;
   }
 
