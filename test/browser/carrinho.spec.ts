@@ -102,6 +102,28 @@ test('what sells out in the cart is taken out, and the rest is ordered at the pr
   await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('13,00');
 });
 
+test('a product that opens in the same moment as the cart can be closed', async ({ page }) => {
+  await add(page, 'Cannoli');
+  const cart = page.getByRole('button', { name: /^1 item/ });
+  const product = page.locator('page-produto-cliente');
+  // Both screens are loaded then, and nothing comes between them.
+  await cart.click();
+  await page.locator('page-carrinho').getByRole('button', { name: 'Voltar' }).click();
+  await expect(page.locator('page-carrinho')).toHaveCount(0);
+
+  const card = page.getByRole('button', { name: 'Cannoli' }).first();
+  await card.evaluate(
+    (element: HTMLElement, other) => {
+      element.click();
+      (other as HTMLElement).click();
+    },
+    await cart.elementHandle(),
+  );
+  await expect(page.locator('page-carrinho')).toBeAttached();
+  await product.getByRole('button', { name: 'Fechar' }).click();
+  await expect(product).toHaveCount(0);
+});
+
 async function open(page: Page, product: string): Promise<void> {
   await page.goto('/');
   await page.getByPlaceholder('Pesquisar no cardápio').fill(product);
