@@ -19,8 +19,12 @@ test('somebody without an account orders for delivery, and loses nothing when he
   await address.getByLabel('CEP').pressSequentially('80010040');
   await expect(address.getByLabel('Bairro')).toHaveValue('Centro');
   await address.getByLabel('Número').fill('45');
-  await address.getByRole('button', { name: 'Salvar' }).click();
-  await page.evaluate(() => history.back());
+  // Going back comes too late now.
+  await address.getByRole('button', { name: 'Salvar' }).evaluate((save: HTMLElement) => {
+    save.click();
+    document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+    history.back();
+  });
   await expect(address).toHaveCount(0);
   await expect(total(page)).toHaveText(/37,00/);
 
