@@ -34,8 +34,10 @@ const platform = await startPlatform(config);
 const { accounts, documents } = platform;
 const browser = await chromium.launch({ executablePath: await findChromium() });
 
-const [modelo] = documents.find<Data>(`${LOCAL}/pedidos`, { where: { status: 'Novo' } });
-documents.update(`${LOCAL}/pedidos/${modelo!.id}`, { status: 'Confirmado' });
+// An order that waits already would keep the alarm busy.
+const novos = documents.find<Data>(`${LOCAL}/pedidos`, { where: { status: 'Novo' } });
+for (const { id } of novos) documents.update(`${LOCAL}/pedidos/${id}`, { status: 'Confirmado' });
+const [modelo] = novos;
 
 const pages = await Promise.all(Array.from({ length: DASHBOARDS }, (_, i) => openDashboard(`equipe${i}@cantina.com`)));
 const [shown, heard] = await measureArrival();
@@ -74,7 +76,7 @@ async function openDashboard(email: string): Promise<Page> {
   // The compiler gives functions their names by a helper that the page does not have.
   await page.addInitScript('globalThis.__name = (named) => named');
   await page.addInitScript(observe);
-  await page.goto(`http://localhost:${config.port}/?empresa=1`);
+  await page.goto(`http://localhost:${config.port}/centro?empresa=1`);
   await page.getByLabel('E-mail').fill(email);
   await page.getByLabel('Senha', { exact: true }).fill(PASSWORD);
   await page.getByRole('button', { name: 'Entrar' }).click();
