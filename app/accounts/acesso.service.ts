@@ -3,14 +3,14 @@ import { filter, firstValueFrom } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { LoadingService } from '../core/messages/loading.service';
 import { MsgService } from '../core/messages/msg.service';
-import { AnalyticsService } from '../core/reporting/analytics.service';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
-import { FacebookService } from '../core/reporting/facebook.service';
-import { NavegacaoService } from '../shell/navegacao.service';
-import { primeiraPaginaDaEquipe } from '../shell/primeira-pagina';
-import type { NomeTela } from '../shell/telas';
+import { NavegacaoService } from '../core/screens/navegacao.service';
+import { AnalyticsService } from '../storefront/reporting/analytics.service';
+import { FacebookService } from '../storefront/reporting/facebook.service';
+import type { NomeTela } from '../telas';
 import { ehEquipe } from './acesso';
 import { AuthService } from './auth.service';
+import { primeiraPaginaDaEquipe } from './primeira-pagina';
 import type { TagCadastro } from './usuario';
 
 interface Caminho {
@@ -28,9 +28,6 @@ export interface PedidoEmAndamento {
 
 /** These screens make way for the one that follows the sign-in. */
 const TELAS_DE_ACESSO: NomeTela[] = ['CelularPage', 'EmailPage', 'CadastroPage'];
-
-/** The checkout. Until the app has it, its customers go to the menu. */
-export const CHECKOUT: string = 'PedidoClientePage';
 
 const BOAS_VINDAS = 'Obrigado por cadastrar. Aproveite nossas vantagens e faça seus pedidos no aplicativo!';
 
@@ -90,8 +87,8 @@ export class AcessoService {
 
   /** To the checkout, in place of the sign-in screens, or to the menu. */
   async irParaPedidoOuCardapio(fecharPedido = false, pedido: PedidoEmAndamento = {}): Promise<void> {
-    if (fecharPedido && this.navegacao.existe(CHECKOUT)) {
-      await this.navegacao.abrir(CHECKOUT, pedido);
+    if (fecharPedido) {
+      await this.navegacao.abrir('PedidoClientePage', pedido);
       await this.tirarAcesso();
     } else {
       await this.navegacao.definirRaiz('HomePage');

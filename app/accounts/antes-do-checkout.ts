@@ -1,5 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { NavegacaoService } from '../shell/navegacao.service';
+import { NavegacaoService } from '../core/screens/navegacao.service';
 import { AcessoService, type PedidoEmAndamento } from './acesso.service';
 import { AuthService } from './auth.service';
 

@@ -1,4 +1,4 @@
-import type { Endereco } from '../core/endereco';
+import type { Endereco } from '../core/business-document/endereco';
 import type { Cartao } from '../payment/cartao';
 import { limparNome } from './limpar-nome';
 

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { LocalService } from '../core/business-document/local.service';
-import { Logo } from '../core/logo';
+import { Logo } from '../core/look/logo';
 
 /** The business's picture at the head of a form. */
 @Component({

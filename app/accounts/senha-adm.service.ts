@@ -4,7 +4,7 @@ import type { AcaoSenhaAdm } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
-import { NavegacaoService } from '../shell/navegacao.service';
+import { NavegacaoService } from '../core/screens/navegacao.service';
 
 export interface RespostaSenhaAdm {
   sucesso: boolean;

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { LocalService } from '../core/business-document/local.service';
-import { NavegacaoService } from '../shell/navegacao.service';
+import { NavegacaoService } from '../core/screens/navegacao.service';
 import { AcessoService } from './acesso.service';
 import { AuthService } from './auth.service';
 import { CadastroService } from './cadastro.service';

@@ -6,7 +6,7 @@ import { documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { lerDocumentoUmaVez, lerUmaVez } from '../core/data/uma-vez';
 import { dinheiro } from '../core/dinheiro';
-import { normalizar } from '../core/texto-de-busca';
+import { normalizar } from '../core/lists/texto-de-busca';
 import { ordenar } from './ordenar';
 import { precoDosSabores, regraDosSabores } from './preco-dos-sabores';
 import { precoMinimo } from './preco-minimo';

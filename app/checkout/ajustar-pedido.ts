@@ -1,5 +1,5 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
-import { TipoPedido, type Pedido } from '../core/pedido';
+import { TipoPedido, type Pedido } from '../orders/pedido';
 import { pedidoGratis, totalDoPedido } from './total-do-pedido';
 import { trocoDoCliente } from './troco';
 

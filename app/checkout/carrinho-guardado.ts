@@ -2,7 +2,7 @@ import { doc, onSnapshot, runTransaction, type CollectionReference, type Documen
 import { BehaviorSubject } from 'rxjs';
 import { paraDocumento } from '../core/data/documento';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
-import type { ProdutoPedido } from '../core/produto-pedido';
+import type { ProdutoPedido } from '../orders/produto-pedido';
 import { comLinhas, novoCarrinho, type Carrinho } from './carrinho';
 
 /** A change of the lines. It may meet lines that have it already, and must then change nothing more. */

@@ -9,10 +9,10 @@ import type { Produto } from '../catalog/produto';
 import { ProdutoService } from '../catalog/produto.service';
 import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
+import { TokenService } from '../core/device/token.service';
 import { numero } from '../core/dinheiro';
-import { AnalyticsService } from '../core/reporting/analytics.service';
-import { FacebookService } from '../core/reporting/facebook.service';
-import { TokenService } from '../core/token.service';
+import { AnalyticsService } from '../storefront/reporting/analytics.service';
+import { FacebookService } from '../storefront/reporting/facebook.service';
 import type { Carrinho } from './carrinho';
 import { CarrinhoService, ProdutoExcluido } from './carrinho.service';
 

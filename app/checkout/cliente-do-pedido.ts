@@ -1,6 +1,6 @@
 import type { Usuario } from '../accounts/usuario';
-import { cpfCnpjValido } from '../core/cpf-cnpj';
-import type { ClientePedido } from '../core/pedido';
+import { cpfCnpjValido } from '../core/forms/cpf-cnpj';
+import type { ClientePedido } from '../orders/pedido';
 
 type Comprador = Pick<Usuario, 'nome' | 'celular' | 'email' | 'cpf' | 'cnpj'>;
 

@@ -1,4 +1,4 @@
-import { StatusPedido, type Pedido, type VagaDoPedido } from '../core/pedido';
+import { StatusPedido, type Pedido, type VagaDoPedido } from '../orders/pedido';
 
 type Agendado = Pick<Pedido, 'agendado' | 'agendamento'>;
 

@@ -1,8 +1,8 @@
-import type { DiaFuncionamento } from '../hours/dia-funcionamento';
-import { horariosDaData } from '../hours/agendar-outro-dia';
-import { diaDaSemana } from '../hours/hora';
 import { dataLocal } from '../core/forms/data/partes-da-data';
-import type { TipoPedido } from '../core/pedido';
+import { horariosDaData } from '../hours/agendar-outro-dia';
+import type { DiaFuncionamento } from '../hours/dia-funcionamento';
+import { diaDaSemana } from '../hours/hora';
+import type { TipoPedido } from '../orders/pedido';
 
 /**
  * The days, "2030-03-01", for which an order of this type can be placed now. The weekly schedule says how long before.

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
 import { grupo, produto } from '../catalog/escolhas/cardapio-de-exemplo';
-import { novaOpcaoPedido, type ProdutoEscolhido, type ProdutoPedido } from '../core/produto-pedido';
+import { novaOpcaoPedido, type ProdutoEscolhido, type ProdutoPedido } from '../orders/produto-pedido';
 import { adicionarLinha } from './juntar-linha';
 import { montarLinha, type ProdutoPronto } from './montar-linha';
 

@@ -1,5 +1,5 @@
 import { pesoValido, valorDaLinha, valorRecalculado, vendidoPorPeso } from '../catalog/escolhas/valor-da-linha';
-import type { ProdutoPedido } from '../core/produto-pedido';
+import type { ProdutoPedido } from '../orders/produto-pedido';
 
 const MAXIMO = 9999;
 

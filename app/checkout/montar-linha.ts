@@ -1,5 +1,5 @@
 import { pesoValido, qntValida, valorDaLinha, vendidoPorPeso } from '../catalog/escolhas/valor-da-linha';
-import { StatusProduto, type OpcaoPedido, type ProdutoEscolhido, type ProdutoPedido } from '../core/produto-pedido';
+import { StatusProduto, type OpcaoPedido, type ProdutoEscolhido, type ProdutoPedido } from '../orders/produto-pedido';
 
 /** What the product screen hands over. */
 export interface ProdutoPronto {

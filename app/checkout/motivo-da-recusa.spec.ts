@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
 import { doc, setDoc } from 'firebase/firestore';
 import { Shop } from '../../test/shop';
-import { novoPedido } from '../core/pedido';
+import { novoPedido } from '../orders/pedido';
 import { motivoDaRecusa } from './motivo-da-recusa';
 
 let shop: Shop;

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
-import { novoPedido, type Pedido } from '../core/pedido';
+import { novoPedido, type Pedido } from '../orders/pedido';
 import { pendenciasDoPedido, type Pendencias, type Situacao } from './pendencias-do-pedido';
 import { trocoSuperior } from './troco';
 

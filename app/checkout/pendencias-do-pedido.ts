@@ -1,6 +1,6 @@
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
-import { cpfCnpjValido } from '../core/cpf-cnpj';
-import { TipoPedido, type Pedido } from '../core/pedido';
+import { cpfCnpjValido } from '../core/forms/cpf-cnpj';
+import { TipoPedido, type Pedido } from '../orders/pedido';
 import { pedidoGratis } from './total-do-pedido';
 import { trocoInvalido } from './troco';
 

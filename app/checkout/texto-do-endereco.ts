@@ -1,4 +1,4 @@
-import type { Endereco } from '../core/endereco';
+import type { Endereco } from '../core/business-document/endereco';
 
 /** An address in one line, as its owner recognises it: "Rua das Flores 45 - Ap 2, Centro". */
 export function textoDoEndereco({ logradouro, numero, complemento, bairro }: Partial<Endereco>): string {

@@ -1,6 +1,6 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
 import { decimal, numero } from '../core/dinheiro';
-import type { Pedido } from '../core/pedido';
+import type { Pedido } from '../orders/pedido';
 
 type EmDinheiro = Pick<Pedido, 'forma_pagamento' | 'troco' | 'valor_total'>;
 

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
+import { Shop } from '../../test/shop';
 import { novoCliente, type Usuario } from '../accounts/usuario';
 import { Http } from '../core/data/http';
-import { Shop } from '../../test/shop';
 import { ClienteService } from './cliente.service';
 
 let shop: Shop;

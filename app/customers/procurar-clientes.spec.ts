@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novoEndereco } from '../core/endereco';
+import { novoEndereco } from '../core/business-document/endereco';
 import { filtrarClientes, sugerirClientes } from './procurar-clientes';
 
 const joao = { nome: 'João Prado', celular: '(41) 99999-8888', email: 'joao@x.com', cpf: '529.982.247-25' };

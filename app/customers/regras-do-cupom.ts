@@ -1,5 +1,5 @@
 import { numero } from '../core/dinheiro';
-import type { Pedido } from '../core/pedido';
+import type { Pedido } from '../orders/pedido';
 import { TipoValorCupom, type Cupom } from './cupom';
 
 type Total = Pick<Pedido, 'valor_total' | 'valor_entrega'>;

@@ -1,4 +1,4 @@
-import type { Endereco } from '../core/endereco';
+import type { Endereco } from '../core/business-document/endereco';
 import type { Lugar } from './mapas/provedor-mapas';
 
 /** What the parts of a place say about an address; members that the place does not name are missing. */

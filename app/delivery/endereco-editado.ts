@@ -1,4 +1,4 @@
-import type { Endereco } from '../core/endereco';
+import type { Endereco } from '../core/business-document/endereco';
 
 /** What the address editor hands back, unless it was asked to return the bare address (`apenasRetornar`). */
 export interface EnderecoEditado {

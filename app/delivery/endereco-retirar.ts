@@ -1,4 +1,4 @@
-import type { Endereco } from '../core/endereco';
+import type { Endereco } from '../core/business-document/endereco';
 
 /** A place where customers fetch their orders (`enderecos_retirar`). Orders keep a copy, found again by its `id`. */
 export interface EnderecoRetirar extends Partial<

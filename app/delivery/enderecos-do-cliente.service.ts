@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { doc, runTransaction } from 'firebase/firestore';
 import type { Usuario } from '../accounts/usuario';
+import type { Endereco } from '../core/business-document/endereco';
 import { LocalService } from '../core/business-document/local.service';
 import { paraDocumento } from '../core/data/documento';
-import type { Endereco } from '../core/endereco';
 import { guardarEndereco } from './guardar-endereco';
 
 /** The addresses that a customer keeps (`enderecos` of the person's document). */

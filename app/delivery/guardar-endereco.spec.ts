@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novoEndereco, type Endereco } from '../core/endereco';
+import { novoEndereco, type Endereco } from '../core/business-document/endereco';
 import { guardarEndereco } from './guardar-endereco';
 
 it('keeps the addresses of a customer, also those saved elsewhere meanwhile', () => {

@@ -1,4 +1,4 @@
-import type { Endereco } from '../core/endereco';
+import type { Endereco } from '../core/business-document/endereco';
 import { mesmoEndereco } from './mesmo-endereco';
 
 /**

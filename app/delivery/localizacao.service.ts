@@ -1,12 +1,12 @@
 import { Injectable } from '@angular/core';
 import type { Usuario } from '../accounts/usuario';
 import { ambiente, urlGeocodificacao } from '../core/ambiente';
+import { novoEndereco, type Endereco } from '../core/business-document/endereco';
 import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { comPrazo } from '../core/data/prazo';
 import { numero } from '../core/dinheiro';
-import { novoEndereco, type Endereco } from '../core/endereco';
-import { normalizar, semelhanca } from '../core/texto-de-busca';
+import { normalizar, semelhanca } from '../core/lists/texto-de-busca';
 import { distanciaDasRotas } from './distancia-das-rotas';
 import { enderecoDoLugar } from './endereco-do-lugar';
 import { EnderecoService } from './endereco.service';

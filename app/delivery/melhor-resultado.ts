@@ -1,5 +1,5 @@
-import type { Endereco } from '../core/endereco';
-import { semelhanca } from '../core/texto-de-busca';
+import type { Endereco } from '../core/business-document/endereco';
+import { semelhanca } from '../core/lists/texto-de-busca';
 import type { ComponenteDeEndereco, Lugar } from './mapas/provedor-mapas';
 
 /** The geocoder's answer that looks most like the address; among equals the first one. */

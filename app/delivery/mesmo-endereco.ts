@@ -1,4 +1,4 @@
-import type { Endereco } from '../core/endereco';
+import type { Endereco } from '../core/business-document/endereco';
 
 const MEMBROS = ['logradouro', 'numero', 'complemento', 'referencia', 'bairro', 'cidade', 'uf', 'cep'] as const;
 

@@ -1,4 +1,4 @@
-import { normalizar } from '../core/texto-de-busca';
+import { normalizar } from '../core/lists/texto-de-busca';
 
 /** A neighbourhood or city as it is compared: without accents, in lower case, no blanks around it. */
 export function nomeDeLugar(nome: string | null | undefined): string {

@@ -5,7 +5,7 @@ import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
-import type { Pedido } from '../core/pedido';
+import type { Pedido } from '../orders/pedido';
 import type { NotaFiscal, RespostaNotaFiscal } from './nota-fiscal';
 
 /** Fiscal receipts of consumer sales. */

@@ -1,4 +1,4 @@
-import type { TipoPedido } from '../core/pedido';
+import type { TipoPedido } from '../orders/pedido';
 import { temVaga } from './agendar-hoje';
 import type { DiaFuncionamento, HorarioDia, HorarioVenda } from './dia-funcionamento';
 import { diaDaSemana, minutosDaData, minutosDe } from './hora';

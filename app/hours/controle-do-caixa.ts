@@ -1,10 +1,10 @@
 import { computed, inject, Injectable, InjectionToken } from '@angular/core';
 import { LocalService } from '../core/business-document/local.service';
+import { NetworkService } from '../core/device/network.service';
 import { LoadingService } from '../core/messages/loading.service';
 import { MsgService } from '../core/messages/msg.service';
-import { NetworkService } from '../core/network.service';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
-import { NavegacaoService } from '../shell/navegacao.service';
+import { NavegacaoService } from '../core/screens/navegacao.service';
 import { CaixaService } from './caixa.service';
 import { estaPausado, recebePedidos, StatusHorario } from './horario';
 

@@ -14,8 +14,8 @@ import type { Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
-import { lerUmaVez } from '../core/data/uma-vez';
 import { Nuvem } from '../core/data/nuvem';
+import { lerUmaVez } from '../core/data/uma-vez';
 import { novaSemana, type DiaFuncionamento, type HorarioDia } from './dia-funcionamento';
 
 /** The weekly schedule. The back end opens and closes the shop by it. */

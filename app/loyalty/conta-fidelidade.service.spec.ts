@@ -1,12 +1,12 @@
 import assert from 'node:assert/strict';
 import { after, it } from 'node:test';
+import { Shop } from '../../test/shop';
 import type { Usuario } from '../accounts/usuario';
 import { novaFidelidade } from '../core/business-document/fidelidade';
 import { Http } from '../core/data/http';
-import { novoPedido } from '../core/pedido';
-import { TimeService } from '../core/time.service';
+import { TimeService } from '../core/time/time.service';
 import { ClienteService } from '../customers/cliente.service';
-import { Shop } from '../../test/shop';
+import { novoPedido } from '../orders/pedido';
 import { ContaFidelidadeService } from './conta-fidelidade.service';
 
 const shop = await Shop.open();

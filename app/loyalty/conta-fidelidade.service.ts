@@ -3,10 +3,10 @@ import type { Timestamp } from 'firebase/firestore';
 import type { Usuario } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { LocalService } from '../core/business-document/local.service';
-import type { Pedido } from '../core/pedido';
-import type { ProdutoPedido } from '../core/produto-pedido';
-import { TimeService } from '../core/time.service';
+import { TimeService } from '../core/time/time.service';
 import { ClienteService } from '../customers/cliente.service';
+import type { Pedido } from '../orders/pedido';
+import type { ProdutoPedido } from '../orders/produto-pedido';
 import { devolver } from './conta';
 import { gastarPontos, resgatar } from './extrato';
 

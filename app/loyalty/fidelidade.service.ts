@@ -4,8 +4,8 @@ import type { Usuario } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { LocalService } from '../core/business-document/local.service';
 import { dinheiroDigitado, numero } from '../core/dinheiro';
-import type { Pedido } from '../core/pedido';
-import type { ProdutoPedido } from '../core/produto-pedido';
+import type { Pedido } from '../orders/pedido';
+import type { ProdutoPedido } from '../orders/produto-pedido';
 import { contaCompleta, devolver, type ContaCompleta } from './conta';
 import type { ContaFidelidadeService } from './conta-fidelidade.service';
 import {

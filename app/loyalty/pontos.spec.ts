@@ -3,7 +3,7 @@ import { it } from 'node:test';
 import type { Timestamp } from 'firebase/firestore';
 import { produto } from '../catalog/escolhas/cardapio-de-exemplo';
 import type { Fidelidade } from '../core/business-document/fidelidade';
-import { novoPedido, type Pedido } from '../core/pedido';
+import { novoPedido, type Pedido } from '../orders/pedido';
 import { devolver } from './conta';
 import { gastarPontos, resgatar, SaldoInsuficiente } from './extrato';
 import { descontoDosPontos, pontosGanhos, pontosPorValor, pontosUsaveis } from './pontos';

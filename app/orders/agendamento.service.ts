@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { doc, getDoc, getDocs, orderBy, query, where, type QuerySnapshot, type Timestamp } from 'firebase/firestore';
 import type { Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
-import type { Pedido } from '../core/pedido';
 import type { Agendamento, AgendamentoComPedido } from './agendamento';
+import type { Pedido } from './pedido';
 
 /** Reads which slots are booked. Only `PedidoService` books and frees them. */
 @Injectable({ providedIn: 'root' })

@@ -3,7 +3,7 @@ import { limit, orderBy, query } from 'firebase/firestore';
 import { LocalService } from '../core/business-document/local.service';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { MsgService } from '../core/messages/msg.service';
-import { NavegacaoService } from '../shell/navegacao.service';
+import { NavegacaoService } from '../core/screens/navegacao.service';
 
 /** A business that keeps a cash register takes money only while that is open. */
 @Injectable({ providedIn: 'root' })

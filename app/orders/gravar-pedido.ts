@@ -1,9 +1,9 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
-import { TipoPedido, type Pedido } from '../core/pedido';
 import { pagoOnline } from './guardas-pedido';
 import { juntarEdicoes } from './juntar-edicoes';
 import { iguais } from './mesmo-conteudo';
 import { encerrado, statusAoSalvar } from './movimentos';
+import { TipoPedido, type Pedido } from './pedido';
 
 /** The order has gone another way since it was read. The text is for the person who wanted to change it. */
 export class PedidoMudou extends Error {

@@ -1,8 +1,8 @@
 import { ehEquipe, temAcessoPedido } from '../accounts/acesso';
 import { PermissaoPedido } from '../accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
-import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from '../core/pedido';
 import { ehCliente, encerrado, podeMover, type Pessoa } from './movimentos';
+import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './pedido';
 
 /** What can be done with an order besides moving it on; `movimentos.ts` has the moves. */
 

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novoPedido, type Pedido } from '../core/pedido';
-import type { ProdutoPedido } from '../core/produto-pedido';
-import { comMaisUnidades } from './edit-pedido/linha-do-balcao';
+import { comMaisUnidades } from './counter/edit-pedido/linha-do-balcao';
 import { juntarEdicoes } from './juntar-edicoes';
+import { novoPedido, type Pedido } from './pedido';
+import type { ProdutoPedido } from './produto-pedido';
 
 const linha = (id: string | undefined, valor: number, qnt = 1) => ({ id, valor, qnt }) as ProdutoPedido;
 const pizza = linha('pizza', 60);

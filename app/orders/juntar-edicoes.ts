@@ -1,10 +1,10 @@
 import { numero } from '../core/dinheiro';
-import type { Pedido } from '../core/pedido';
-import type { ProdutoPedido } from '../core/produto-pedido';
-import { atualizarConta, somar } from './edit-pedido/conta-do-pedido';
-import { comMaisUnidades } from './edit-pedido/linha-do-balcao';
+import { atualizarConta, somar } from './counter/edit-pedido/conta-do-pedido';
+import { comMaisUnidades } from './counter/edit-pedido/linha-do-balcao';
 import { iguais } from './mesmo-conteudo';
 import { encerrado } from './movimentos';
+import type { Pedido } from './pedido';
+import type { ProdutoPedido } from './produto-pedido';
 
 /**
  * Two people have worked on one order at the same time. Both began with `lido`; one has made `meu` of it, the other has

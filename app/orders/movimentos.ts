@@ -1,7 +1,7 @@
 import { temAcessoPedido } from '../accounts/acesso';
 import { PermissaoPedido, TipoUsuario, type Usuario } from '../accounts/usuario';
-import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from '../core/pedido';
-import { StatusProduto } from '../core/produto-pedido';
+import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './pedido';
+import { StatusProduto } from './produto-pedido';
 
 /** Who wants to do something with an order. An anonymous customer has no user document. */
 export interface Pessoa {

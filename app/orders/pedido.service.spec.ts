@@ -2,14 +2,14 @@ import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
 import { firstValueFrom } from 'rxjs';
+import { Shop } from '../../test/shop';
 import { PermissaoPedido, type Usuario } from '../accounts/usuario';
 import { Http } from '../core/data/http';
-import { novoPedido, type Pedido } from '../core/pedido';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import { EstoqueService } from '../stock/estoque.service';
-import { Shop } from '../../test/shop';
 import { AgendamentoService } from './agendamento.service';
 import { PedidoMudou } from './gravar-pedido';
+import { novoPedido, type Pedido } from './pedido';
 import { PedidoService } from './pedido.service';
 
 let shop: Shop;

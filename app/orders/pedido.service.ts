@@ -30,11 +30,11 @@ import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { lerUmaVez } from '../core/data/uma-vez';
-import { StatusPedido, type Pagamento, type Pedido, type VagaDoPedido } from '../core/pedido';
 import { EstoqueService } from '../stock/estoque.service';
 import { AgendamentoService } from './agendamento.service';
 import { mudancasAoFechar, mudancasAoSalvar, PedidoMudou, prepararPedido } from './gravar-pedido';
 import { efeitoDe, exigeCancelarNota, movimentos, permiteMover, type NomeMovimento } from './movimentos';
+import { StatusPedido, type Pagamento, type Pedido, type VagaDoPedido } from './pedido';
 
 /** What the back end answers when asked to repeat an order. */
 export interface RespostaClone {

@@ -1,9 +1,9 @@
 import { computed, effect, ElementRef, inject, signal, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { map, of, switchMap } from 'rxjs';
-import type { Pedido } from '../core/pedido';
+import { insistir } from './dashboard/pedidos/insistir';
+import type { Pedido } from './pedido';
 import { PedidoService } from './pedido.service';
-import { insistir } from './pedidos/insistir';
 
 /** The order that a modal screen was opened for, live. The screen closes when there is none, or no longer. */
 export function seguirPedido(id: Signal<string | undefined>): Signal<Pedido | undefined> {

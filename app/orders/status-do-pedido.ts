@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { StatusPedido } from '../core/pedido';
+import { StatusPedido } from './pedido';
 
 const CORES: Record<string, string> = {
   [StatusPedido.novo]: 'novo',

@@ -1,12 +1,12 @@
 import { Injectable } from '@angular/core';
 import { urlSdkMercadoPago } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
-import { NomeAdquirente } from '../core/pedido';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
+import { NomeAdquirente } from '../orders/pedido';
 import type { Adquirente } from './adquirente';
 import { AdquirenteService } from './adquirente.service';
-import type { CartaoNovo } from './cartao';
 import { carregarScript } from './carregar-script';
+import type { CartaoNovo } from './cartao';
 import type { ConstrutorMercadoPago, DadosDoToken, MercadoPago, TokenDoCartao } from './sdk-mercado-pago';
 
 /** Turns card data into tokens in the customer's browser, so that they go to the acquirer only. */

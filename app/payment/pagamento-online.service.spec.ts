@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
 import { filter, firstValueFrom } from 'rxjs';
-import { Http, mensagemDaRecusa } from '../core/data/http';
-import type { Pedido } from '../core/pedido';
 import { Shop } from '../../test/shop';
+import { Http, mensagemDaRecusa } from '../core/data/http';
+import type { Pedido } from '../orders/pedido';
 import { AdquirenteService } from './adquirente.service';
 import { cartaoDoPedido, type CartaoNovo } from './cartao';
 import { CartaoService } from './cartao.service';

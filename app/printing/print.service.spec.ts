@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
 import { firstValueFrom } from 'rxjs';
-import type { MsgService } from '../core/messages/msg.service';
-import { novoPedido } from '../core/pedido';
 import { criarImpressora } from '../../platform/outside/impressora/impressora';
 import { Shop } from '../../test/shop';
+import type { MsgService } from '../core/messages/msg.service';
+import { novoPedido } from '../orders/pedido';
 import { PrintService } from './print.service';
 
 let shop: Shop;

@@ -15,9 +15,9 @@ import type { ImpressoraConfig } from '../core/business-document/impressora-conf
 import { LocalService } from '../core/business-document/local.service';
 import { documentoAoVivo } from '../core/data/ao-vivo';
 import { Nuvem } from '../core/data/nuvem';
+import { sessionId } from '../core/device/session-id';
 import { MsgService } from '../core/messages/msg.service';
-import type { Pedido } from '../core/pedido';
-import { sessionId } from '../core/session-id';
+import type { Pedido } from '../orders/pedido';
 import { StatusImpressao, type Impressao, type Impressora } from './impressao';
 import { guardarImpressoras, impressorasDoAparelho } from './impressoras-do-aparelho';
 

@@ -1,25 +1,25 @@
 import { ApplicationRef, Injectable, Injector } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { AuthService } from '../accounts/auth.service';
+import { podeDarBoasVindas, primeiraPagina, vemDeUmaMesa } from '../accounts/primeira-pagina';
 import { ambiente } from '../core/ambiente';
-import { Aparelho } from '../core/aparelho';
 import { escolherLocal } from '../core/business-document/escolher-local';
 import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
-import { ColorService } from '../core/color.service';
-import { abrirLinkExterno } from '../core/link-externo';
-import { NetworkService } from '../core/network.service';
-import { AnalyticsService } from '../core/reporting/analytics.service';
+import { Aparelho } from '../core/device/aparelho';
+import { abrirLinkExterno } from '../core/device/link-externo';
+import { NetworkService } from '../core/device/network.service';
+import { ColorService } from '../core/look/color.service';
 import { depoisDaPrimeiraTela } from '../core/reporting/depois-da-primeira-tela';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
-import { FacebookService } from '../core/reporting/facebook.service';
+import { MenuService } from '../core/screens/menu.service';
+import { NavegacaoService } from '../core/screens/navegacao.service';
+import { AnalyticsService } from '../storefront/reporting/analytics.service';
+import { FacebookService } from '../storefront/reporting/facebook.service';
+import { telas } from '../telas';
 import { BotaoVoltarService } from './botao-voltar.service';
-import { MenuService } from './menu.service';
-import { NavegacaoService } from './navegacao.service';
 import { pedeLoginDaEmpresa } from './pede-login-da-empresa';
-import { podeDarBoasVindas, primeiraPagina, vemDeUmaMesa } from './primeira-pagina';
 import { SemConexao } from './sem-conexao';
-import { telas } from './telas';
 import { aplicarTema } from './tema';
 
 /** The products of the menu come first; what only surrounds them loads after this, unless somebody asks for it. */

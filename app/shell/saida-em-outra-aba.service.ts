@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { AuthService } from '../accounts/auth.service';
 import { MsgService } from '../core/messages/msg.service';
-import { NavegacaoService } from './navegacao.service';
+import { NavegacaoService } from '../core/screens/navegacao.service';
 
 /** Where the sign-in service keeps the account, for all tabs of the browser. */
 const CHAVE_DA_CONTA = 'firebase:authUser:';

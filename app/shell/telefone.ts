@@ -1,7 +1,7 @@
 import { App } from '@capacitor/app';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
-import type { ColorService } from '../core/color.service';
+import type { ColorService } from '../core/look/color.service';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
 
 /** What only the installed app has around its screens: the phone's status bar, its opening picture and its back button. */

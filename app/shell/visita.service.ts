@@ -2,17 +2,17 @@ import { Injectable, Injector, signal } from '@angular/core';
 import { distinctUntilChanged, map } from 'rxjs';
 import { ehEquipe } from '../accounts/acesso';
 import { AuthService } from '../accounts/auth.service';
+import { lerDispositivo } from '../accounts/dispositivo';
 import { TipoUsuario, type Usuario } from '../accounts/usuario';
 import { UsuarioService } from '../accounts/usuario.service';
-import { Aparelho } from '../core/aparelho';
 import { LocalService } from '../core/business-document/local.service';
-import type { Pedido } from '../core/pedido';
-import { AnalyticsService } from '../core/reporting/analytics.service';
+import { Aparelho } from '../core/device/aparelho';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
-import { EventoAnalytics } from '../core/reporting/eventos-analytics';
+import type { Pedido } from '../orders/pedido';
 import { EstoqueService } from '../stock/estoque.service';
-import { lerDispositivo } from './dispositivo';
+import { AnalyticsService } from '../storefront/reporting/analytics.service';
+import { EventoAnalytics } from '../storefront/reporting/eventos-analytics';
 
 /** What the frame finds out about whoever uses the app, each time that person or the business changes. */
 @Injectable({ providedIn: 'root' })

@@ -3,8 +3,8 @@ import { ambiente, urlApiPlataforma } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
-import { StatusPedido, type Pedido } from '../core/pedido';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
+import { StatusPedido, type Pedido } from '../orders/pedido';
 import {
   lerLimites,
   limitaVendas,

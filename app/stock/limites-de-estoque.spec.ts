@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import type { OpcaoPedido } from '../core/produto-pedido';
+import type { OpcaoPedido } from '../orders/produto-pedido';
 import { demandaDoItem, itemEmFalta, lerLimites, limitaVendas, semLimites } from './limites-de-estoque';
 
 const configuracao = (estoque: boolean, fabricacao: boolean, ativado = true) => ({

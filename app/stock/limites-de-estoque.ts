@@ -1,5 +1,5 @@
 import { itensEscolhidos } from '../catalog/escolhas/escolher-item';
-import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../core/produto-pedido';
+import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../orders/produto-pedido';
 import type { ConfiguracaoEstoque } from './estoque.service';
 
 /** What can still be sold of a product or an option item: its own stock, or what can be made of the things it uses. */

@@ -1,12 +1,10 @@
-import type { NavegacaoService } from '../shell/navegacao.service';
-
-const TELA: string = 'ExibeAvaliacoesPage';
+import type { NavegacaoService } from '../core/screens/navegacao.service';
 
 /** Whether customers can read what others say about the business. */
 export function temAvaliacoes(navegacao: NavegacaoService): boolean {
-  return navegacao.existe(TELA);
+  return navegacao.existe('ExibeAvaliacoesPage');
 }
 
 export function abrirAvaliacoes(navegacao: NavegacaoService): void {
-  if (navegacao.existe(TELA)) void navegacao.abrirModal(TELA);
+  void navegacao.abrirModalSeExiste('ExibeAvaliacoesPage');
 }

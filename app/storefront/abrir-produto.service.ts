@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 import type { ProdutoAVenda } from '../catalog/escolhas/escolhas';
-import { Aparelho } from '../core/aparelho';
-import type { ProdutoPedido } from '../core/produto-pedido';
-import { NavegacaoService } from '../shell/navegacao.service';
+import { Aparelho } from '../core/device/aparelho';
+import { NavegacaoService } from '../core/screens/navegacao.service';
+import type { ProdutoPedido } from '../orders/produto-pedido';
 import { quandoHouverTempo } from './quando-houver-tempo';
 
 /** Opens the product screen: in the installed app on the stack, in a browser above the menu. */

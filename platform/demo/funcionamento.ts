@@ -1,6 +1,6 @@
 import type { Business } from '../business/business';
 import { noFuso } from '../business/fuso';
-import { recebePedidos, ultimoTurno, type Turno } from '../business/turnos/turno';
+import { recebePedidos, ultimoTurno, type Turno } from '../business/hours/turno';
 
 const HORA_MS = 3_600_000;
 /** Somebody who tries out the shop should not find it closing. */

@@ -1,7 +1,7 @@
-import { novoPedido, type Pedido } from '../../app/core/pedido';
+import { novoPedido, type Pedido } from '../../app/orders/pedido';
 import type { Business } from '../business/business';
 import type { Data } from '../business/frame/plain-values';
-import { ultimoTurno } from '../business/turnos/turno';
+import { ultimoTurno } from '../business/hours/turno';
 import { EDU } from './pessoas';
 import { criarEndereco } from './unidades';
 

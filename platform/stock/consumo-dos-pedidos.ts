@@ -1,4 +1,4 @@
-import { StatusPedido, type Pedido } from '../../app/core/pedido';
+import { StatusPedido, type Pedido } from '../../app/orders/pedido';
 import { itensPorUnidade } from '../../app/stock/limites-de-estoque';
 import type { Business } from '../business/business';
 import { readBody, Refusal, type Api } from '../business/frame/api';

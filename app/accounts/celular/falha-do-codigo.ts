@@ -1,5 +1,5 @@
 import { FirebaseError } from 'firebase/app';
-import { access } from '../../core/access';
+import { access } from '../../core/data/access';
 import { ErroHttp } from '../../core/data/http';
 
 const MINUTO_MS = 60_000;

@@ -14,8 +14,8 @@ import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { AntesDoCheckout } from '../antes-do-checkout';
 import { AuthService } from '../auth.service';
 import { conferirForm } from '../dados-do-cliente/form-do-cliente';
-import { UsuarioService } from '../usuario.service';
 import { limparNome } from '../limpar-nome';
+import { UsuarioService } from '../usuario.service';
 
 addIcons({ phonePortraitOutline });
 

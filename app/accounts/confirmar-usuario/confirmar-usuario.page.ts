@@ -4,8 +4,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { personOutline, phonePortraitOutline } from 'ionicons/icons';
-import { AuthService } from '../auth.service';
 import { AntesDoCheckout } from '../antes-do-checkout';
+import { AuthService } from '../auth.service';
 
 addIcons({ personOutline, phonePortraitOutline });
 

@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, Validators, type AbstractControl, type ValidatorFn } from '@angular/forms';
 import type { ConfigLocal } from '../../core/business-document/config-local';
-import { cpfCnpjValido } from '../../core/cpf-cnpj';
+import { cpfCnpjValido } from '../../core/forms/cpf-cnpj';
 import { anosCompletos } from '../../core/forms/data/partes-da-data';
 import { nomeCompleto } from '../nome-completo';
 import type { Usuario } from '../usuario';

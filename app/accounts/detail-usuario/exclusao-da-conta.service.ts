@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AcessoService } from '../acesso.service';
 import { AuthService } from '../auth.service';
 import { senhaOuContaErrada } from '../senha-ou-conta-errada';

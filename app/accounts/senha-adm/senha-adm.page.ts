@@ -2,12 +2,12 @@ import { Component, inject, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
-import { access } from '../../core/access';
+import { access } from '../../core/data/access';
 import { ErroHttp } from '../../core/data/http';
 import { Campo } from '../../core/forms/campo';
 import { MsgService } from '../../core/messages/msg.service';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { SenhaAdmService } from '../senha-adm.service';
 
 /** Asks for the administrator password. Hands back `{ sucesso: true }` once it was right. */

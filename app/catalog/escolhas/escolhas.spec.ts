@@ -1,9 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import type { OpcaoPedido } from '../../core/produto-pedido';
+import type { OpcaoPedido } from '../../orders/produto-pedido';
 import type { Produto } from '../produto';
 import { borda, grupo, ingrediente, item, molhos, pizza, produto, sanduiche } from './cardapio-de-exemplo';
-import { alternarItem, estaCheia, mudarQntDoItem } from './escolher-item';
 import {
   comAdicionais,
   escolhasDaLinha,
@@ -12,6 +11,7 @@ import {
   produtoEscolhido,
   type Escolhas,
 } from './escolhas';
+import { alternarItem, estaCheia, mudarQntDoItem } from './escolher-item';
 import { adicionaisOferecidos, mudarAdicional, mudarIngrediente, nadaRestou, podeAdicionar } from './ingredientes';
 import { manterEscolhas } from './manter-escolhas';
 import { instrucao, pendencia, pendencias } from './pendencias';

@@ -4,7 +4,7 @@ import {
   type OpcaoPedido,
   type ProdutoEscolhido,
   type ProdutoPedido,
-} from '../../core/produto-pedido';
+} from '../../orders/produto-pedido';
 import type { IngredienteProduto, ItemIngrediente } from '../ingrediente';
 import { ordenar } from '../ordenar';
 import type { RegraDosSabores } from '../preco-dos-sabores';

@@ -1,4 +1,4 @@
-import type { ItemEscolhido, OpcaoPedido } from '../../core/produto-pedido';
+import type { ItemEscolhido, OpcaoPedido } from '../../orders/produto-pedido';
 import type { ItemOpcao } from '../produto';
 
 /**

@@ -1,4 +1,4 @@
-import type { OpcaoPedido } from '../../core/produto-pedido';
+import type { OpcaoPedido } from '../../orders/produto-pedido';
 import type { ItemOpcao } from '../produto';
 import type { Escolhas } from './escolhas';
 import { escolheuSabores } from './sabores';

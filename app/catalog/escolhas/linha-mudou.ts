@@ -1,4 +1,4 @@
-import type { OpcaoPedido, ProdutoPedido } from '../../core/produto-pedido';
+import type { OpcaoPedido, ProdutoPedido } from '../../orders/produto-pedido';
 import type { FidelidadeProduto, Produto } from '../produto';
 import { itensEscolhidos } from './escolher-item';
 import { ligado } from './grupos-oferecidos';

@@ -1,7 +1,7 @@
-import type { ItemEscolhido, OpcaoPedido } from '../../core/produto-pedido';
+import type { ItemEscolhido, OpcaoPedido } from '../../orders/produto-pedido';
 import type { OpcaoProduto } from '../produto';
-import { copiarItem, itensEscolhidos } from './escolher-item';
 import type { Escolhas } from './escolhas';
+import { copiarItem, itensEscolhidos } from './escolher-item';
 import { comTantosSabores } from './sabores';
 
 /** The product has changed in the menu while somebody was choosing: what is still offered stays chosen, at its new price. */

@@ -1,4 +1,4 @@
-import type { OpcaoPedido } from '../../core/produto-pedido';
+import type { OpcaoPedido } from '../../orders/produto-pedido';
 import type { Escolhas } from './escolhas';
 import { qntEscolhida } from './escolher-item';
 

@@ -1,5 +1,5 @@
 import { decimal, numero } from '../../core/dinheiro';
-import type { OpcaoPedido } from '../../core/produto-pedido';
+import type { OpcaoPedido } from '../../orders/produto-pedido';
 import type { ItemIngrediente } from '../ingrediente';
 import { precoDosSabores } from '../preco-dos-sabores';
 import type { Escolhas } from './escolhas';

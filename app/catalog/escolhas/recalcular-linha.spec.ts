@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import type { ProdutoPedido } from '../../core/produto-pedido';
+import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { novoIngrediente } from '../ingrediente';
 import type { OpcaoProduto, Produto } from '../produto';
 import { borda, grupo, item, pizza, sanduiche } from './cardapio-de-exemplo';
-import { alternarItem } from './escolher-item';
 import { comAdicionais, novasEscolhas, opcoesEscolhidas, produtoEscolhido, type Escolhas } from './escolhas';
+import { alternarItem } from './escolher-item';
 import { mudarAdicional } from './ingredientes';
 import { linhaMudou } from './linha-mudou';
 import { recalcularLinha, type IngredientesAtuais } from './recalcular-linha';

@@ -1,5 +1,5 @@
 import { decimal, numero } from '../../core/dinheiro';
-import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../../core/produto-pedido';
+import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../../orders/produto-pedido';
 import { copiarParaProduto, type Ingrediente, type ItemIngrediente } from '../ingrediente';
 import { precoDosSabores, type RegraDosSabores } from '../preco-dos-sabores';
 import type { OpcaoProduto, Produto } from '../produto';

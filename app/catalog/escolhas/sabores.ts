@@ -1,4 +1,4 @@
-import { novaOpcaoPedido, type OpcaoPedido } from '../../core/produto-pedido';
+import { novaOpcaoPedido, type OpcaoPedido } from '../../orders/produto-pedido';
 import type { ItemOpcao, OpcaoProduto, Produto } from '../produto';
 import type { Escolhas } from './escolhas';
 

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import type { ProdutoPedido } from '../../core/produto-pedido';
+import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { produto } from './cardapio-de-exemplo';
 import { pesoValido, qntValida, valorDaLinha, valorRecalculado } from './valor-da-linha';
 

@@ -1,5 +1,5 @@
 import { decimal, numero } from '../../core/dinheiro';
-import type { ProdutoPedido } from '../../core/produto-pedido';
+import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { Medida, type Produto } from '../produto';
 import { precoDoPeso } from './preco-das-escolhas';
 

@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
 import type { PedidoEmAndamento } from '../../accounts/acesso.service';
+import { NetworkService } from '../../core/device/network.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { NetworkService } from '../../core/network.service';
-import type { ProdutoPedido } from '../../core/produto-pedido';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { CarrinhoService, ProdutoExcluido } from '../carrinho.service';
 import { ConferirCarrinhoService, type Seguinte } from './conferir-carrinho.service';
 import { IrAoCheckoutService } from './ir-ao-checkout.service';

@@ -1,10 +1,9 @@
 import { Injectable } from '@angular/core';
-import { AcessoService, CHECKOUT, type PedidoEmAndamento } from '../../accounts/acesso.service';
+import { AcessoService, type PedidoEmAndamento } from '../../accounts/acesso.service';
 import { AuthService } from '../../accounts/auth.service';
 import { nomeCompleto } from '../../accounts/nome-completo';
 import { LocalService } from '../../core/business-document/local.service';
-import { MsgService } from '../../core/messages/msg.service';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 
 /** Leads from the cart to the checkout: at once, or by a sign-in or what is missing of the person's account. */
 @Injectable({ providedIn: 'root' })
@@ -14,7 +13,6 @@ export class IrAoCheckoutService {
     private readonly authService: AuthService,
     private readonly localService: LocalService,
     private readonly navegacao: NavegacaoService,
-    private readonly msgService: MsgService,
   ) {}
 
   /** False when the customer has to stay in the cart. */
@@ -25,13 +23,6 @@ export class IrAoCheckoutService {
       return this.authService.uid !== null || this.localService.possuiCadastroCliente;
     }
     if (!this.authService.isCliente() && !this.authService.isAnonimo()) return this.completarCadastro();
-    if (!this.navegacao.existe(CHECKOUT)) {
-      this.msgService.exibirAlert(
-        'Quase lá!',
-        'Ainda não é possível concluir pedidos pelo aplicativo. Seu carrinho fica guardado.',
-      );
-      return false;
-    }
     const janela = this.authService.isCliente() && (await this.janelaAntes(usuario?.nome));
     if (janela) await this.navegacao.abrirModal(janela, pedido, { classe: CLASSES[janela] });
     else await this.acessoService.irParaPedidoOuCardapio(true, pedido);

@@ -3,9 +3,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { createOutline } from 'ionicons/icons';
 import { vendidoPorPeso } from '../../catalog/escolhas/valor-da-linha';
-import { ContadorQnt } from '../../core/contador-qnt';
-import { FotoAmpliavel } from '../../core/foto-ampliavel';
-import type { ProdutoPedido } from '../../core/produto-pedido';
+import { ContadorQnt } from '../../core/forms/contador-qnt';
+import { FotoAmpliavel } from '../../core/look/foto-ampliavel';
+import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { exibeAdicionais, exibeIngredientes, exibeOpcao, exibeValor } from '../textos-da-linha';
 
 addIcons({ createOutline });

@@ -1,9 +1,9 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { nomeCompleto } from '../../accounts/nome-completo';
-import { cpfCnpjValido } from '../../core/cpf-cnpj';
+import { NetworkService } from '../../core/device/network.service';
 import { dinheiro } from '../../core/dinheiro';
+import { cpfCnpjValido } from '../../core/forms/cpf-cnpj';
 import { MsgService } from '../../core/messages/msg.service';
-import { NetworkService } from '../../core/network.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { estaPausado, StatusHorario } from '../../hours/horario';
 import { ConferirCarrinhoService } from '../carrinho/conferir-carrinho.service';

@@ -8,7 +8,7 @@ import { avisarFalha } from '../../core/messages/avisar-falha';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
-import { TimeService } from '../../core/time.service';
+import { TimeService } from '../../core/time/time.service';
 import { TipoCupom, type Cupom } from '../../customers/cupom';
 import { DescontoService } from '../../customers/desconto.service';
 import {

@@ -1,12 +1,12 @@
 import { effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { firstValueFrom, Subject } from 'rxjs';
-import { copiarTexto } from '../../core/copiar-texto';
 import { mensagemDaRecusa } from '../../core/data/http';
+import { copiarTexto } from '../../core/device/copiar-texto';
+import { NetworkService } from '../../core/device/network.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { NetworkService } from '../../core/network.service';
-import { StatusPedido, type Pedido } from '../../core/pedido';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { StatusPedido, type Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { AdquirenteService } from '../../payment/adquirente.service';
 import { destinoDepoisDoPix, destinoDoPedido, vagaReservada } from '../destino-do-pedido';

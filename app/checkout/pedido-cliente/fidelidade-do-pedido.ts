@@ -1,8 +1,8 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { AuthService } from '../../accounts/auth.service';
 import { decimal } from '../../core/dinheiro';
-import type { Pedido } from '../../core/pedido';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
+import type { Pedido } from '../../orders/pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 
 /** What the loyalty programme gives to the order that is being built, and what it takes for that. */

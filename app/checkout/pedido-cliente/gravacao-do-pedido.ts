@@ -1,17 +1,17 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
-import { Aparelho } from '../../core/aparelho';
-import { aparelhoDoNavegador } from '../../core/aparelho-do-navegador';
-import { comPrazo } from '../../core/data/prazo';
+import { lerDispositivo } from '../../accounts/dispositivo';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
-import { StatusPedido, type AparelhoDoCliente, type Pedido } from '../../core/pedido';
+import { comPrazo } from '../../core/data/prazo';
+import { Aparelho } from '../../core/device/aparelho';
+import { aparelhoDoNavegador, type AparelhoDoCliente } from '../../core/device/aparelho-do-navegador';
+import { TokenService } from '../../core/device/token.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
-import { TimeService } from '../../core/time.service';
-import { TokenService } from '../../core/token.service';
+import { TimeService } from '../../core/time/time.service';
 import { CaixaService } from '../../hours/caixa.service';
+import { StatusPedido, type Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
-import { lerDispositivo } from '../../shell/dispositivo';
 import { clienteDoPedido } from '../cliente-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { dinheiro } from '../../core/dinheiro';
-import type { ProdutoPedido } from '../../core/produto-pedido';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
+import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { resumoDaFidelidade } from '../resumo-da-fidelidade';
 import { pedidoGratis } from '../total-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';

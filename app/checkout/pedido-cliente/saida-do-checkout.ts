@@ -1,11 +1,11 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { AuthService } from '../../accounts/auth.service';
+import { TokenService } from '../../core/device/token.service';
 import { MsgService } from '../../core/messages/msg.service';
-import type { Pedido } from '../../core/pedido';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
-import { TokenService } from '../../core/token.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
+import type { Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
-import { NavegacaoService } from '../../shell/navegacao.service';
 import { CarrinhoService } from '../carrinho.service';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 

@@ -1,5 +1,5 @@
 import { Component, ElementRef, input, model, viewChild } from '@angular/core';
-import { Icone } from '../icone';
+import { Icone } from '../look/icone';
 
 /** A search box: `<campo-de-busca convite="Pesquisar por nome" [(texto)]="pesquisa" />`. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, input, output, signal } from '@angular/core';
 import type { Usuario } from '../../accounts/usuario';
-import type { ClientePedido } from '../../core/pedido';
+import type { ClientePedido } from '../../orders/pedido';
 import { sugerirClientes } from '../procurar-clientes';
 
 /** Registered customers who may be meant, shown below the field in which somebody is typing. */

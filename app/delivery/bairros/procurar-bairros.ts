@@ -1,5 +1,5 @@
-import type { Endereco } from '../../core/endereco';
-import { semelhanca } from '../../core/texto-de-busca';
+import type { Endereco } from '../../core/business-document/endereco';
+import { semelhanca } from '../../core/lists/texto-de-busca';
 import { nomeDeLugar } from '../nome-de-lugar';
 import type { TaxaEntrega } from '../taxa-entrega';
 

@@ -7,15 +7,15 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { filter, switchMap } from 'rxjs';
-import { novoEndereco, type Endereco } from '../../core/endereco';
+import { novoEndereco, type Endereco } from '../../core/business-document/endereco';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { atualizarNaoEditados, editados } from '../../core/forms/edicao';
 import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { EnderecoRetirar } from '../endereco-retirar';
 import { RetirarService } from '../retirar.service';
 

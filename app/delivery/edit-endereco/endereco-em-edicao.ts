@@ -1,7 +1,7 @@
 import { computed, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { novoEndereco, type Endereco } from '../../core/endereco';
+import { novoEndereco, type Endereco } from '../../core/business-document/endereco';
 import { CEP } from '../../core/forms/padroes';
 import { mesmoEndereco } from '../mesmo-endereco';
 

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import type { Endereco } from '../../core/business-document/endereco';
 import { LocalService } from '../../core/business-document/local.service';
-import type { Endereco } from '../../core/endereco';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { enderecoDoLugar } from '../endereco-do-lugar';
 import { EnderecoService } from '../endereco.service';

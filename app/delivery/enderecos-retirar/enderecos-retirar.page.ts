@@ -12,8 +12,8 @@ import { addOutline, createOutline, trashOutline } from 'ionicons/icons';
 import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { EnderecoRetirar } from '../endereco-retirar';
 import { RetirarService } from '../retirar.service';
 

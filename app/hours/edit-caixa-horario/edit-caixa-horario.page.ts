@@ -12,9 +12,9 @@ import { Mascara } from '../../core/forms/mascara';
 import { hora } from '../../core/forms/mascaras';
 import { HORA } from '../../core/forms/padroes';
 import { MsgService } from '../../core/messages/msg.service';
-import { TimeService } from '../../core/time.service';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { TimeService } from '../../core/time/time.service';
 import { HorarioAgendamento } from '../horario-agendamento';
 import { proximasHoras } from '../proximas-horas';
 

@@ -15,8 +15,8 @@ import { atualizarNaoEditados } from '../../core/forms/edicao';
 import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { EditDiaPage } from '../edit-dia/edit-dia.page';
 import { FuncionamentoService } from '../funcionamento.service';
 

@@ -15,8 +15,8 @@ import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
 import { hora } from '../../core/forms/mascaras';
 import { MsgService } from '../../core/messages/msg.service';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { HorarioDia, HorarioVenda } from '../dia-funcionamento';
 import { erroNoHorario, gerarVendas } from '../gerar-vendas';
 

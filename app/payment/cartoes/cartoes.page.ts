@@ -12,12 +12,12 @@ import { addIcons } from 'ionicons';
 import { addOutline, trashOutline } from 'ionicons/icons';
 import { combineLatest, map } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
-import { LoadingService } from '../../core/messages/loading.service';
+import { NetworkService } from '../../core/device/network.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
+import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { NetworkService } from '../../core/network.service';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { cartaoUtilizavel, pagamentoDoCartao, rotuloDoCartao, type Cartao } from '../cartao';
 import { CartaoService } from '../cartao.service';
 

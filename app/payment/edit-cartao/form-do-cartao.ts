@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/forms';
 import type { Usuario } from '../../accounts/usuario';
-import { cpfCnpjValido } from '../../core/cpf-cnpj';
+import { cpfCnpjValido } from '../../core/forms/cpf-cnpj';
 import type { GenericService } from '../../core/generic.service';
 import type { Cartao, CartaoNovo, TipoCartao } from '../cartao';
 import { formatarCpfCnpj, nomeNoCartao } from './digitar-cartao';

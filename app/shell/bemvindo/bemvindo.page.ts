@@ -8,16 +8,16 @@ import { addIcons } from 'ionicons';
 import { arrowBackOutline, callOutline, logoFacebook, logoInstagram, logoWhatsapp } from 'ionicons/icons';
 import { map } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
-import { abrirLinkExterno } from '../../core/link-externo';
-import { Logo } from '../../core/logo';
-import { TextoRico } from '../../core/texto-rico';
+import { abrirLinkExterno } from '../../core/device/link-externo';
+import { Logo } from '../../core/look/logo';
+import { TextoRico } from '../../core/look/texto-rico';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import {
   enderecoDoFacebook,
   enderecoDoInstagram,
   enderecoDoTelefone,
   enderecoDoWhatsApp,
 } from '../../storefront/contatos';
-import { NavegacaoService } from '../navegacao.service';
 
 addIcons({ arrowBackOutline, callOutline, logoFacebook, logoInstagram, logoWhatsapp });
 

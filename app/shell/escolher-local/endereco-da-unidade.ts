@@ -1,4 +1,4 @@
-import type { Endereco } from '../../core/endereco';
+import type { Endereco } from '../../core/business-document/endereco';
 
 /** Where a unit is, for people who choose between several: street, town and landmark, a line each. */
 export function enderecoDaUnidade(endereco: Partial<Endereco> | null | undefined): string | undefined {

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter, firstValueFrom, map } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
-import { NavegacaoService } from '../navegacao.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { Unidade } from './unidade';
 
 /** Lets the visitor choose between sister businesses. It cannot be left without a choice. */

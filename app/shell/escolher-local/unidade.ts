@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap, tap } from 'rxjs';
 import type { Local } from '../../core/business-document/local';
-import { Logo } from '../../core/logo';
+import { Logo } from '../../core/look/logo';
 import { CaixaService } from '../../hours/caixa.service';
 import { estadoDaLoja } from '../../hours/estado-da-loja';
 import { avisosDaUnidade } from './avisos-da-unidade';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { IonContent } from '@ionic/angular/ion-content';
-import { CabecalhoTela } from '../cabecalho-tela';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 
 /** A page of somebody else inside the app. Only addresses that come with the build are opened here. */
 @Component({

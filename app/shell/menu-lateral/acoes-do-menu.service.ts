@@ -2,16 +2,16 @@ import { Injectable } from '@angular/core';
 import { AcessoService } from '../../accounts/acesso.service';
 import { AuthService } from '../../accounts/auth.service';
 import { ambiente } from '../../core/ambiente';
-import { Aparelho } from '../../core/aparelho';
 import { LocalService } from '../../core/business-document/local.service';
-import { abrirLinkExterno } from '../../core/link-externo';
+import { Aparelho } from '../../core/device/aparelho';
+import { abrirLinkExterno } from '../../core/device/link-externo';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
+import { MenuService } from '../../core/screens/menu.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { enderecoDoWhatsApp } from '../../storefront/contatos';
 import { InicioService } from '../inicio.service';
 import type { Acao, Entrada } from '../menu-do-cliente';
-import { MenuService } from '../menu.service';
-import { NavegacaoService } from '../navegacao.service';
 import { VisitaService } from '../visita.service';
 import { SituacaoService } from './situacao.service';
 
@@ -32,12 +32,12 @@ export class AcoesDoMenu {
     private readonly aparelho: Aparelho,
   ) {}
 
-  async executar({ acao, tela = '' }: Entrada): Promise<void> {
+  async executar({ acao, tela }: Entrada): Promise<void> {
     if (acao !== 'loja') this.menu.fechar();
     const acoes: Record<Acao, () => unknown> = {
-      abrir: () => this.navegacao.abrirSeExiste(tela),
+      abrir: () => tela && this.navegacao.abrirSeExiste(tela),
       cardapio: () => this.navegacao.definirRaiz('HomePage'),
-      repetir: () => this.navegacao.abrirSeExiste(tela, { clone: this.visitaService.ultimoPedido()?.id }),
+      repetir: () => this.navegacao.abrir('PedidoClientePage', { clone: this.visitaService.ultimoPedido()?.id }),
       mensagem: () => this.abrirEnviarMensagem(),
       informacoes: () => this.navegacao.abrirModal('DetailNegocioPage', { modal: true }),
       unidade: () => this.inicioService.alterarUnidade(),

@@ -5,15 +5,24 @@ import { personOutline, printOutline, settingsOutline, star } from 'ionicons/ico
 import { SenhaAdmService } from '../../accounts/senha-adm.service';
 import { TipoUsuario } from '../../accounts/usuario';
 import { AcaoSenhaAdm } from '../../core/business-document/local';
-import { Logo } from '../../core/logo';
+import { Logo } from '../../core/look/logo';
+import { MenuService } from '../../core/screens/menu.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { abrirAvaliacoes, temAvaliacoes } from '../../storefront/abrir-avaliacoes';
 import { notaMedia } from '../../storefront/capa-do-negocio/nota-media';
-import { MenuService } from '../menu.service';
-import { NavegacaoService } from '../navegacao.service';
+import type { Destino } from '../../telas';
 import { saudacao } from '../saudacao';
 import { SituacaoService } from './situacao.service';
 
 addIcons({ personOutline, printOutline, settingsOutline, star });
+
+interface Botao {
+  nome: string;
+  icone: string;
+  tela: Destino;
+  visivel: boolean;
+  senha?: AcaoSenhaAdm;
+}
 
 /** The business, the person, and what is that person's own. */
 @Component({
@@ -39,7 +48,7 @@ export class CabecalhoDoMenu {
   protected readonly botoes = computed(() => {
     const { tipo } = this.situacao.usuario() ?? {};
     const equipe = this.situacao.equipe();
-    return [
+    const botoes: Botao[] = [
       {
         nome: 'Minha conta',
         icone: 'person-outline',
@@ -54,10 +63,11 @@ export class CabecalhoDoMenu {
         visivel: equipe && tipo === TipoUsuario.gerencia,
         senha: AcaoSenhaAdm.configuracao,
       },
-    ].filter(({ tela, visivel }) => visivel && this.navegacao.existe(tela));
+    ];
+    return botoes.filter(({ tela, visivel }) => visivel && this.navegacao.existe(tela));
   });
 
-  protected async abrir({ tela, senha }: { tela: string; senha?: AcaoSenhaAdm }): Promise<void> {
+  protected async abrir({ tela, senha }: Botao): Promise<void> {
     this.menu.fechar();
     if (!this.navegacao.existe(tela)) return;
     const abrir = () => this.navegacao.trocar(tela);

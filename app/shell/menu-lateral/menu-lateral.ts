@@ -26,10 +26,10 @@ import {
   swapHorizontalOutline,
   thumbsUpOutline,
 } from 'ionicons/icons';
+import { MenuService } from '../../core/screens/menu.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ChatService } from '../../history/chat.service';
 import { entradasFixas } from '../menu-do-cliente';
-import { MenuService } from '../menu.service';
-import { NavegacaoService } from '../navegacao.service';
 import { VisitaService } from '../visita.service';
 import { AcoesDoMenu } from './acoes-do-menu.service';
 import { CabecalhoDoMenu } from './cabecalho-do-menu';

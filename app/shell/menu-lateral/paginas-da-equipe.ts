@@ -20,10 +20,10 @@ import {
   walletOutline,
 } from 'ionicons/icons';
 import { SenhaAdmService } from '../../accounts/senha-adm.service';
+import { MenuService } from '../../core/screens/menu.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ChatService } from '../../history/chat.service';
 import { agrupar, paginasDaEquipe, type PaginaMenu, type Secao } from '../menu-da-equipe';
-import { MenuService } from '../menu.service';
-import { NavegacaoService } from '../navegacao.service';
 import { paginaDoTitulo } from '../pagina-do-titulo';
 import { VisitaService } from '../visita.service';
 import { SituacaoService } from './situacao.service';

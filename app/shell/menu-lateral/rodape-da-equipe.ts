@@ -2,8 +2,8 @@ import { Component, computed, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TipoUsuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
+import { MenuService } from '../../core/screens/menu.service';
 import { ControleDoCaixa } from '../../hours/controle-do-caixa';
-import { MenuService } from '../menu.service';
 import { FimDoPeriodo } from './fim-do-periodo';
 import { SituacaoService } from './situacao.service';
 

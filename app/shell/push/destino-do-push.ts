@@ -1,3 +1,5 @@
+import type { ParametrosDe } from '../../telas';
+
 /** What a push brings along, besides its title and text. */
 export interface DadosPush {
   /** The business that sent it. */
@@ -19,8 +21,13 @@ export interface Destinatario {
   temCarrinho: boolean;
 }
 
-export type DestinoDoPush =
-  { tela: string; parametros?: Record<string, string>; modal?: true } | { cupom: string } | { chat: string };
+export type DestinoDoPush = Abertura | { cupom: string } | { chat: string };
+/** A screen with what it is opened with. */
+type Abertura =
+  | { tela: 'AvaliacaoPage'; parametros: ParametrosDe<'AvaliacaoPage'> }
+  | { tela: 'DetailPedidoPage'; parametros: ParametrosDe<'DetailPedidoPage'>; modal: true }
+  | { tela: 'DetailMensagemEmpresaPage'; parametros: ParametrosDe<'DetailMensagemEmpresaPage'> }
+  | { tela: 'CarrinhoPage' };
 
 /** Where an opened push leads; undefined when it is not for this person. */
 export function destinoDoPush(push: DadosPush, quem: Destinatario): DestinoDoPush | undefined {

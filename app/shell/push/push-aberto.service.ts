@@ -6,9 +6,9 @@ import { LocalService } from '../../core/business-document/local.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { Overlays } from '../../core/messages/overlays';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ChatService } from '../../history/chat.service';
 import { AcoesDoMenu } from '../menu-lateral/acoes-do-menu.service';
-import { NavegacaoService } from '../navegacao.service';
 import { destinoDoPush, type DadosPush } from './destino-do-push';
 
 /** Leads from a notice that somebody tapped to the screen that it is about. */
@@ -40,8 +40,9 @@ export class PushAbertoService {
     if (!destino) return;
     if ('cupom' in destino) this.guardarCupom(destino.cupom);
     else if ('chat' in destino) await this.abrirChat(destino.chat);
-    else if (destino.modal) await this.navegacao.abrirModalSeExiste(destino.tela, destino.parametros);
-    else await this.navegacao.abrirSeExiste(destino.tela, destino.parametros);
+    else if ('modal' in destino) await this.navegacao.abrirModal(destino.tela, destino.parametros);
+    else if ('parametros' in destino) await this.navegacao.abrirSeExiste(destino.tela, destino.parametros);
+    else await this.navegacao.abrir(destino.tela);
   }
 
   async abrirChat(id: string): Promise<void> {

@@ -2,9 +2,9 @@ import { Injectable } from '@angular/core';
 import { AuthService } from '../../accounts/auth.service';
 import { ambiente } from '../../core/ambiente';
 import { Nuvem } from '../../core/data/nuvem';
+import { TokenService } from '../../core/device/token.service';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
-import { TokenService } from '../../core/token.service';
 import type { DadosPush } from './destino-do-push';
 
 /** Registers the device for pushes, and ties it to whoever is signed in. Failures never disturb the app. */

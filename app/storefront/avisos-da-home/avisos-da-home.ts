@@ -2,15 +2,15 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import dayjs from 'dayjs';
 import { AuthService } from '../../accounts/auth.service';
-import { Aparelho } from '../../core/aparelho';
 import { LocalService } from '../../core/business-document/local.service';
+import { Aparelho } from '../../core/device/aparelho';
 import { GenericService } from '../../core/generic.service';
 import { MsgService } from '../../core/messages/msg.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { estaPausado, type Horario } from '../../hours/horario';
 import { conviteDaFidelidade, type Convite } from '../../loyalty/convite';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
-import { NavegacaoService } from '../../shell/navegacao.service';
 import { avisoDaPausa } from './aviso-de-pausa';
 
 /** Set while this device knows of a pause whose end it has not seen. */

@@ -7,9 +7,9 @@ import { bagOutline } from 'ionicons/icons';
 import { ehEquipe } from '../../accounts/acesso';
 import { AuthService } from '../../accounts/auth.service';
 import { CarrinhoService } from '../../checkout/carrinho.service';
+import { NetworkService } from '../../core/device/network.service';
 import { dinheiro } from '../../core/dinheiro';
-import { NetworkService } from '../../core/network.service';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 
 addIcons({ bagOutline });
 

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
-import { Logo } from '../../core/logo';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { Logo } from '../../core/look/logo';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { abrirAvaliacoes, temAvaliacoes } from '../abrir-avaliacoes';
 import { ContatosDaCapa } from './contatos-da-capa';
 import { FuncionamentoAgora } from './funcionamento-agora';

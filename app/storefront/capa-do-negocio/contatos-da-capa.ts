@@ -4,9 +4,9 @@ import { addIcons } from 'ionicons';
 import { callOutline, informationCircleOutline, logoFacebook, logoInstagram, logoWhatsapp } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
 import type { Local } from '../../core/business-document/local';
-import { abrirLinkExterno } from '../../core/link-externo';
+import { abrirLinkExterno } from '../../core/device/link-externo';
 import { MsgService } from '../../core/messages/msg.service';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoTelefone, enderecoDoWhatsApp } from '../contatos';
 
 addIcons({ callOutline, informationCircleOutline, logoFacebook, logoInstagram, logoWhatsapp });

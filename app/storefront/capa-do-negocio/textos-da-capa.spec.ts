@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novoEndereco } from '../../core/endereco';
+import { novoEndereco } from '../../core/business-document/endereco';
 import { notaMedia } from './nota-media';
 import { enderecoDivulgado } from './texto-do-endereco';
 

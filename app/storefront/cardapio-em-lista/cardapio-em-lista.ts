@@ -12,12 +12,12 @@ import {
   viewChild,
 } from '@angular/core';
 import type { Local } from '../../core/business-document/local';
-import { Icone } from '../../core/icone';
+import { Icone } from '../../core/look/icone';
 import { MsgService } from '../../core/messages/msg.service';
 import { CartaoProduto } from '../cartao-produto/cartao-produto';
 import { corDaFaixa } from '../cor-da-faixa';
-import { quandoHouverTempo } from '../quando-houver-tempo';
 import { ProdutosDestaquePage } from '../produtos-destaque/produtos-destaque.page';
+import { quandoHouverTempo } from '../quando-houver-tempo';
 import { DESTAQUES, emPartes, primeirosProdutos, type Secao } from './montar-cardapio';
 import { secaoEmLeitura } from './secao-em-leitura';
 

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { ProdutoExibido } from '../../catalog/preparar-para-exibir';
-import { TextoFormatado } from '../../core/texto-formatado';
+import { TextoFormatado } from '../../core/look/texto-formatado';
+import { AbrirProdutoService } from '../abrir-produto.service';
 import { FotoProduto } from '../foto-produto/foto-produto';
 import { PrecoProduto } from '../preco-produto/preco-produto';
 import { ResgatesService } from '../resgates.service';
-import { AbrirProdutoService } from '../abrir-produto.service';
 
 /** One product in a list of the menu. A tap anywhere on it opens the product. */
 @Component({

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import type { Categoria } from '../../catalog/categoria';
 import type { Local } from '../../core/business-document/local';
-import { Logo } from '../../core/logo';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { Logo } from '../../core/look/logo';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { quandoHouverTempo } from '../quando-houver-tempo';
 
 /** The menu as one card for each category: large pictures (1), in two columns (4), or compact (2). */

@@ -1,4 +1,4 @@
-import { normalizar } from '../../core/texto-de-busca';
+import { normalizar } from '../../core/lists/texto-de-busca';
 
 const NOMES: Record<string, string[]> = {
   visa: ['visa'],

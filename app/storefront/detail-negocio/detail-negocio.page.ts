@@ -21,14 +21,14 @@ import { ehEquipe } from '../../accounts/acesso';
 import { AuthService } from '../../accounts/auth.service';
 import { TipoUsuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
-import { abrirLinkExterno } from '../../core/link-externo';
-import { Logo } from '../../core/logo';
+import { abrirLinkExterno } from '../../core/device/link-externo';
+import { Logo } from '../../core/look/logo';
+import { TextoFormatado } from '../../core/look/texto-formatado';
 import { avisarFalha } from '../../core/messages/avisar-falha';
-import { TextoFormatado } from '../../core/texto-formatado';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AvaliacaoService } from '../../history/avaliacao.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
-import { NavegacaoService } from '../../shell/navegacao.service';
 import { abrirAvaliacoes, temAvaliacoes } from '../abrir-avaliacoes';
 import { notaMedia } from '../capa-do-negocio/nota-media';
 import { enderecoDivulgado } from '../capa-do-negocio/texto-do-endereco';
@@ -45,8 +45,6 @@ addIcons({
   star,
   timeOutline,
 });
-
-const EDITOR: string = 'EditNegocioPage';
 
 /** What the business tells about itself. The staff sees the same, and managers the way to change it. */
 @Component({
@@ -68,7 +66,7 @@ const EDITOR: string = 'EditNegocioPage';
 export class DetailNegocioPage {
   private readonly navegacao = inject(NavegacaoService);
   protected readonly temAvaliacoes = temAvaliacoes(this.navegacao);
-  protected readonly temEditor = this.navegacao.existe(EDITOR);
+  protected readonly temEditor = this.navegacao.existe('EditNegocioPage');
   private readonly usuario = toSignal(inject(AuthService).usuario$);
   protected readonly equipe = computed(() => ehEquipe(this.usuario()));
   protected readonly gerencia = computed(() => this.usuario()?.tipo === TipoUsuario.gerencia);
@@ -109,6 +107,6 @@ export class DetailNegocioPage {
   }
 
   protected editar(): void {
-    if (this.navegacao.existe(EDITOR)) void this.navegacao.abrir(EDITOR);
+    void this.navegacao.abrirSeExiste('EditNegocioPage');
   }
 }

@@ -6,8 +6,8 @@ import { numero } from '../../core/dinheiro';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
 import { MsgService } from '../../core/messages/msg.service';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { pesosOferecidos } from './pesos';
 
 /** Chooses a weight. A modal screen that hands back `{ valor }` in kg. */

@@ -1,5 +1,5 @@
-import { numero } from '../../core/dinheiro';
 import type { Produto } from '../../catalog/produto';
+import { numero } from '../../core/dinheiro';
 
 /** A weight to choose: in kg, and as people read it. */
 export interface Peso {

@@ -15,10 +15,10 @@ import { copiarItem } from '../../catalog/escolhas/escolher-item';
 import type { ItemOpcao } from '../../catalog/produto';
 import { dinheiro, numero } from '../../core/dinheiro';
 import { CampoDeBusca } from '../../core/forms/campo-de-busca';
-import { FotoAmpliavel } from '../../core/foto-ampliavel';
-import type { OpcaoPedido } from '../../core/produto-pedido';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { FotoAmpliavel } from '../../core/look/foto-ampliavel';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
+import type { OpcaoPedido } from '../../orders/produto-pedido';
 import { FotoProduto } from '../foto-produto/foto-produto';
 
 /** Fewer letters than this do not search. */

@@ -7,8 +7,8 @@ import { bagOutline } from 'ionicons/icons';
 import { ehEquipe } from '../../accounts/acesso';
 import { AuthService } from '../../accounts/auth.service';
 import { CarrinhoService } from '../../checkout/carrinho.service';
-import { NetworkService } from '../../core/network.service';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { NetworkService } from '../../core/device/network.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
 
 addIcons({ bagOutline });
 

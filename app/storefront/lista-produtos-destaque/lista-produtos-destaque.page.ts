@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ProdutoService } from '../../catalog/produto.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { CartaoProduto } from '../cartao-produto/cartao-produto';
 
 /** Every highlighted product, in the order in which the menu's row shows them. */

@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { closeOutline, logoApple, logoGooglePlaystore } from 'ionicons/icons';
 import { LocalService } from '../../core/business-document/local.service';
-import { abrirLinkExterno } from '../../core/link-externo';
+import { abrirLinkExterno } from '../../core/device/link-externo';
 import { sistemaDoAparelho } from './sistema-do-aparelho';
 
 addIcons({ closeOutline, logoApple, logoGooglePlaystore });

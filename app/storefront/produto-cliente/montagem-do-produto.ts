@@ -21,8 +21,8 @@ import { montarLinha, type ProdutoPronto } from '../../checkout/montar-linha';
 import { LocalService } from '../../core/business-document/local.service';
 import { numero } from '../../core/dinheiro';
 import { avisarFalha } from '../../core/messages/avisar-falha';
-import { novaLinha, type ProdutoPedido } from '../../core/produto-pedido';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
+import { novaLinha, type ProdutoPedido } from '../../orders/produto-pedido';
 import { EstoqueService } from '../../stock/estoque.service';
 import { semLimites } from '../../stock/limites-de-estoque';
 

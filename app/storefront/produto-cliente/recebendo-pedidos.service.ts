@@ -2,12 +2,12 @@ import { Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { LocalService } from '../../core/business-document/local.service';
+import { NetworkService } from '../../core/device/network.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { NetworkService } from '../../core/network.service';
-import { TipoPedido } from '../../core/pedido';
-import { TimeService } from '../../core/time.service';
+import { TimeService } from '../../core/time/time.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { estadoDaLoja } from '../../hours/estado-da-loja';
+import { TipoPedido } from '../../orders/pedido';
 import { previsaoMinima } from './previsao-minima';
 
 /** Whether somebody can order something now. Both questions say why, when the answer is no. */

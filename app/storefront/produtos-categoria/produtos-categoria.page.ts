@@ -9,7 +9,7 @@ import type { Categoria, Subcategoria } from '../../catalog/categoria';
 import { ProdutoService } from '../../catalog/produto.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
-import { CabecalhoTela } from '../../shell/cabecalho-tela';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { IconeCarrinhoPage } from '../icone-carrinho/icone-carrinho.page';
 import { ProdutosClientePage } from '../produtos-cliente/produtos-cliente.page';
 

@@ -3,11 +3,11 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ProdutoService } from '../../catalog/produto.service';
 import type { Local } from '../../core/business-document/local';
 import { avisarFalha } from '../../core/messages/avisar-falha';
-import { NavegacaoService } from '../../shell/navegacao.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { AbrirProdutoService } from '../abrir-produto.service';
 import { corDaFaixa } from '../cor-da-faixa';
 import { FotoProduto } from '../foto-produto/foto-produto';
 import { PrecoProduto } from '../preco-produto/preco-produto';
-import { AbrirProdutoService } from '../abrir-produto.service';
 
 /** With this many highlights the row shows all of them. */
 const CABEM = 2;

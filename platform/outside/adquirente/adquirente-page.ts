@@ -4,7 +4,7 @@ import { dinheiro } from '../../../app/core/dinheiro';
 import type { Authenticator } from '../../auth/identity';
 import type { Business } from '../../business/business';
 import { createApi, type Api } from '../../business/frame/api';
-import { Cobrancas } from '../../business/pagamento-online/cobrancas';
+import { Cobrancas } from '../../business/payment/cobrancas';
 import { simplePage } from '../../web/simple-page';
 import { Desfecho, type CartaoGuardado, type Cobranca } from './adquirente';
 import { SDK } from './sdk';

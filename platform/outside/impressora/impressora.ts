@@ -1,5 +1,5 @@
+import type { Pedido } from '../../../app/orders/pedido';
 import { StatusImpressao, type Impressao, type Impressora } from '../../../app/printing/impressao';
-import type { Pedido } from '../../../app/core/pedido';
 import type { Business } from '../../business/business';
 import { ticketDoPedido } from './ticket';
 

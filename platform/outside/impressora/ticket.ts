@@ -1,6 +1,6 @@
 import { dinheiro } from '../../../app/core/dinheiro';
-import type { Pedido } from '../../../app/core/pedido';
-import type { ProdutoPedido } from '../../../app/core/produto-pedido';
+import type { Pedido } from '../../../app/orders/pedido';
+import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
 
 const LARGURA = 40;
 

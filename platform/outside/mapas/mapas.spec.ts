@@ -2,9 +2,9 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { CLIENTES } from '../../demo/pessoas';
 import { UNIDADES } from '../../demo/unidades';
+import { ceps } from '../ceps';
 import type { Lugar } from './lugar';
 import { mapas } from './mapas';
-import { ceps } from '../ceps';
 
 interface Endereco {
   logradouro: string;

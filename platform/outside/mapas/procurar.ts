@@ -1,5 +1,5 @@
+import { semelhanca } from '../../../app/core/lists/texto-de-busca';
 import { nomeDeLugar } from '../../../app/delivery/nome-de-lugar';
-import { semelhanca } from '../../../app/core/texto-de-busca';
 import { lugarDoBairro, lugarNaRua, type Lugar } from './lugar';
 import { medir, type Ponto } from './ponto';
 import { BAIRROS, TRECHOS, type Trecho } from './ruas';

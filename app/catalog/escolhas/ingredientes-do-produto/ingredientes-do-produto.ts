@@ -1,6 +1,6 @@
 import { Component, computed, input, output, signal } from '@angular/core';
-import { ContadorQnt } from '../../../core/contador-qnt';
 import { dinheiro, numero } from '../../../core/dinheiro';
+import { ContadorQnt } from '../../../core/forms/contador-qnt';
 import type { Escolhas } from '../escolhas';
 import {
   adicionaisOferecidos,

@@ -2,8 +2,8 @@ import { Component, computed, DestroyRef, ElementRef, inject, input, output, vie
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline, chevronForwardOutline } from 'ionicons/icons';
-import type { OpcaoPedido, ProdutoEscolhido } from '../../../core/produto-pedido';
-import { NavegacaoService } from '../../../shell/navegacao.service';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import type { OpcaoPedido, ProdutoEscolhido } from '../../../orders/produto-pedido';
 import { OpcoesProdutoService } from '../../opcoes-produto.service';
 import type { Produto } from '../../produto';
 import type { Escolhas } from '../escolhas';

@@ -6,7 +6,7 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { addOutline, locationOutline } from 'ionicons/icons';
-import type { Endereco } from '../../../core/endereco';
+import type { Endereco } from '../../../core/business-document/endereco';
 import type { EnderecoRetirar } from '../../../delivery/endereco-retirar';
 import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
 import { enderecoDivulgado } from '../../../storefront/capa-do-negocio/texto-do-endereco';

@@ -14,7 +14,7 @@ import { Paginas } from '../../../core/lists/paginas';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { avisarFalha } from '../../../core/messages/avisar-falha';
 import { MsgService } from '../../../core/messages/msg.service';
-import { NavegacaoService } from '../../../shell/navegacao.service';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { porBairro } from '../../por-bairro';
 import type { TaxaEntrega } from '../../taxa-entrega';
 import { TaxaService } from '../../taxa.service';

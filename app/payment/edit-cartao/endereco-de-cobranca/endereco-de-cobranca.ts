@@ -8,9 +8,9 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { AuthService } from '../../../accounts/auth.service';
-import type { Endereco } from '../../../core/endereco';
+import type { Endereco } from '../../../core/business-document/endereco';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { EnderecoEditado } from '../../../delivery/endereco-editado';
-import { NavegacaoService } from '../../../shell/navegacao.service';
 import { paraCobranca, rotuloDoEndereco } from './rotulo-do-endereco';
 
 /** Where the bill of a card goes: the customer's default address, or another one. */

@@ -1,4 +1,4 @@
-import type { Endereco } from '../../../core/endereco';
+import type { Endereco } from '../../../core/business-document/endereco';
 
 /** "Rua das Flores 45, Centro, Curitiba PR 80020090", without the parts that are missing. */
 export function rotuloDoEndereco({ logradouro, numero, bairro, cidade, uf, cep }: Endereco): string {

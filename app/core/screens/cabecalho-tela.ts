@@ -1,0 +1,93 @@
+import { Component, inject, input } from '@angular/core';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Icone } from '../look/icone';
+import { MenuService } from './menu.service';
+import { NavegacaoService } from './navegacao.service';
+
+/** The top of a screen: the way out, the title, and at the right the buttons that the screen puts inside. */
+@Component({
+  selector: 'cabecalho-tela',
+  imports: [Icone, IonButtons, IonHeader, IonTitle, IonToolbar],
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start">
+          @switch (saida()) {
+            @case ('menu') {
+              @if (menu.habilitado()) {
+                <button type="button" class="menu" aria-label="Abrir menu" (click)="menu.abrir()">
+                  <icone-leve nome="menu" />
+                </button>
+              }
+              <ng-content select="[ao-lado-do-menu]" />
+            }
+            @case ('voltar') {
+              <button type="button" aria-label="Voltar" (click)="navegacao.voltar()">
+                <icone-leve nome="voltar" />
+              </button>
+            }
+            @case ('fechar') {
+              <button type="button" aria-label="Fechar" (click)="fechar()">
+                <icone-leve nome="fechar" />
+              </button>
+            }
+          }
+        </ion-buttons>
+        <ion-title>{{ titulo() }}</ion-title>
+        <ion-buttons slot="end"><ng-content /></ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    button {
+      display: grid;
+      place-items: center;
+      width: 48px;
+      height: 48px;
+      border-radius: 50%;
+      font-size: 1.5rem;
+      color: inherit;
+      background: none;
+      cursor: pointer;
+    }
+
+    @media (hover: hover) {
+      button:hover {
+        background: var(--superficie-2);
+      }
+    }
+
+    /* Here the menu stands beside the screens. */
+    @media (min-width: 992px) {
+      .menu {
+        display: none;
+      }
+    }
+  `,
+})
+export class CabecalhoTela {
+  readonly titulo = input<string>();
+
+  protected readonly navegacao = inject(NavegacaoService);
+  protected readonly menu = inject(MenuService);
+
+  /**
+   * Opens the side menu, goes back one screen, or closes the modal screen without a result. Screens that can be
+   * opened in several ways leave it to the way they were opened.
+   */
+  readonly saida = input<'menu' | 'voltar' | 'fechar'>(this.navegacao.saida);
+
+  /** What the close button does instead, in a modal screen that hands something back or asks first. */
+  readonly aoFechar = input<() => Promise<void>>();
+
+  protected fechar(): Promise<void> {
+    return this.aoFechar()?.() ?? this.navegacao.fecharModal();
+  }
+}

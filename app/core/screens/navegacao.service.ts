@@ -1,0 +1,255 @@
+import { EnvironmentInjector, inject, Injectable, InjectionToken, Injector, signal, type Type } from '@angular/core';
+import type { Destino, NomeTela, ParametrosDe, Telas } from '../../telas';
+import { Overlays, mostrar } from '../messages/overlays';
+import { MenuService } from './menu.service';
+
+type Tela = Awaited<ReturnType<HTMLIonNavElement['getByIndex']>>;
+
+export interface OpcoesDoModal {
+  /** Style class, for a modal screen with a size or look of its own. */
+  classe?: string;
+  /** Closes by its own buttons only, not by a tap beside it. */
+  fixo?: boolean;
+  /** Closes only with a result, not even by the back button. */
+  obrigatorio?: boolean;
+  /** Called once it shows. */
+  aoAbrir?: () => void;
+  /** Shows without moving in, for what is opened many times in a row: whoever types ahead loses nothing. */
+  imediato?: boolean;
+}
+
+/** Only what stands in a modal screen knows this. */
+const EM_MODAL = new InjectionToken<true>('em modal');
+
+/** Screens on which nobody has the side menu yet. */
+const SEM_MENU: NomeTela[] = ['BemvindoPage', 'LoginEmpresaPage'];
+
+/** The one way to open a screen: on the navigation stack, or as a modal screen above it. */
+@Injectable({ providedIn: 'root' })
+export class NavegacaoService {
+  /** The first screen has been chosen. Until then the menu's frame only holds its place. */
+  readonly iniciado = signal(false);
+
+  /** How often the customer was taken back to the menu, to go on choosing. */
+  readonly voltasAoCardapio = signal(0);
+
+  private pilha!: HTMLIonNavElement;
+  private telas!: Telas;
+  private lugar: 'raiz' | 'acima' = 'raiz';
+  private readonly titulo = signal<string | undefined>(undefined);
+
+  /** Title of the screen that is open on the stack. */
+  readonly tituloAberto = this.titulo.asReadonly();
+  /** The screens that were opened so far. */
+  private readonly nomes = new Map<unknown, NomeTela>();
+  /** Screens that are being opened. */
+  private readonly aCaminho = new Map<NomeTela, Promise<unknown>>();
+
+  /** The last removal of a screen from beneath others. */
+  private retirada?: Promise<void>;
+
+  constructor(
+    private readonly overlays: Overlays,
+    private readonly menu: MenuService,
+    private readonly injetor: EnvironmentInjector,
+  ) {}
+
+  /** The root hands over the element that holds the stack, and the screen that it shows at once. */
+  async ligar(pilha: HTMLIonNavElement, primeira: Type<unknown>): Promise<void> {
+    this.pilha = pilha;
+    pilha.addEventListener('ionNavDidChange', () => void this.lerTitulo());
+    await pilha.setRoot(primeira, undefined, { animated: false });
+  }
+
+  /** The list of screens comes after the first one: it is long, and its screens import this service themselves. */
+  conhecer(telas: Telas): void {
+    this.telas = telas;
+  }
+
+  /** Whether the app has this screen yet. */
+  existe(nome: Destino): nome is NomeTela {
+    return nome in this.telas;
+  }
+
+  /** Opens a screen, or nothing while the app does not have it. */
+  async abrirSeExiste<N extends Destino>(nome: N, parametros?: ParametrosDe<N>): Promise<void> {
+    if (this.existe(nome)) await this.abrir(nome, parametros);
+  }
+
+  async abrirModalSeExiste<N extends Destino>(nome: N, parametros?: ParametrosDe<N>): Promise<void> {
+    if (this.existe(nome)) await this.abrirModal(nome, parametros);
+  }
+
+  /** The class of a screen that is shown inside another one. */
+  classeDe(nome: NomeTela): Promise<Type<unknown>> {
+    return this.telas[nome]();
+  }
+
+  /** How one leaves the screen that is being created: by the side menu, one screen back, or by closing it. */
+  get saida(): 'menu' | 'voltar' | 'fechar' {
+    // Another screen may have been asked for in the same moment, so the last one asked for is not always this one.
+    if (inject(EM_MODAL, { optional: true })) return 'fechar';
+    return this.lugar === 'raiz' ? 'menu' : 'voltar';
+  }
+
+  /** Replaces the whole stack by one screen. */
+  async definirRaiz<N extends NomeTela>(nome: N, parametros?: ParametrosDe<N>): Promise<void> {
+    const tela = await this.carregar(nome);
+    const primeira = !this.iniciado();
+    this.iniciado.set(true);
+    this.menu.habilitado.set(!SEM_MENU.includes(nome));
+    // The menu's frame is there already.
+    if (primeira && (await this.pilha.getActive())?.component === tela) return;
+    this.lugar = 'raiz';
+    await this.pilha.setRoot(tela, parametros, { animated: false });
+  }
+
+  /** Closes every modal screen, so that the stack shows. */
+  async fecharModais(): Promise<void> {
+    const { modais } = await this.overlays.abrir();
+    while (await modais.getTop()) await modais.dismiss();
+  }
+
+  /** Back to the menu, where the customer left it. */
+  async voltarAoCardapio(): Promise<void> {
+    this.voltasAoCardapio.update((voltas) => voltas + 1);
+    await this.fecharModais();
+    const raiz = await this.pilha.getByIndex(0);
+    if (raiz?.component === (await this.carregar('HomePage'))) await this.pilha.popToRoot();
+    else await this.definirRaiz('HomePage');
+  }
+
+  async abrir<N extends NomeTela>(nome: N, parametros?: ParametrosDe<N>): Promise<void> {
+    await this.umaVez(nome, async () => {
+      const tela = await this.carregar(nome);
+      this.lugar = 'acima';
+      await this.pilha.push(tela, parametros);
+    });
+  }
+
+  /** Opens a screen in place of the open one. The root always stays, so that there is a way back. */
+  async trocar<N extends NomeTela>(nome: N, parametros?: ParametrosDe<N>): Promise<void> {
+    const aberta = await this.pilha.getActive();
+    if (!parametros && aberta?.component === (await this.carregar(nome))) return;
+    await this.emLugarDaAberta(() => this.abrir(nome, parametros));
+  }
+
+  /** The same for a screen that somebody else opens. */
+  async emLugarDaAberta(abrir: () => Promise<unknown>): Promise<void> {
+    const aberta = await this.pilha.getActive();
+    await abrir();
+    // Who is quick may have gone back already, so it is looked for.
+    await this.retirar((tela) => tela === aberta);
+  }
+
+  /** Takes a screen that is no longer needed out from beneath the open one. The root stays. */
+  async remover(nome: NomeTela): Promise<void> {
+    const aberta = await this.pilha.getActive();
+    await this.retirar((tela) => tela !== aberta && this.nomes.get(tela?.component) === nome);
+  }
+
+  /** Takes the screen away, whether it is the open one or lies beneath. */
+  async tirar(nome: NomeTela): Promise<void> {
+    const aberta = await this.pilha.getActive();
+    if (this.nomes.get(aberta?.component) === nome) await this.voltar();
+    else await this.remover(nome);
+  }
+
+  /** Goes back one screen; false on the first one. */
+  async voltar(): Promise<boolean> {
+    return (await this.pilha.canGoBack()) && this.pilha.pop();
+  }
+
+  /** Opens a modal screen and waits for what it hands back; undefined when it was left without a result. */
+  async abrirModal<N extends NomeTela, Resultado = undefined>(
+    nome: N,
+    parametros?: ParametrosDe<N>,
+    opcoes: OpcoesDoModal = {},
+  ): Promise<Resultado | undefined> {
+    const aberto = await this.umaVez(nome, async () => {
+      const modal = await this.criarModal(nome, parametros, opcoes);
+      const mostrado = await mostrar<Resultado>(modal);
+      nomear(modal);
+      opcoes.aoAbrir?.();
+      return mostrado;
+    });
+    return (await aberto?.resposta)?.data;
+  }
+
+  /**
+   * Loads a screen that will probably be opened, so that it then shows at once. A failure is told when it matters: when
+   * the screen is opened.
+   */
+  async adiantar(nome: NomeTela): Promise<void> {
+    await Promise.allSettled([this.overlays.abrir(), this.carregar(nome)]);
+  }
+
+  /** Called by the modal screen itself. Whoever is quick may have closed it already. */
+  async fecharModal(resultado?: unknown): Promise<void> {
+    const { modais } = await this.overlays.abrir();
+    await (await modais.getTop())?.dismiss(resultado);
+  }
+
+  /** Whoever taps twice wants one: the second call only waits until the screen is open. */
+  private async umaVez<T>(nome: NomeTela, abrir: () => Promise<T>): Promise<T | undefined> {
+    if (this.aCaminho.has(nome)) {
+      await this.aCaminho.get(nome);
+      return undefined;
+    }
+    const abertura = abrir().finally(() => this.aCaminho.delete(nome));
+    this.aCaminho.set(nome, abertura);
+    return abertura;
+  }
+
+  private async criarModal(
+    nome: NomeTela,
+    parametros: object | undefined,
+    { classe, fixo, obrigatorio, imediato }: OpcoesDoModal,
+  ): Promise<HTMLIonModalElement> {
+    const [{ modais }, component] = await Promise.all([this.overlays.abrir(), this.carregar(nome)]);
+    return modais.create({
+      component,
+      injector: Injector.create({ providers: [{ provide: EM_MODAL, useValue: true }], parent: this.injetor }),
+      componentProps: parametros,
+      cssClass: classe,
+      backdropDismiss: !fixo && !obrigatorio,
+      animated: !imediato,
+      canDismiss: obrigatorio ? async (resultado?: unknown) => resultado !== undefined : true,
+    });
+  }
+
+  /**
+   * Takes out the highest such screen, unless it is the root. One after the other: a screen is taken out by its place,
+   * and the one before may have moved it.
+   */
+  private async retirar(procurada: (tela: Tela) => boolean): Promise<void> {
+    this.retirada = Promise.allSettled([this.retirada]).then(() => this.retirarAgora(procurada));
+    await this.retirada;
+  }
+
+  private async retirarAgora(procurada: (tela: Tela) => boolean): Promise<void> {
+    for (let i = (await this.pilha.getLength()) - 1; i > 0; i--) {
+      if (procurada(await this.pilha.getByIndex(i))) {
+        await this.pilha.removeIndex(i);
+        return;
+      }
+    }
+  }
+
+  private async lerTitulo(): Promise<void> {
+    const aberta = await this.pilha.getActive();
+    this.titulo.set(aberta?.element?.querySelector('ion-title')?.textContent.trim());
+  }
+
+  private async carregar(nome: NomeTela): Promise<Type<unknown>> {
+    const tela = await this.telas[nome]();
+    this.nomes.set(tela, nome);
+    return tela;
+  }
+}
+
+/** Screen readers announce a modal screen by its title. */
+function nomear(modal: HTMLIonModalElement): void {
+  const dialogo = modal.shadowRoot?.querySelector('[role="dialog"]');
+  if (dialogo) dialogo.ariaLabel = modal.querySelector('ion-title')?.textContent ?? null;
+}

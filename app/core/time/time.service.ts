@@ -1,0 +1,105 @@
+import { Injectable } from '@angular/core';
+import { Timestamp } from 'firebase/firestore';
+import { urlApi } from '../ambiente';
+import { Http } from '../data/http';
+import { relatarAoBugsnag } from '../reporting/crash-reporters';
+
+type LimiteDoDia = 'inicio' | 'termino';
+
+/** The business's clock, and dates in the forms that documents and screens use. */
+@Injectable({ providedIn: 'root' })
+export class TimeService {
+  constructor(private readonly http: Http) {}
+
+  /** This moment by the back end's clock. Never fails: the device's clock stands in. */
+  getDate(timezone = 'America/Sao_Paulo'): Promise<Date> {
+    // The back end knows a zone by both spellings.
+    return this.perguntarAoServidor(timezone.replace('/', '%2F'));
+  }
+
+  async getTimestamp(timezone = 'America/Sao_Paulo'): Promise<Timestamp> {
+    return this.convertToTimestamp(await this.perguntarAoServidor(timezone));
+  }
+
+  convertToTimestamp(data: Date): Timestamp {
+    return Timestamp.fromDate(data);
+  }
+
+  convertToTimestampCustom(data: Date, limite: LimiteDoDia): Timestamp {
+    return Timestamp.fromDate(noLimiteDoDia(data, limite));
+  }
+
+  /** "08:30" or "08:30:15" on the day of `base`; undefined for a text that is no time. */
+  timeToDate(texto: string, base = new Date()): Date | undefined {
+    const [horas, minutos, segundos] = texto.split(':').map((parte) => Number.parseInt(parte));
+    if (!texto.trim() || minutos === undefined) return undefined;
+    const data = new Date(base);
+    data.setHours(horas!, minutos, segundos || 0);
+    return data;
+  }
+
+  timeToTimestamp(texto: string): Timestamp {
+    return Timestamp.fromDate(this.timeToDate(texto)!);
+  }
+
+  /** Seconds from now to that time today; negative when it has passed. */
+  timeToSeconds(texto: string): number {
+    const data = this.timeToDate(texto);
+    return data ? (data.getTime() - Date.now()) / 1000 : Number.NaN;
+  }
+
+  timeToMinutes(texto: string): number {
+    return this.timeToSeconds(texto) / 60;
+  }
+
+  /** Start or end of the day written as "DD/MM/YYYY" or "YYYY-MM-DD"; undefined for any other text. */
+  formatToTimestamp(texto: string, limite: LimiteDoDia): Timestamp | undefined {
+    const iso = texto.replace(/^(\d{2})\/(\d{2})\/(\d{4})$/, '$3-$2-$1');
+    if (!/^\d{4}-\d{2}-\d{2}$/.test(iso)) return undefined;
+    const [ano, mes, dia] = iso.split('-').map(Number);
+    if (!ano || !mes || !dia) return undefined;
+    return this.convertToTimestampCustom(new Date(ano, mes - 1, dia), limite);
+  }
+
+  timestampToFormatted(timestamp: Timestamp | null | undefined, comHora = false, iso = false): string | undefined {
+    if (!timestamp) return undefined;
+    const data = new Date(timestamp.seconds * 1000);
+    // Sweden writes dates as computers do.
+    const dia = iso ? data.toLocaleDateString('sv-SE') : data.toLocaleDateString('pt-BR');
+    return comHora ? `${dia} ${data.toLocaleTimeString('pt-BR')}` : dia;
+  }
+
+  /** Goes back some months, or else some days, to the start or end of that day. */
+  definirData(data: Date, dias = 0, meses = 0, fimDoDia = false): Date {
+    const recuada = new Date(data);
+    if (meses) recuarMeses(recuada, meses);
+    else recuada.setDate(data.getDate() - dias);
+    return noLimiteDoDia(recuada, fimDoDia ? 'termino' : 'inicio');
+  }
+
+  private async perguntarAoServidor(timezone: string): Promise<Date> {
+    try {
+      const texto = await this.http.texto(`${urlApi}/dateTimezone?timezone=${timezone}`);
+      const data = new Date(texto);
+      if (Number.isNaN(data.getTime())) throw new Error(`O servidor respondeu com uma data ilegível: ${texto}`);
+      return data;
+    } catch (erro) {
+      relatarAoBugsnag(erro);
+      return new Date();
+    }
+  }
+}
+
+/** To the same day of an earlier month, or to its last one when it is shorter. */
+function recuarMeses(data: Date, meses: number): void {
+  const dia = data.getDate();
+  data.setMonth(data.getMonth() - meses);
+  if (data.getDate() !== dia) data.setDate(0);
+}
+
+function noLimiteDoDia(data: Date, limite: LimiteDoDia): Date {
+  const copia = new Date(data);
+  if (limite === 'inicio') copia.setHours(0, 0, 0, 0);
+  if (limite === 'termino') copia.setHours(23, 59, 59, 999);
+  return copia;
+}

@@ -1,0 +1,95 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { FormaPagamentoTipo } from '../../../core/business-document/local';
+import { LocalService } from '../../../core/business-document/local.service';
+import { dinheiro } from '../../../core/dinheiro';
+import { Campo } from '../../../core/forms/campo';
+import { Mascara } from '../../../core/forms/mascara';
+import { dinheiro as mascaraDinheiro } from '../../../core/forms/mascaras';
+import { AcaoService } from '../../../core/messages/acao.service';
+import { MsgService } from '../../../core/messages/msg.service';
+import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { horaDoDia } from '../../../core/time/data-hora';
+import { PrintService } from '../../../printing/print.service';
+import { totalNegativo, trocoInvalido } from '../../counter/edit-pedido/conta-do-pedido';
+import { seguirPedido } from '../../seguir-pedido';
+import { ConsumoService } from '../../tables/consumo.service';
+import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
+import { AjusteDaConta } from '../finaliza-pedido/ajuste-da-conta';
+import { FormularioDoFechamento } from '../finaliza-pedido/formulario-do-fechamento';
+import { LinhasDaConta } from '../finaliza-pedido/linhas-da-conta';
+
+/** Closes the order of a table in a few taps. */
+@Component({
+  selector: 'page-finaliza-pedido-consumo',
+  imports: [
+    AjusteDaConta,
+    CabecalhoTela,
+    Campo,
+    EscolhaDaForma,
+    IonButton,
+    IonContent,
+    IonInput,
+    IonSpinner,
+    LinhasDaConta,
+    Mascara,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './finaliza-pedido-consumo.page.html',
+})
+export class FinalizaPedidoConsumoPage {
+  readonly id = input<string>();
+
+  private readonly consumoService = inject(ConsumoService);
+  private readonly printService = inject(PrintService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly msgService = inject(MsgService);
+  private readonly acaoService = inject(AcaoService);
+
+  protected readonly mascaraDinheiro = mascaraDinheiro;
+  protected readonly dinheiro = dinheiro;
+  protected readonly horaDoDia = horaDoDia;
+
+  private readonly local = toSignal(inject(LocalService).local$);
+  private readonly guardado = seguirPedido(this.id);
+  protected readonly formulario = new FormularioDoFechamento(this.guardado);
+  protected readonly pedido = this.formulario.pedido;
+  protected readonly formasPagamento = computed(() =>
+    (this.local()?.fps ?? []).filter((forma) => forma !== FormaPagamentoTipo.online),
+  );
+  protected readonly isDinheiro = computed(() => this.pedido()?.forma_pagamento === FormaPagamentoTipo.dinheiro);
+
+  protected conferirDesconto(): boolean {
+    if (!totalNegativo(this.pedido()!)) return true;
+    this.formulario.semDesconto();
+    this.msgService.exibirAlert('Desconto inválido', 'O desconto não pode ser maior que o valor total.');
+    return false;
+  }
+
+  protected async finalizar(imprimir: boolean): Promise<void> {
+    const pedido = this.pedido();
+    if (!pedido || this.formulario.acabouDeMudar || !this.conferirDesconto()) return;
+    if (trocoInvalido(pedido)) {
+      this.msgService.exibirToast('O cliente precisa efetuar o pagamento total do pedido.');
+      return;
+    }
+    await this.acaoService.executar(
+      async () => {
+        await this.consumoService.finalizar({ ...pedido });
+        this.msgService.exibirToast('Pedido finalizado com sucesso.');
+        if (imprimir) {
+          void this.printService.imprimir(pedido.id!, () => void this.navegacao.abrirModalSeExiste('ImpressaoPage'));
+        }
+      },
+      'Falha ao finalizar',
+      'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!',
+    );
+    await this.navegacao.fecharModal();
+  }
+}

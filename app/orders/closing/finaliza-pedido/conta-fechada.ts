@@ -1,0 +1,45 @@
+import { decimal, numero } from '../../../core/dinheiro';
+import { comForma, somar, trocoDe } from '../../counter/edit-pedido/conta-do-pedido';
+import type { FormaPagamentoPedido, Pedido } from '../../pedido';
+
+/** What the staff decides when a bill is paid. What it leaves open stays as the order has it. */
+export type Fechamento = Partial<
+  Pick<
+    Pedido,
+    'forma_pagamento' | 'formasPagamento' | 'tipoCartao' | 'chavePix' | 'troco' | 'acrescimo' | 'descontoEquipe'
+  >
+>;
+
+/** The order with these decisions: only what belongs to its way of payment, and the total and change that follow. */
+export function comFechamento(pedido: Pedido, fechamento: Fechamento): Pedido {
+  const decidido = { ...pedido, ...fechamento };
+  const valor_total = totalAjustado(pedido, decidido);
+  const pago = comForma({ ...decidido, valor_total }, dividido(decidido) ? null : decidido.forma_pagamento);
+  return { ...pago, troco_do_cliente: trocoDe({ ...pago, valor_total: decimal(valor_total) }) };
+}
+
+type Ajustes = Pick<Pedido, 'acrescimo' | 'descontoEquipe'>;
+
+/** The total with another surcharge and discount than the order has. */
+function totalAjustado(pedido: Pedido, ajustes: Ajustes): number {
+  const mudanca = ajuste(ajustes) - ajuste(pedido);
+  if (!mudanca) return pedido.valor_total;
+  const total = somar(pedido.valor_total, mudanca);
+  // A discount of exactly what the customer sees leaves parts of a cent.
+  return decimal(total) === 0 ? 0 : total;
+}
+
+function ajuste({ acrescimo, descontoEquipe }: Ajustes): number {
+  return numero(acrescimo) - numero(descontoEquipe);
+}
+
+/** Paid in several ways. */
+export function dividido({ formasPagamento }: Pick<Pedido, 'formasPagamento'>): boolean {
+  return Boolean(formasPagamento?.length);
+}
+
+/** What the parts of a split bill still lack, to the cent; negative when they are too much. */
+export function restante(total: number, partes: readonly FormaPagamentoPedido[]): number {
+  const pago = partes.reduce((soma, { valor }) => soma + valor, 0);
+  return decimal(decimal(total) - decimal(pago));
+}

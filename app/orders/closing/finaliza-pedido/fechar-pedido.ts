@@ -1,0 +1,81 @@
+import { inject, Injectable } from '@angular/core';
+import { SenhaAdmService } from '../../../accounts/senha-adm.service';
+import { AcaoSenhaAdm } from '../../../core/business-document/local';
+import { AcaoService } from '../../../core/messages/acao.service';
+import { MsgService } from '../../../core/messages/msg.service';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { CaixaAbertoService } from '../../caixa-aberto.service';
+import { trocoInvalido } from '../../counter/edit-pedido/conta-do-pedido';
+import { PedidoMudou } from '../../gravar-pedido';
+import { permiteMover } from '../../movimentos';
+import { NotificacaoService } from '../../notificacao.service';
+import type { Pedido } from '../../pedido';
+import { PedidoService } from '../../pedido.service';
+import { dividido, restante } from './conta-fechada';
+
+/** "Finalizar": checks the payment, asks for what it takes, and closes the order. */
+@Injectable()
+export class FecharPedido {
+  private readonly pedidoService = inject(PedidoService);
+  private readonly notificacao = inject(NotificacaoService);
+  private readonly senhaAdmService = inject(SenhaAdmService);
+  private readonly caixaAbertoService = inject(CaixaAbertoService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly msgService = inject(MsgService);
+  private readonly acaoService = inject(AcaoService);
+
+  /** Nobody knows whether the last attempt has closed the order. */
+  private semResposta = false;
+
+  /** `guardado` is the order as it is stored, `completo` says whether everything is filled in. */
+  async finalizar(pedido: Pedido, guardado: Pedido, completo: () => boolean): Promise<void> {
+    if (trocoInvalido(pedido)) {
+      this.msgService.exibirToast('O cliente precisa efetuar o pagamento total do pedido!');
+      return;
+    }
+    if (!completo()) {
+      this.msgService.exibirToast('Verifique todos os campos e tente novamente!');
+      return;
+    }
+    if (!(await this.permitirForma(pedido, guardado)) || !(await this.caixaAbertoService.exigir())) return;
+    if (dividido(pedido) && restante(pedido.valor_total, pedido.formasPagamento!) !== 0) {
+      const texto = 'A soma dos valores que você informou não está igual ao total do pedido. Altere e tente novamente!';
+      this.msgService.exibirAlert('Aviso sobre o total', texto);
+      return;
+    }
+    await this.concluir({ ...pedido });
+  }
+
+  /** Another way to pay than was agreed on may need the password. */
+  private async permitirForma(pedido: Pedido, { forma_pagamento }: Pedido): Promise<boolean> {
+    const acao = AcaoSenhaAdm.alterarFormaPagamentoPedido;
+    const mudou = Boolean(forma_pagamento) && forma_pagamento !== pedido.forma_pagamento;
+    if (!mudou || !this.senhaAdmService.isUsarSenha(acao)) return true;
+    this.msgService.exibirToast('Para alterar a forma de pagamento do pedido informe a senha master.', 6000);
+    return this.senhaAdmService.comSenhaAdm(acao, () => undefined);
+  }
+
+  private async concluir(pedido: Pedido): Promise<void> {
+    await this.acaoService.executar(
+      async () => {
+        try {
+          const fechou = (await this.pedidoService.finalizar(pedido)) || this.semResposta;
+          await this.navegacao.fecharModal();
+          this.msgService.exibirToast(fechou ? 'Pedido finalizado com sucesso.' : 'O pedido já estava finalizado.');
+          if (fechou) void this.notificacao.enviar('cliente', pedido);
+        } catch (erro) {
+          this.semResposta = !(erro instanceof PedidoMudou);
+          if (!(erro instanceof PedidoMudou)) throw erro;
+          this.msgService.exibirAlert('O pedido mudou', textoDaMudanca(erro));
+        }
+      },
+      'Falha ao finalizar',
+      'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!',
+    );
+  }
+}
+
+function textoDaMudanca({ pedido, message }: PedidoMudou): string {
+  const texto = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';
+  return permiteMover(pedido, 'finalizar') ? texto : message;
+}

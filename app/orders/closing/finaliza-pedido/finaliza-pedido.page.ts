@@ -1,0 +1,138 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline, printOutline, trashOutline } from 'ionicons/icons';
+import { FormaPagamentoTipo } from '../../../core/business-document/local';
+import { LocalService } from '../../../core/business-document/local.service';
+import { dinheiro } from '../../../core/dinheiro';
+import { MsgService } from '../../../core/messages/msg.service';
+import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { PrintService } from '../../../printing/print.service';
+import { totalNegativo } from '../../counter/edit-pedido/conta-do-pedido';
+import { parteDoPagamento } from '../../detail/detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
+import { pagoOnline } from '../../guardas-pedido';
+import { TipoPedido, type FormaPagamentoPedido } from '../../pedido';
+import { seguirPedido } from '../../seguir-pedido';
+import { DetalheDaForma } from '../campos-do-pagamento/detalhe-da-forma';
+import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
+import { formasAoFechar } from '../formas-oferecidas';
+import { AjusteDaConta } from './ajuste-da-conta';
+import { dividido } from './conta-fechada';
+import { enderecoEmLinhas } from './endereco-em-linhas';
+import { FecharPedido } from './fechar-pedido';
+import { FormularioDoFechamento } from './formulario-do-fechamento';
+import { LinhasDaConta } from './linhas-da-conta';
+
+addIcons({ checkmarkOutline, printOutline, trashOutline });
+
+/** Takes the payment of an order and closes it. */
+@Component({
+  selector: 'page-finaliza-pedido',
+  imports: [
+    AjusteDaConta,
+    CabecalhoTela,
+    DetalheDaForma,
+    EscolhaDaForma,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    LinhasDaConta,
+    ReactiveFormsModule,
+  ],
+  providers: [FecharPedido],
+  templateUrl: './finaliza-pedido.page.html',
+  styleUrl: './finaliza-pedido.page.scss',
+})
+export class FinalizaPedidoPage {
+  readonly id = input<string>();
+
+  private readonly localService = inject(LocalService);
+  private readonly msgService = inject(MsgService);
+  private readonly printService = inject(PrintService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly fecharPedido = inject(FecharPedido);
+
+  protected readonly parteDoPagamento = parteDoPagamento;
+
+  private readonly local = toSignal(this.localService.local$);
+  private readonly guardado = seguirPedido(this.id);
+  protected readonly formulario = new FormularioDoFechamento(this.guardado);
+  protected readonly pedido = this.formulario.pedido;
+
+  protected readonly titulo = computed(() => {
+    const { numero_mesa, numero } = this.pedido() ?? {};
+    if (!this.pedido()) return '';
+    return numero_mesa ? `MESA ${numero_mesa}` : `Pedido ${numero ?? ''}`;
+  });
+  protected readonly exibeImprimir = computed(() => Boolean(this.local()?.impressora?.on));
+  protected readonly cliente = computed(() =>
+    this.pedido()?.tipo === TipoPedido.consumir ? undefined : this.pedido()?.cliente?.nome,
+  );
+  protected readonly endereco = computed(() => {
+    const { tipo, endereco_entrega } = this.pedido()!;
+    return tipo === TipoPedido.entregar && endereco_entrega ? enderecoEmLinhas(endereco_entrega) : undefined;
+  });
+
+  /** Nothing is left to be paid, so nobody can choose how. */
+  protected readonly pagoOnline = computed(() => pagoOnline(this.pedido()!));
+  protected readonly formas = computed(() => {
+    const formas = formasAoFechar(this.local() ?? {});
+    const { online } = FormaPagamentoTipo;
+    return this.guardado()?.forma_pagamento === online ? [online, ...formas] : formas;
+  });
+  protected readonly partes = computed(() => (dividido(this.pedido()!) ? this.pedido()!.formasPagamento! : undefined));
+  protected readonly isMaquininha = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.maquininha);
+  /** What the customer gets back, or that it is not enough. */
+  protected readonly troco = computed(() => {
+    const troco = this.pedido()!.troco_do_cliente ?? 0;
+    return troco > 0 ? `Troco do Cliente: ${dinheiro(troco)}` : troco < 0 ? 'Sem troco!' : undefined;
+  });
+
+  protected readonly total = computed(() => dinheiro(this.pedido()!.valor_total));
+
+  protected readonly finalizando = signal(false);
+
+  protected async imprimir(): Promise<void> {
+    const configurar = () => void this.navegacao.abrirModalSeExiste('ImpressaoPage');
+    await this.printService.imprimir(this.id()!, configurar);
+  }
+
+  protected async usarMaisFormasPagamento(): Promise<void> {
+    const { valor_total, forma_pagamento, chavePix, tipoCartao, formasPagamento } = this.pedido()!;
+    const partes = await this.navegacao.abrirModal<'FormaPagamentoPedidoPage', FormaPagamentoPedido[]>(
+      'FormaPagamentoPedidoPage',
+      { total: valor_total, fp: forma_pagamento, chavePix, tipoCartao, formasPagamento },
+      { classe: 'forma-pagamento-pedido' },
+    );
+    if (partes) this.formulario.dividir(partes);
+  }
+
+  /** A discount cannot be larger than the bill. */
+  protected conferirDesconto(): boolean {
+    if (!this.pedido() || !totalNegativo(this.pedido()!)) return true;
+    this.formulario.semDesconto();
+    this.msgService.exibirAlert('Desconto inválido', 'O desconto não pode ser maior que o valor total!');
+    return false;
+  }
+
+  protected async finalizar(): Promise<void> {
+    if (!this.pedido() || this.finalizando() || this.formulario.acabouDeMudar || !this.conferirDesconto()) return;
+    this.finalizando.set(true);
+    try {
+      const completo = () => {
+        const unica = !this.partes() && !this.pagoOnline();
+        return this.formulario.conferir({ forma: unica, cartao: unica && this.isMaquininha() });
+      };
+      await this.fecharPedido.finalizar(this.pedido()!, this.guardado()!, completo);
+    } finally {
+      this.finalizando.set(false);
+    }
+  }
+}

@@ -1,0 +1,39 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import { novaConfigLocal } from '../../core/business-document/config-local';
+import type { FormaPagamentoTipo } from '../../core/business-document/local';
+import { cartoesAceitos, formasAoDividir, formasAoFechar, formasOferecidas, semVendaAPrazo } from './formas-oferecidas';
+
+const TODAS = ['Dinheiro', 'Pix', 'Maquininha de cartão', 'Pagamento automático via PIX', 'A prazo'];
+
+it('offers what the business accepts and can be paid at the counter', () => {
+  const casos: [FormaPagamentoTipo[], boolean, string[]][] = [
+    [['Pagamento online no celular'], false, TODAS],
+    [['Pagamento online no celular'], true, TODAS],
+    [['Dinheiro', 'Pagamento online no celular'], true, ['Dinheiro', 'A prazo']],
+    [[], false, ['Dinheiro']],
+    [[], true, ['A prazo']],
+  ];
+  for (const [fps, vendaPrazo, formas] of casos) {
+    assert.deepEqual(formasOferecidas({ fps, config: { ...novaConfigLocal(), vendaPrazo } }), formas);
+  }
+  assert.deepEqual(semVendaAPrazo(['Dinheiro', 'A prazo']), ['Dinheiro']);
+});
+
+it('falls back on cash at the counter only, and offers no credit for a part of a bill', () => {
+  assert.deepEqual(formasAoFechar({ fps: [] }), []);
+  const casos: [FormaPagamentoTipo[], string[]][] = [
+    [['Pagamento online no celular'], TODAS.slice(0, -1)],
+    [[], TODAS.slice(0, -1)],
+    [['Pagamento online no celular', 'A prazo'], ['Dinheiro']],
+    [['Pix', 'A prazo'], ['Pix']],
+  ];
+  for (const [fps, formas] of casos) assert.deepEqual(formasAoDividir({ fps }), formas);
+});
+
+it('names a card by its kind and brand, also where the brand was stored as a mere name', () => {
+  const tipoCartoes = [
+    { tipo: 'Crédito' as const, bandeiras: ['Visa', { nome: 'Elo', diasReceber: 30, taxa: 2 }] as never },
+  ];
+  assert.deepEqual(cartoesAceitos({ cartoes: ['Débito', 'Crédito'], tipoCartoes }), ['Crédito Visa', 'Crédito Elo']);
+});

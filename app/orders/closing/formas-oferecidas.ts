@@ -1,0 +1,44 @@
+import { FormaPagamentoTipo, type Local } from '../../core/business-document/local';
+
+const { dinheiro, online, prazo } = FormaPagamentoTipo;
+
+const TODAS = Object.values(FormaPagamentoTipo);
+
+/** How an order can be paid when the staff closes it. What is paid in the app only the customer can pay. */
+export function formasAoFechar({ fps = [], config }: Partial<Pick<Local, 'fps' | 'config'>>): FormaPagamentoTipo[] {
+  const soOnline = fps.length > 0 && fps.every((forma) => forma === online);
+  const formas = (soOnline ? TODAS : fps).filter((forma) => forma !== online);
+  return config?.vendaPrazo && !formas.includes(prazo) ? [...formas, prazo] : formas;
+}
+
+/** The same for an order that begins at the counter. */
+export function formasOferecidas(local: Partial<Pick<Local, 'fps' | 'config'>>): FormaPagamentoTipo[] {
+  const formas = formasAoFechar(local);
+  return formas.length ? formas : [dinheiro];
+}
+
+/** The same for a part of a bill, which nobody buys on credit. */
+export function formasAoDividir({ fps = [] }: Partial<Pick<Local, 'fps'>>): FormaPagamentoTipo[] {
+  const aceitas = fps.every((forma) => forma === online) ? TODAS : fps;
+  const formas = aceitas.filter((forma) => forma !== online && forma !== prazo);
+  return formas.length ? formas : [dinheiro];
+}
+
+/** The same for somebody of whom only the name is known. */
+export function semVendaAPrazo(formas: FormaPagamentoTipo[]): FormaPagamentoTipo[] {
+  return formas.filter((forma) => forma !== prazo);
+}
+
+/** Every kind of card with each of its brands: "Crédito Visa". */
+export function cartoesAceitos({ cartoes = [], tipoCartoes = [] }: Pick<Local, 'cartoes' | 'tipoCartoes'>): string[] {
+  return cartoes.flatMap((tipo) => {
+    // Older entries are the bare name of the brand.
+    const bandeiras: (string | { nome: string })[] =
+      tipoCartoes.find((aceito) => aceito.tipo === tipo)?.bandeiras ?? [];
+    return bandeiras.map((bandeira) => `${tipo} ${typeof bandeira === 'string' ? bandeira : bandeira.nome}`);
+  });
+}
+
+export function chavesPix({ chavesPix: chaves = [] }: Pick<Local, 'chavesPix'>): string[] {
+  return chaves.map((chave) => (typeof chave === 'string' ? chave : chave.chave));
+}

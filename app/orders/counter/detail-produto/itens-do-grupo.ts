@@ -1,0 +1,15 @@
+import { dinheiro, numero } from '../../../core/dinheiro';
+import type { OpcaoPedido } from '../../produto-pedido';
+
+/** What was chosen in a group for one unit, and what it costs there; empty when nothing was chosen. */
+export function itensDoGrupo({ qnt, sabor, item, itens }: OpcaoPedido): { texto: string; valor: string }[] {
+  if (qnt > 1) {
+    return (itens ?? []).map(({ nome, preco, qnt: vezes }) => {
+      const valor = numero(preco) * (vezes || 1);
+      return { texto: vezes ? `(${vezes}) ${nome}` : nome, valor: valor > 0 ? `+ ${dinheiro(valor)}` : 'grátis' };
+    });
+  }
+  if (!item?.id) return [];
+  if (sabor) return [{ texto: item.nome, valor: '' }];
+  return [{ texto: item.nome, valor: numero(item.preco) > 0 ? `+ R$ ${item.preco}` : 'grátis' }];
+}

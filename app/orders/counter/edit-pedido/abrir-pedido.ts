@@ -1,0 +1,33 @@
+import type { ConfigLocal } from '../../../core/business-document/config-local';
+import { novoEndereco } from '../../../core/business-document/endereco';
+import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../pedido';
+
+interface NovoPedido {
+  tipo?: TipoPedido;
+  levarSimples?: boolean;
+  numeroMesa?: number | string;
+}
+
+/** An order that begins at the counter. */
+export function iniciarPedido(
+  { tipo, levarSimples, numeroMesa }: NovoPedido,
+  config: Pick<ConfigLocal, 'usarTaxaConsumo' | 'taxaConsumo'> | undefined,
+): Pedido {
+  const taxa = tipo === TipoPedido.consumir && config?.usarTaxaConsumo ? config.taxaConsumo : null;
+  return {
+    ...novoPedido(),
+    tipo,
+    status: StatusPedido.emCadastro,
+    numero_mesa: numeroMesa ?? null,
+    ...(tipo === TipoPedido.levar && { levarSimples: Boolean(levarSimples), cliente: {} }),
+    ...(tipo === TipoPedido.entregar && { endereco_entrega: novoEndereco() }),
+    ...(taxa && { valorAcrescimo: taxa }),
+  };
+}
+
+/** A stored order as the editor needs it; a blank one when it was deleted. */
+export function abrirPedido(guardado: Pedido | undefined): Pedido {
+  const pedido = { ...novoPedido(), ...guardado };
+  const soNome = pedido.tipo === TipoPedido.levar && pedido.levarSimples;
+  return soNome && !pedido.cliente ? { ...pedido, cliente: {} } : pedido;
+}

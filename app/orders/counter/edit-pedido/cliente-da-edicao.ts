@@ -1,0 +1,90 @@
+import { inject, Injectable } from '@angular/core';
+import { novoCliente, type Usuario } from '../../../accounts/usuario';
+import { MsgService } from '../../../core/messages/msg.service';
+import { ClienteService } from '../../../customers/cliente.service';
+import type { ClientePedido, Pedido } from '../../pedido';
+import { EnderecoDaEntrega } from './endereco-da-entrega';
+import { PedidoEmEdicao } from './pedido-em-edicao';
+import { TaxaDaEntrega } from './taxa-da-entrega';
+
+/** For whom the order is. Whoever is new is entered in the register when the order is saved. */
+@Injectable()
+export class ClienteDaEdicao {
+  private readonly edicao = inject(PedidoEmEdicao);
+  private readonly endereco = inject(EnderecoDaEntrega);
+  private readonly taxa = inject(TaxaDaEntrega);
+  private readonly clienteService = inject(ClienteService);
+  private readonly msgService = inject(MsgService);
+
+  async escolherCliente(cliente: Usuario): Promise<void> {
+    this.edicao.cliente.set(cliente);
+    this.edicao.mudarCliente(copiaDe(cliente));
+    this.edicao.vista.set('resumo');
+    if (this.edicao.isEntregar()) await this.endereco.definirEndereco();
+  }
+
+  /** The customer of a stored order, as the register knows him now. */
+  async buscarCliente({ id, cliente }: Pedido): Promise<void> {
+    const guardado = await this.clienteService.buscar((cliente!.uid || cliente!.id)!);
+    const atual = this.edicao.pedido();
+    if (!guardado || !atual?.cliente || atual.id !== id || this.edicao.vista() !== 'resumo') return;
+    this.edicao.cliente.set(guardado);
+    this.edicao.mudarCliente({ ...atual.cliente, ...copiaDe(guardado) });
+  }
+
+  adicionarCliente(): void {
+    this.edicao.cliente.set(novoCliente());
+    this.edicao.mudarCliente({});
+    if (this.edicao.isEntregar()) this.endereco.esvaziar();
+    this.edicao.vista.set('formulario');
+  }
+
+  alterarCliente(): void {
+    const { endereco_entrega } = this.edicao.pedido()!;
+    if (this.edicao.isEntregar() && (!endereco_entrega || this.edicao.taxaPorKm())) {
+      // A distance belongs to a place on the map, which typing cannot change.
+      if (this.edicao.form.controls.endereco.value) this.msgService.exibirToast('Preencha o endereço novamente.');
+      this.endereco.esvaziar();
+    }
+    this.edicao.vista.set('formulario');
+  }
+
+  async removerCliente(): Promise<void> {
+    this.edicao.semCliente();
+    await this.taxa.alterarStEntrega();
+  }
+
+  /** Enters the customer in the register, or brings what it knows up to date. The order then names him. */
+  async salvarCliente(): Promise<void> {
+    const { cliente: copia } = this.edicao.pedido()!;
+    const registro = this.edicao.cliente();
+    if (this.edicao.simples() || !copia?.nome) return;
+    // A customer who has never signed up has an account all the same, by which he finds his order.
+    if (copia.uid && !registro) return;
+    const cliente: Usuario = { ...(registro ?? novoCliente()), nome: copia.nome, celular: copia.celular || null };
+    const endereco = this.edicao.isEntregar() ? this.edicao.pedido()!.endereco_entrega : null;
+    const primeiro = endereco && !cliente.enderecos?.length ? { enderecos: [endereco] } : {};
+    if (cliente.uid || cliente.id) {
+      const { uid, id, nome, celular } = cliente;
+      await this.clienteService.atualizar({ uid, id, nome, celular, ...primeiro });
+      Object.assign(cliente, primeiro);
+      if (endereco) await this.endereco.guardarAlterado();
+    } else {
+      Object.assign(cliente, primeiro);
+      await this.clienteService.cadastrar(cliente);
+    }
+    this.edicao.cliente.set(cliente);
+    this.edicao.mudarCliente({ ...copia, celular: cliente.celular, ...chaveDe(cliente) });
+  }
+}
+
+/** What an order remembers of its customer. */
+function copiaDe(cliente: Usuario): ClientePedido {
+  const { nome, celular, email } = cliente;
+  return { ...chaveDe(cliente), nome, celular, ...(email && { email }) };
+}
+
+function chaveDe({ uid, id }: Usuario): ClientePedido {
+  if (uid) return { uid };
+  return id ? { id } : {};
+}

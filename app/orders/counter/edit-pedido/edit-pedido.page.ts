@@ -1,0 +1,214 @@
+import { Component, computed, inject, input, viewChild, type OnDestroy, type OnInit } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import type { SegmentCustomEvent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { distinctUntilChanged, filter, switchMap } from 'rxjs';
+import type { Usuario } from '../../../accounts/usuario';
+import { LocalService } from '../../../core/business-document/local.service';
+import { dinheiro } from '../../../core/dinheiro';
+import { BotaoSalvar } from '../../../core/forms/botao-salvar';
+import { avisarFalha } from '../../../core/messages/avisar-falha';
+import { MsgService } from '../../../core/messages/msg.service';
+import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { PedidoMudou } from '../../gravar-pedido';
+import { juntarEdicoes } from '../../juntar-edicoes';
+import { encerrado } from '../../movimentos';
+import { TipoPedido, type Pedido } from '../../pedido';
+import { PedidoService } from '../../pedido.service';
+import { abrirPedido, iniciarPedido } from './abrir-pedido';
+import { ClienteDaEdicao } from './cliente-da-edicao';
+import { DadosDaEdicao } from './dados-da-edicao';
+import { EnderecoDaEntrega } from './endereco-da-entrega';
+import { EstoqueDoPedido } from './estoque-do-pedido';
+import { LinhasDaEdicao } from './linhas-da-edicao';
+import { PedidoEmEdicao, type Segmento } from './pedido-em-edicao';
+import { SalvarPedido } from './salvar-pedido';
+import { SecaoCliente } from './secao-cliente/secao-cliente';
+import { SecaoDados } from './secao-dados/secao-dados';
+import { SecaoEntrega } from './secao-entrega/secao-entrega';
+import { SecaoPagamento } from './secao-pagamento/secao-pagamento';
+import { SecaoProdutos } from './secao-produtos/secao-produtos';
+import { TaxaDaEntrega } from './taxa-da-entrega';
+
+/** What the editor hands back when it was opened as a modal screen. */
+export interface PedidoEditado {
+  pedido?: Pedido;
+}
+
+/** The staff's order editor: a new order at the counter or on the telephone, or changes to one that is there. */
+@Component({
+  selector: 'page-edit-pedido',
+  imports: [
+    BotaoSalvar,
+    CabecalhoTela,
+    IonContent,
+    IonFooter,
+    IonSegment,
+    IonSegmentButton,
+    SecaoCliente,
+    SecaoDados,
+    SecaoEntrega,
+    SecaoPagamento,
+    SecaoProdutos,
+  ],
+  providers: [
+    ClienteDaEdicao,
+    DadosDaEdicao,
+    EnderecoDaEntrega,
+    EstoqueDoPedido,
+    LinhasDaEdicao,
+    PedidoEmEdicao,
+    SalvarPedido,
+    TaxaDaEntrega,
+  ],
+  templateUrl: './edit-pedido.page.html',
+  styleUrl: './edit-pedido.page.scss',
+  host: { '(keydown.control.enter)': 'finalizar()' },
+})
+export class EditPedidoPage implements OnInit, OnDestroy {
+  /** The order to edit; without it a new one begins. */
+  readonly id = input<string>();
+  /** Reads the order once instead of following it. */
+  readonly estatico = input(false);
+
+  // For a new order.
+  readonly tipo = input<TipoPedido>();
+  /** Pickup known by a name only, without a registered customer. */
+  readonly levarSimples = input<boolean>();
+  readonly cliente = input<Usuario>();
+  readonly numeroMesa = input<number | string>();
+
+  readonly ocultaTipo = input(false);
+  readonly ocultaMesa = input(false);
+  /** Opens the product picker at once. */
+  readonly abrirProdutos = input(false);
+  /** The products are those of the tables, at their prices. */
+  readonly consumo = input(false);
+
+  private readonly pedidoService = inject(PedidoService);
+  private readonly localService = inject(LocalService);
+  private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly clienteDaEdicao = inject(ClienteDaEdicao);
+  private readonly estoque = inject(EstoqueDoPedido);
+  private readonly taxa = inject(TaxaDaEntrega);
+  private readonly salvar = inject(SalvarPedido);
+  protected readonly linhas = inject(LinhasDaEdicao);
+  protected readonly edicao = inject(PedidoEmEdicao);
+
+  private readonly isModal = this.navegacao.saida === 'fechar';
+  private readonly dados = viewChild(SecaoDados);
+  /** What has happened to the order while it was being saved. */
+  private recebido?: { pedido: Pedido | undefined };
+  /** The order is stored, and the screen on its way out. */
+  private salvo = false;
+
+  protected readonly titulo = computed(() => (this.id() ? 'Editar Pedido' : 'Cadastrar Pedido'));
+  protected readonly subtitulo = computed(() => {
+    const { tipo, numero } = this.edicao.pedido() ?? { tipo: this.tipo() };
+    const rotulo = tipo === TipoPedido.levar ? 'Retirar' : (tipo ?? '');
+    return numero ? `${rotulo} - N. ${numero}` : rotulo;
+  });
+  protected readonly total = computed(() => dinheiro(this.edicao.pedido()?.valor_total));
+  protected readonly salvando = this.salvar.salvando;
+
+  constructor() {
+    void this.navegacao.adiantar('EscolhaProdutoPage');
+    toObservable(this.id)
+      .pipe(
+        filter(Boolean),
+        switchMap((id) =>
+          this.estatico() ? this.pedidoService.buscarUmaVezPorId(id) : this.pedidoService.buscarPorId(id),
+        ),
+        // That it was confirmed by the server is no change.
+        distinctUntilChanged((a, b) => JSON.stringify(a) === JSON.stringify(b)),
+        avisarFalha(),
+        takeUntilDestroyed(),
+      )
+      .subscribe((pedido) => this.receber(pedido));
+  }
+
+  ngOnInit(): void {
+    this.edicao.ocultaMesa.set(this.ocultaMesa());
+    this.linhas.isConsumo = this.consumo();
+    if (!this.id()) this.comecar();
+    if (this.abrirProdutos()) void this.linhas.adicionarProduto();
+  }
+
+  ionViewDidEnter(): void {
+    if (!this.id() && !this.abrirProdutos()) void this.dados()?.focarNome();
+  }
+
+  ngOnDestroy(): void {
+    void this.salvar.guardarRascunho();
+  }
+
+  protected async finalizar(): Promise<void> {
+    if (!this.edicao.pedido()) return;
+    // An amount counts when its field is left, and the keyboard can save from within it.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    this.salvo = await this.salvar.finalizar();
+    if (this.salvo) await this.voltar();
+    else if (this.recebido) this.ler(this.recebido.pedido);
+    this.recebido = undefined;
+  }
+
+  protected readonly voltar = async (): Promise<void> => {
+    if (this.isModal) await this.navegacao.fecharModal({ pedido: this.edicao.pedido() } satisfies PedidoEditado);
+    else await this.navegacao.voltar();
+  };
+
+  protected escolherSegmento({ detail }: SegmentCustomEvent): void {
+    this.edicao.opcao.set(detail.value as Segmento);
+  }
+
+  private comecar(): void {
+    const pedido = iniciarPedido(
+      { tipo: this.tipo(), levarSimples: this.levarSimples(), numeroMesa: this.numeroMesa() },
+      this.localService.config,
+    );
+    this.mostrar(pedido);
+    const cliente = this.cliente();
+    if (cliente) void this.clienteDaEdicao.escolherCliente(cliente);
+  }
+
+  /** Others work on the order as well. What is being saved at this moment is not replaced. */
+  private receber(pedido: Pedido | undefined): void {
+    if (this.salvando() || this.salvo) this.recebido = { pedido };
+    else this.ler(pedido);
+  }
+
+  private ler(guardado: Pedido | undefined): void {
+    const leitura = abrirPedido(guardado);
+    if (this.edicao.editado() && !this.salvar.mudou) {
+      const fechado = guardado && encerrado(guardado);
+      this.msgService.exibirToast(
+        fechado ? new PedidoMudou(guardado).message : 'O pedido foi alterado por outra pessoa. Confira-o.',
+      );
+    }
+    const pedido = (guardado && this.comEdicoes(leitura)) ?? leitura;
+    this.mostrar(pedido, leitura);
+    this.taxa.ler(pedido);
+    // Whoever is in the middle of something goes on with it.
+    if (pedido !== leitura) return;
+    const registrado = Boolean(pedido.cliente?.uid || pedido.cliente?.id);
+    this.edicao.vista.set(registrado ? 'resumo' : 'lista');
+    if (registrado) void this.clienteDaEdicao.buscarCliente(pedido);
+  }
+
+  /** What was changed on this screen goes on top of what somebody else has saved. */
+  private comEdicoes(guardado: Pedido): Pedido | undefined {
+    const [lido, meu] = [this.edicao.leitura(), this.edicao.pedido()];
+    return lido?.id && meu && this.edicao.editado() ? juntarEdicoes(lido, meu, guardado) : undefined;
+  }
+
+  private mostrar(pedido: Pedido, leitura = pedido): void {
+    this.edicao.abrir(pedido, leitura);
+    if (this.edicao.simples()) this.edicao.opcao.set('dados');
+    void this.estoque.buscarEstoqueDisponivel(pedido.produtos);
+  }
+}

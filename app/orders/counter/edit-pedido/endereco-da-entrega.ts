@@ -1,0 +1,164 @@
+import { inject, Injectable } from '@angular/core';
+import { novoEndereco, type Endereco } from '../../../core/business-document/endereco';
+import { relatarAoBugsnag } from '../../../core/reporting/crash-reporters';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import type { BairroEscolhido } from '../../../delivery/bairro-escolhido';
+import type { EnderecoEditado } from '../../../delivery/endereco-editado';
+import { EnderecoService } from '../../../delivery/endereco.service';
+import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-cliente.service';
+import { LocalizacaoService } from '../../../delivery/localizacao.service';
+import type { Lugar } from '../../../delivery/mapas/provedor-mapas';
+import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
+import { PedidoEmEdicao } from './pedido-em-edicao';
+import { TaxaDaEntrega } from './taxa-da-entrega';
+
+/**
+ * Where the order goes: one of the customer's addresses, or one that is found and typed in. Of several searches the one
+ * that was started last decides.
+ */
+@Injectable()
+export class EnderecoDaEntrega {
+  private readonly edicao = inject(PedidoEmEdicao);
+  private readonly taxa = inject(TaxaDaEntrega);
+  private readonly localizacaoService = inject(LocalizacaoService);
+  private readonly enderecoService = inject(EnderecoService);
+  private readonly enderecosDoCliente = inject(EnderecosDoClienteService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  /** The customer's address that the order uses, as it was before anybody typed over it. */
+  private doCliente?: Endereco;
+  /** The address that was last looked up. */
+  private ultimoEndereco?: Endereco;
+  private ultima = 0;
+
+  /** Takes the chosen customer's default address. */
+  async definirEndereco(): Promise<void> {
+    const enderecos = this.edicao.cliente()?.enderecos;
+    if (!enderecos) return;
+    this.usarDoCliente(enderecos.find(({ padrao }) => padrao) ?? enderecos[0]);
+    await this.taxa.buscarTaxaEntrega();
+  }
+
+  /** Another of the customer's addresses. What the staff delivers free stays free. */
+  async alterarEndereco(endereco: Endereco): Promise<void> {
+    this.usarDoCliente(endereco);
+    this.taxa.exibeGratis.set(true);
+    if (!this.taxa.isGratis()) await this.taxa.buscarTaxaEntrega();
+  }
+
+  /** Enters a new address, which the customer keeps. */
+  async cadastrarEndereco(): Promise<void> {
+    const resposta = await this.navegacao.abrirModal<'EditEnderecoPage', EnderecoEditado>('EditEnderecoPage', {
+      isLocalEditando: true,
+      isEditandoPedido: true,
+    });
+    if (!resposta?.endereco) return;
+    const cliente = this.edicao.cliente();
+    // Which one is the usual address, the customer has decided himself.
+    const endereco = { ...resposta.endereco, padrao: !cliente?.enderecos?.length };
+    if (cliente?.uid || cliente?.id) await this.enderecosDoCliente.guardar(cliente, endereco);
+    else if (cliente) cliente.enderecos = [...(cliente.enderecos ?? []), endereco];
+    if (cliente) this.edicao.cliente.set({ ...cliente });
+    this.usarDoCliente(endereco);
+    await this.taxa.buscarTaxaEntrega();
+  }
+
+  async pesquisarBairro(): Promise<void> {
+    const escolhido = await this.navegacao.abrirModal<'BairrosPage', BairroEscolhido>('BairrosPage');
+    if (!escolhido?.bairro) return;
+    this.edicao.mudarEndereco({ ...this.atual, bairro: escolhido.bairro });
+    await this.taxa.buscarTaxaEntrega();
+  }
+
+  async porLugar(lugar: Lugar): Promise<void> {
+    const vez = ++this.ultima;
+    try {
+      const endereco = await this.localizacaoService.preencherEnderecoPorPlace(lugar);
+      if (vez !== this.ultima) return;
+      this.usarNovo(endereco);
+      if (endereco.cep && !endereco.logradouro) await this.consultarPorCep(endereco.cep);
+      else await this.taxa.buscarTaxaEntrega();
+    } catch (erro) {
+      relatarAoBugsnag(erro);
+    }
+  }
+
+  /** A postal code names the street; the door is asked for. Nothing happens for a code that nobody knows. */
+  async consultarPorCep(cep: string): Promise<void> {
+    const vez = ++this.ultima;
+    try {
+      const postal = await this.enderecoService.buscar(cep);
+      if (!postal?.bairro || !postal.cep || vez !== this.ultima) return;
+      const { logradouro = '', bairro, localidade = null, uf = null } = postal;
+      const rua = { ...novoEndereco(), cep: postal.cep.replace('-', ''), logradouro, bairro, cidade: localidade, uf };
+      const achado = await this.localizacaoService.atualizarLatLongPorEndereco({ ...rua });
+      if (vez !== this.ultima) return;
+      this.usarNovo({ ...rua, latitude: achado?.latitude, longitude: achado?.longitude });
+      await this.taxa.buscarTaxaEntrega();
+    } catch (erro) {
+      relatarAoBugsnag(erro);
+    }
+  }
+
+  /** The map does not know the place: what was typed, "Rua, Bairro, Cidade, UF", goes into the fields. */
+  preencherComTexto(texto: string): void {
+    this.ultima++;
+    const [logradouro, bairro, cidade, uf] = texto.split(',').map((parte) => parte.trim());
+    const achados = { logradouro, ...(bairro && { bairro }), ...(cidade && { cidade }), ...(uf && { uf }) };
+    this.edicao.mudarEndereco({ ...this.atual, ...achados });
+  }
+
+  /** With prices by distance, another door may lie farther away. */
+  async alterarNumero(): Promise<void> {
+    if (!this.edicao.taxaPorKm() || mesmoEndereco(this.ultimoEndereco, this.atual)) return;
+    const vez = ++this.ultima;
+    const procurado = this.atual;
+    try {
+      const resposta = await this.localizacaoService.buscarLatLongPorEndereco(procurado);
+      if (vez !== this.ultima || !mesmoEndereco(this.atual, procurado)) return;
+      const { lat, lng } = resposta?.results?.[0]?.geometry?.location ?? {};
+      const { latitude, longitude } = procurado;
+      this.edicao.mudarEndereco({
+        ...this.atual,
+        latitude: lat ?? latitude,
+        longitude: lng ?? longitude,
+        distancia: null,
+      });
+      this.ultimoEndereco = this.atual;
+      await this.taxa.buscarTaxaEntrega();
+    } catch (erro) {
+      relatarAoBugsnag(erro);
+    }
+  }
+
+  /** The customer's list gets what was typed over one of its addresses. */
+  async guardarAlterado(): Promise<void> {
+    const cliente = this.edicao.cliente();
+    const endereco = this.edicao.pedido()!.endereco_entrega;
+    if (!this.doCliente || !cliente || !endereco || mesmoEndereco(this.doCliente, endereco)) return;
+    await this.enderecosDoCliente.guardar(cliente, endereco, this.doCliente);
+    this.doCliente = endereco;
+  }
+
+  /** A new address begins, which has nothing to do with those of the customer. */
+  esvaziar(): void {
+    this.usarNovo(novoEndereco());
+    this.ultimoEndereco = undefined;
+  }
+
+  private usarDoCliente(endereco: Endereco | undefined): void {
+    this.ultima++;
+    this.doCliente = endereco;
+    this.edicao.mudarEndereco(endereco ?? null);
+  }
+
+  private usarNovo(endereco: Endereco): void {
+    this.doCliente = undefined;
+    this.ultimoEndereco = endereco;
+    this.edicao.mudarEndereco(endereco);
+  }
+
+  private get atual(): Endereco {
+    return this.edicao.pedido()?.endereco_entrega ?? novoEndereco();
+  }
+}

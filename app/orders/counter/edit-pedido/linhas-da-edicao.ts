@@ -1,0 +1,148 @@
+import { inject, Injectable } from '@angular/core';
+import { SenhaAdmService } from '../../../accounts/senha-adm.service';
+import { vendidoPorPeso } from '../../../catalog/escolhas/valor-da-linha';
+import { AcaoSenhaAdm } from '../../../core/business-document/local';
+import { numero } from '../../../core/dinheiro';
+import { MsgService } from '../../../core/messages/msg.service';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import type { ParametrosDe } from '../../../telas';
+import { StatusPedido, TipoPedido } from '../../pedido';
+import type { ProdutoPedido } from '../../produto-pedido';
+import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
+import { atualizarConta, somar, totalNegativo } from './conta-do-pedido';
+import { EstoqueDoPedido } from './estoque-do-pedido';
+import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from './linha-do-balcao';
+import { PedidoEmEdicao } from './pedido-em-edicao';
+
+/** What the customer orders. Every change of a line moves the total by what that line then costs more or less. */
+@Injectable()
+export class LinhasDaEdicao {
+  private readonly edicao = inject(PedidoEmEdicao);
+  private readonly estoque = inject(EstoqueDoPedido);
+  private readonly senhaAdmService = inject(SenhaAdmService);
+  private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  /** The editor was opened for a table. */
+  isConsumo = false;
+  /** The picker is open, or on its way. */
+  private escolhendo = false;
+
+  async adicionarProduto(): Promise<void> {
+    const escolhido = await this.escolher({ consumo: this.consumo });
+    if (!escolhido?.produto || !this.edicao.pedido()) return;
+    const linha = linhaDoBalcao(escolhido, new Date());
+    this.mudarLinhas(linha.valor, (linhas) => [...linhas, linha]);
+    void this.estoque.atualizarEstoqueDisponivel(linha);
+    if (vendidoPorPeso(linha.produto)) await this.definePeso(linha);
+  }
+
+  /** Only what can be put together has something to change. */
+  async editarProduto(linha: ProdutoPedido): Promise<void> {
+    const { produto, opcoes, qnt } = linha;
+    if (!produto.aceitaIngredientes && !produto.aceitaOpcoes) return;
+    const opcoesProduto = opcoes?.length ? structuredClone(opcoes) : null;
+    const escolhido = await this.escolher({ produto, opcoesProduto, qnt, consumo: this.consumo });
+    if (!escolhido?.produto) return;
+    const mudada = this.trocar(linha, (atual) => comProduto(atual, escolhido));
+    if (mudada) void this.estoque.atualizarEstoqueDisponivel(mudada);
+  }
+
+  adicionar(linha: ProdutoPedido): void {
+    if (!this.estoque.permiteMais(linha, this.edicao.pedido()!.produtos)) return;
+    this.trocar(linha, (atual) => comMaisUnidades(atual, 1, new Date()));
+  }
+
+  async remover(linha: ProdutoPedido): Promise<void> {
+    if (vendidoPorPeso(linha.produto) || (linha.qnt ?? 1) <= 1) {
+      if (!(await this.msgService.perguntar('Aviso', 'Remover o produto do pedido?'))) return;
+      await this.comSenha(() => {
+        const atual = this.achar(linha);
+        if (atual) this.mudarLinhas(-numero(atual.valor), (linhas) => linhas.filter((outra) => outra !== atual));
+      });
+      return;
+    }
+    await this.comSenha(() => this.trocar(linha, (atual) => comMaisUnidades(atual, -1, new Date())));
+  }
+
+  async definePeso(linha: ProdutoPedido): Promise<void> {
+    const resposta = await this.navegacao.abrirModal<'EscolherPesoPage', { valor?: number }>('EscolherPesoPage', {
+      produto: linha.produto,
+      pesoAtual: numero(linha.peso) || 1,
+    });
+    const peso = resposta?.valor;
+    if (peso) this.trocar(linha, (atual) => pesada(atual, peso));
+  }
+
+  async observacaoProduto(linha: ProdutoPedido): Promise<void> {
+    const observacoes = await this.msgService.pedirTexto({
+      titulo: 'Observações',
+      subtitulo: `Observações para o produto "${linha.produto.nome}":`,
+      rotulo: 'Observações',
+      valor: linha.observacoes ?? '',
+      confirmar: 'Salvar',
+      aceitar: () => true,
+    });
+    if (observacoes !== undefined) this.trocar(linha, (atual) => ({ ...atual, observacoes }));
+  }
+
+  alternarOpcoes(linha: ProdutoPedido): void {
+    if (linha.opcoes?.length) this.trocar(linha, (atual) => ({ ...atual, exibirOpcoes: !atual.exibirOpcoes }));
+  }
+
+  private async escolher(parametros: ParametrosDe<'EscolhaProdutoPage'>): Promise<EscolhaDeProduto | undefined> {
+    if (this.escolhendo) return undefined;
+    this.escolhendo = true;
+    try {
+      return await this.navegacao.abrirModal<'EscolhaProdutoPage', EscolhaDeProduto>('EscolhaProdutoPage', parametros, {
+        imediato: true,
+      });
+    } finally {
+      this.escolhendo = false;
+    }
+  }
+
+  /** Taking something out of an order that the kitchen knows may need the password. */
+  private async comSenha(fazer: () => void): Promise<void> {
+    const { id, status } = this.edicao.pedido()!;
+    if (id && status && status !== StatusPedido.emCadastro) {
+      await this.senhaAdmService.comSenhaAdm(AcaoSenhaAdm.excluirProdutoPedido, fazer);
+    } else fazer();
+  }
+
+  /** Changes the line that somebody acted on, wherever it stands now. One that is gone stays gone. */
+  private trocar(linha: ProdutoPedido, mudar: (atual: ProdutoPedido) => ProdutoPedido): ProdutoPedido | undefined {
+    const atual = this.achar(linha);
+    if (!atual) return undefined;
+    const mudada = mudar(atual);
+    this.mudarLinhas(numero(mudada.valor) - numero(atual.valor), (linhas) =>
+      linhas.map((outra) => (outra === atual ? mudada : outra)),
+    );
+    return mudada;
+  }
+
+  /** Meanwhile the order may have been read anew; its lines are then other objects with the same ids. */
+  private achar(linha: ProdutoPedido): ProdutoPedido | undefined {
+    const linhas = this.edicao.pedido()?.produtos ?? [];
+    return linhas.find((outra) => outra === linha || (Boolean(linha.id) && outra.id === linha.id));
+  }
+
+  private mudarLinhas(diferenca: number, mudar: (linhas: ProdutoPedido[]) => ProdutoPedido[]): void {
+    this.edicao.pedido.update(
+      (pedido) =>
+        pedido &&
+        atualizarConta({
+          ...pedido,
+          produtos: mudar(pedido.produtos),
+          valor_total: somar(pedido.valor_total, diferenca),
+        }),
+    );
+    const pedido = this.edicao.pedido();
+    if (pedido?.descontoEquipe && totalNegativo(pedido)) this.edicao.recusarDesconto();
+  }
+
+  /** At a table, products have prices of their own. */
+  private get consumo(): boolean {
+    return this.isConsumo || this.edicao.pedido()?.tipo === TipoPedido.consumir;
+  }
+}

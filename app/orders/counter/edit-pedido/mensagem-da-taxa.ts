@@ -1,0 +1,12 @@
+import { StatusEntrega, type Pedido } from '../../pedido';
+
+/** What the staff has to know about the fee that was found. */
+export function mensagemDaTaxa(
+  { st_entrega, valor_entrega }: Pick<Pedido, 'st_entrega' | 'valor_entrega'>,
+  atual: string | null,
+): string | null {
+  if (st_entrega === StatusEntrega.distanciaMaior) return 'Distância máxima para entrega atingida!';
+  if (valor_entrega > 0) return null;
+  if (st_entrega === StatusEntrega.novoBairro) return 'Taxa de entrega a confirmar!';
+  return st_entrega === StatusEntrega.gratis ? 'Entrega Grátis!' : atual;
+}

@@ -1,0 +1,104 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import type { SearchbarCustomEvent } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { addIcons } from 'ionicons';
+import { personAddOutline } from 'ionicons/icons';
+import type { Usuario } from '../../../../accounts/usuario';
+import { MaisLinhas } from '../../../../core/lists/mais-linhas';
+import { Paginas } from '../../../../core/lists/paginas';
+import { filtrarClientes } from '../../../../customers/procurar-clientes';
+import { ClienteDaEdicao } from '../cliente-da-edicao';
+import { enderecoDoCliente } from './textos-do-endereco';
+
+addIcons({ personAddOutline });
+
+/** Finds the caller in the register, or begins a new customer. */
+@Component({
+  selector: 'lista-de-clientes',
+  imports: [IonButton, IonIcon, IonSearchbar, MaisLinhas],
+  template: `
+    <ion-button expand="block" fill="outline" (click)="cliente.adicionarCliente()">
+      <ion-icon aria-hidden="true" slot="start" name="person-add-outline" />
+      Adicionar cliente
+    </ion-button>
+    <ion-searchbar
+      placeholder="Pesquisar cliente cadastrado"
+      aria-label="Pesquisar cliente cadastrado"
+      [debounce]="0"
+      (ionInput)="filtrar($event)"
+    />
+    @for (linha of paginas.visiveis(); track linha.uid || linha.id) {
+      <button type="button" (click)="cliente.escolherCliente(linha)">
+        <b>{{ linha.nome }}</b>
+        @if (endereco(linha); as texto) {
+          <span>{{ texto }}</span>
+        }
+      </button>
+    }
+    @if (clientes()) {
+      @if (!paginas.visiveis()?.length) {
+        <h2>Nenhum cliente encontrado</h2>
+      }
+      <mais-linhas [paginas]="paginas" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    ion-button {
+      margin: 0 0 12px;
+    }
+    ion-searchbar {
+      padding: 0 0 8px;
+    }
+    button {
+      display: grid;
+      gap: 2px;
+      width: 100%;
+      min-height: 56px;
+      padding: 10px 4px;
+      font: inherit;
+      text-align: start;
+      color: inherit;
+      background: none;
+      border-bottom: 1px solid var(--linha);
+    }
+    button:hover {
+      background: var(--superficie-2);
+    }
+    b {
+      font-size: 1.0625rem;
+    }
+    span {
+      color: var(--texto-suave);
+    }
+    h2 {
+      margin: 24px 0;
+      font-size: 1.0625rem;
+      font-weight: 650;
+      text-align: center;
+      color: var(--texto-suave);
+    }
+  `,
+})
+export class ListaDeClientes {
+  /** Undefined until the register has arrived. */
+  readonly clientes = input.required<Usuario[] | undefined>();
+
+  protected readonly cliente = inject(ClienteDaEdicao);
+  protected readonly endereco = enderecoDoCliente;
+
+  private readonly termo = signal('');
+  private readonly encontrados = computed(() => {
+    const clientes = this.clientes();
+    return clientes && filtrarClientes(clientes, this.termo());
+  });
+  protected readonly paginas = new Paginas(this.encontrados);
+
+  protected filtrar({ detail }: SearchbarCustomEvent): void {
+    this.termo.set(detail.value ?? '');
+  }
+}

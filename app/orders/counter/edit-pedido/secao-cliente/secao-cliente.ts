@@ -1,0 +1,47 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
+import { AuthService } from '../../../../accounts/auth.service';
+import { ClienteService } from '../../../../customers/cliente.service';
+import { AnalyticsService } from '../../../../storefront/reporting/analytics.service';
+import { EventoAnalytics } from '../../../../storefront/reporting/eventos-analytics';
+import { insistir } from '../../../dashboard/pedidos/insistir';
+import { PedidoEmEdicao } from '../pedido-em-edicao';
+import { FormularioDoCliente } from './formulario-do-cliente';
+import { ListaDeClientes } from './lista-de-clientes';
+import { ResumoDoCliente } from './resumo-do-cliente';
+
+/** For whom the order is. */
+@Component({
+  selector: 'secao-cliente',
+  imports: [FormularioDoCliente, ListaDeClientes, ResumoDoCliente],
+  template: `
+    @switch (edicao.vista()) {
+      @case ('lista') {
+        <lista-de-clientes [clientes]="clientes()" />
+      }
+      @case ('formulario') {
+        <formulario-do-cliente [clientes]="clientes() ?? []" />
+      }
+      @case ('resumo') {
+        <resumo-do-cliente />
+      }
+    }
+  `,
+})
+export class SecaoCliente {
+  private readonly clienteService = inject(ClienteService);
+  protected readonly edicao = inject(PedidoEmEdicao);
+
+  protected readonly clientes = toSignal(
+    this.clienteService.clientes$.pipe(
+      map((clientes) => this.clienteService.ordenar([...clientes]) ?? []),
+      insistir(),
+    ),
+  );
+
+  constructor() {
+    const uid = inject(AuthService).usuario?.uid ?? null;
+    inject(AnalyticsService).enviarEvento(EventoAnalytics.listarClientesPedido, { uid });
+  }
+}

@@ -1,0 +1,78 @@
+import { Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import type { InputCustomEvent, SelectCustomEvent, ToggleCustomEvent } from '@ionic/angular';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { numero } from '../../../../core/dinheiro';
+import { Campo } from '../../../../core/forms/campo';
+import type { EnderecoRetirar } from '../../../../delivery/endereco-retirar';
+import type { HorarioAgendamento } from '../../../../hours/horario-agendamento';
+import { TipoPedido } from '../../../pedido';
+import { atualizarConta, trocarTaxaDeServico } from '../conta-do-pedido';
+import { DadosDaEdicao } from '../dados-da-edicao';
+import { PedidoEmEdicao } from '../pedido-em-edicao';
+import { exibirValor, taxaDigitada } from '../taxa-digitada';
+
+/** How, when and for whom: what an order at the counter begins with. */
+@Component({
+  selector: 'secao-dados',
+  imports: [Campo, IonInput, IonSelect, IonSelectOption, IonToggle, ReactiveFormsModule],
+  templateUrl: './secao-dados.html',
+  styleUrl: '../secao.scss',
+})
+export class SecaoDados {
+  protected readonly edicao = inject(PedidoEmEdicao);
+  protected readonly dados = inject(DadosDaEdicao);
+
+  /** The kind of order can be changed. */
+  readonly trocaTipo = input(false);
+  /** The name is there, and the next thing is what the customer wants. */
+  readonly seguir = output();
+
+  private readonly nome = viewChild<IonInput>('nome');
+
+  protected readonly pedido = computed(() => this.edicao.pedido()!);
+  protected readonly exibeTaxa = computed(() => {
+    const { isConsumir, config, form } = this.edicao;
+    return isConsumir() && Boolean(config()?.permiteAcrescimoJuros) && !form.controls.addAcrescimo.value;
+  });
+
+  async focarNome(): Promise<void> {
+    await this.nome()?.setFocus();
+  }
+
+  protected rotulo(tipo: TipoPedido): string {
+    return `Para ${tipo === TipoPedido.levar ? 'Retirar' : tipo}`;
+  }
+
+  protected alternarAgendamento({ detail }: ToggleCustomEvent): void {
+    this.dados.alternarAgendamento(detail.checked);
+  }
+
+  protected selecionarHorario({ detail }: SelectCustomEvent<HorarioAgendamento | null>): void {
+    if (detail.value) this.dados.selecionarHorario(detail.value);
+  }
+
+  protected async alterarTipo({ detail }: SelectCustomEvent<TipoPedido>): Promise<void> {
+    if (detail.value !== this.pedido().tipo) await this.dados.alterarTipo(detail.value);
+  }
+
+  protected alterarModoDaTaxa({ detail }: ToggleCustomEvent): void {
+    const acrescimoReais = detail.checked;
+    if (acrescimoReais === this.pedido().acrescimoReais) return;
+    this.edicao.pedido.set(trocarTaxaDeServico(this.pedido(), acrescimoReais));
+    this.edicao.preencher({ valorAcrescimo: exibirValor(0, acrescimoReais) });
+  }
+
+  protected digitarTaxa({ detail }: InputCustomEvent): void {
+    const texto = taxaDigitada(detail.value ?? '', this.pedido().acrescimoReais);
+    this.edicao.preencher({ valorAcrescimo: texto });
+    this.edicao.pedido.set(atualizarConta({ ...this.pedido(), valorAcrescimo: numero(texto) }));
+  }
+
+  protected mesmo(a: EnderecoRetirar | null, b: EnderecoRetirar | null): boolean {
+    return Boolean(a && b) && a!.id === b!.id;
+  }
+}

@@ -1,0 +1,50 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import type { InputCustomEvent, ToggleCustomEvent } from '@ionic/angular';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { decimal } from '../../../../core/dinheiro';
+import { Campo } from '../../../../core/forms/campo';
+import { Mascara } from '../../../../core/forms/mascara';
+import { dinheiro } from '../../../../core/forms/mascaras';
+import { insistir } from '../../../dashboard/pedidos/insistir';
+import type { Entregador } from '../../../deliverers/entregador';
+import { EntregadorService } from '../../../deliverers/entregador.service';
+import { PedidoEmEdicao } from '../pedido-em-edicao';
+import { TaxaDaEntrega } from '../taxa-da-entrega';
+
+/** Who takes the order out, and what that costs. */
+@Component({
+  selector: 'secao-entrega',
+  imports: [Campo, IonInput, IonSelect, IonSelectOption, IonToggle, Mascara, ReactiveFormsModule],
+  templateUrl: './secao-entrega.html',
+  styleUrl: '../secao.scss',
+})
+export class SecaoEntrega {
+  protected readonly edicao = inject(PedidoEmEdicao);
+  protected readonly taxa = inject(TaxaDaEntrega);
+
+  protected readonly dinheiro = dinheiro;
+  protected readonly entregadores = toSignal(inject(EntregadorService).listar().pipe(insistir()));
+  /** As people read it, "12.5"; nothing for an address that was not measured. */
+  protected readonly distancia = computed(() => decimal(this.edicao.pedido()?.endereco_entrega?.distancia, 1));
+
+  protected rotulo({ codigo, nome }: Entregador): string {
+    return codigo ? `${codigo} - ${nome}` : nome;
+  }
+
+  protected compareEntregador(a: Entregador | null, b: Entregador | null): boolean {
+    return Boolean(a && b) && a!.id === b!.id;
+  }
+
+  protected async alterarStEntrega({ detail }: ToggleCustomEvent): Promise<void> {
+    if (detail.checked !== this.taxa.taxaGratis()) await this.taxa.alterarStEntrega(detail.checked);
+  }
+
+  protected alterarValorEntrega({ detail }: InputCustomEvent): void {
+    this.taxa.alterarValorEntrega(detail.value ?? null);
+  }
+}

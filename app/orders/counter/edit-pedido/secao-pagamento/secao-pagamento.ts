@@ -1,0 +1,65 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import type { ToggleCustomEvent } from '@ionic/angular';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { FormaPagamentoTipo } from '../../../../core/business-document/local';
+import { dinheiro } from '../../../../core/dinheiro';
+import { Campo } from '../../../../core/forms/campo';
+import { Mascara } from '../../../../core/forms/mascara';
+import { dinheiro as mascaraDinheiro } from '../../../../core/forms/mascaras';
+import { DetalheDaForma } from '../../../closing/campos-do-pagamento/detalhe-da-forma';
+import { EscolhaDaForma } from '../../../closing/campos-do-pagamento/escolha-da-forma';
+import { formasOferecidas, semVendaAPrazo } from '../../../closing/formas-oferecidas';
+import { comAcrescimo, comDesconto, trocarAjuste, trocoDe } from '../conta-do-pedido';
+import { PedidoEmEdicao } from '../pedido-em-edicao';
+
+/** How the customer pays, and what the staff takes off the bill or adds to it. */
+@Component({
+  selector: 'secao-pagamento',
+  imports: [Campo, DetalheDaForma, EscolhaDaForma, IonInput, IonTextarea, IonToggle, Mascara, ReactiveFormsModule],
+  templateUrl: './secao-pagamento.html',
+  styleUrl: '../secao.scss',
+})
+export class SecaoPagamento {
+  protected readonly edicao = inject(PedidoEmEdicao);
+
+  protected readonly mascaraDinheiro = mascaraDinheiro;
+  private readonly pedido = computed(() => this.edicao.pedido()!);
+  protected readonly forma = computed(() => this.pedido().forma_pagamento);
+
+  private readonly fps = computed(() => (this.edicao.local() ? formasOferecidas(this.edicao.local()!) : []));
+  protected readonly formas = computed(() => (this.edicao.simples() ? semVendaAPrazo(this.fps()) : this.fps()));
+
+  protected readonly exibePago = computed(
+    () => Boolean(this.forma()) && (this.edicao.simples() || this.forma() !== FormaPagamentoTipo.prazo),
+  );
+  /** What goes back to the customer, while the cash is being counted. */
+  protected readonly trocoDoCliente = computed(() => {
+    const troco = trocoDe(this.pedido());
+    return troco !== null && troco > 0 ? `Troco: ${dinheiro(troco)}` : undefined;
+  });
+
+  protected readonly exibeAjustes = computed(
+    () => Boolean(this.edicao.config()?.permiteAcrescimoJuros) && !this.edicao.isConsumir(),
+  );
+  private readonly valores = toSignal(this.edicao.form.controls.addAcrescimo.valueChanges);
+  protected readonly addAcrescimo = computed(() => this.valores() ?? this.edicao.form.controls.addAcrescimo.value);
+
+  protected darDesconto(): void {
+    const pedido = comDesconto(this.pedido(), this.edicao.form.controls.descontoEquipe.value);
+    if (pedido) this.edicao.pedido.set(pedido);
+    else this.edicao.recusarDesconto();
+  }
+
+  protected acrescentar(): void {
+    this.edicao.pedido.set(comAcrescimo(this.pedido(), this.edicao.form.controls.acrescimo.value));
+  }
+
+  protected alternarAjuste({ detail }: ToggleCustomEvent): void {
+    this.edicao.pedido.set(trocarAjuste(this.pedido(), detail.checked));
+    this.edicao.preencher({ descontoEquipe: null, acrescimo: null });
+  }
+}

@@ -1,0 +1,25 @@
+import { StatusPedido, TipoPedido, type Pedido } from '../../pedido';
+
+export interface SituacaoAoSalvar {
+  status: StatusPedido | null;
+  imprime: boolean;
+  notifica: boolean;
+  aviso: string;
+}
+
+/** What becomes of an order that the staff saves. `iniciar` sends a new one to the kitchen at once. */
+export function situacaoAoSalvar({ status, tipo }: Pedido, iniciar: boolean): SituacaoAoSalvar {
+  const comeca = !status || status === StatusPedido.emCadastro;
+  return {
+    ...destino(status, comeca, iniciar),
+    // What was added at a table has to reach the kitchen, too.
+    imprime: comeca || tipo === TipoPedido.consumir,
+    notifica: comeca,
+  };
+}
+
+function destino(status: StatusPedido | null, comeca: boolean, iniciar: boolean) {
+  if (iniciar) return { status: StatusPedido.andamento, aviso: 'Pedido salvo e enviado para produção.' };
+  if (comeca) return { status: StatusPedido.confirmado, aviso: 'Pedido salvo e confirmado com sucesso.' };
+  return { status, aviso: 'Pedido salvo com sucesso.' };
+}

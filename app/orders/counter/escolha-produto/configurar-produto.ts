@@ -1,0 +1,36 @@
+import { Component, computed, input, model } from '@angular/core';
+import type { Escolhas, ProdutoAVenda } from '../../../catalog/escolhas/escolhas';
+import { GrupoDeOpcoes } from '../../../catalog/escolhas/grupo-de-opcoes/grupo-de-opcoes';
+import { gruposAResponder, responderGrupo } from '../../../catalog/escolhas/grupos-a-responder';
+import { IngredientesDoProduto } from '../../../catalog/escolhas/ingredientes-do-produto/ingredientes-do-produto';
+import { precoUnitario } from '../../../catalog/escolhas/preco-das-escolhas';
+import { SaboresDoProduto } from '../../../catalog/escolhas/sabores-do-produto/sabores-do-produto';
+import { dinheiro } from '../../../core/dinheiro';
+import { FotoAmpliavel } from '../../../core/look/foto-ampliavel';
+import type { OpcaoPedido } from '../../produto-pedido';
+
+/** The flavours, options, ingredients and extras of one product, as the staff takes them down. */
+@Component({
+  selector: 'configurar-produto',
+  imports: [FotoAmpliavel, GrupoDeOpcoes, IngredientesDoProduto, SaboresDoProduto],
+  templateUrl: './configurar-produto.html',
+  styleUrl: './configurar-produto.scss',
+})
+export class ConfigurarProduto {
+  readonly produto = input.required<ProdutoAVenda>();
+  readonly escolhas = model.required<Escolhas>();
+  /** Units of the line that is being changed. */
+  readonly qnt = input<number>();
+  /** Somebody has tried to go on, so what is missing stands out. */
+  readonly tentativa = input(false);
+
+  protected readonly preco = computed(() => {
+    const [preco, qnt] = [precoUnitario(this.escolhas()), this.qnt() ?? 1];
+    return dinheiro(preco) + (qnt > 1 ? ` x ${qnt} = ${dinheiro(preco * qnt)}` : '');
+  });
+  protected readonly grupos = computed(() => gruposAResponder(this.escolhas()));
+
+  protected responder(nova: OpcaoPedido): void {
+    this.escolhas.update((atuais) => responderGrupo(atuais, nova));
+  }
+}

@@ -1,0 +1,146 @@
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+  type OnInit,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline } from 'ionicons/icons';
+import { of, switchMap } from 'rxjs';
+import { AuthService } from '../../../accounts/auth.service';
+import {
+  comAdicionais,
+  escolhasDaLinha,
+  novasEscolhas,
+  opcoesEscolhidas,
+  produtoEscolhido,
+  type Escolhas,
+  type ProdutoAVenda,
+} from '../../../catalog/escolhas/escolhas';
+import { pendencias } from '../../../catalog/escolhas/pendencias';
+import { IngredienteService } from '../../../catalog/ingrediente.service';
+import { regraDosSabores } from '../../../catalog/preco-dos-sabores';
+import type { Produto } from '../../../catalog/produto';
+import { LocalService } from '../../../core/business-document/local.service';
+import { avisarFalha } from '../../../core/messages/avisar-falha';
+import { MsgService } from '../../../core/messages/msg.service';
+import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { AnalyticsService } from '../../../storefront/reporting/analytics.service';
+import { EventoAnalytics } from '../../../storefront/reporting/eventos-analytics';
+import type { OpcaoPedido, ProdutoEscolhido } from '../../produto-pedido';
+import { ConfigurarProduto } from './configurar-produto';
+import { ListaDeProdutos } from './lista-de-produtos';
+import { ProdutosAEscolher } from './produtos-a-escolher';
+
+addIcons({ checkmarkOutline });
+
+/** What the picker hands back: the product with its choices in the price, and the groups as they were answered. */
+export interface EscolhaDeProduto {
+  produto: ProdutoEscolhido;
+  opcoesDoProduto: OpcaoPedido[];
+}
+
+/** Picks a product for an order line, or changes the choices of a line. A modal screen for the staff. */
+@Component({
+  selector: 'page-escolha-produto',
+  imports: [CabecalhoTela, ConfigurarProduto, IonButton, IonContent, IonIcon, ListaDeProdutos],
+  providers: [ProdutosAEscolher],
+  templateUrl: './escolha-produto.page.html',
+})
+export class EscolhaProdutoPage implements OnInit {
+  /** The product of a line whose choices are to be changed, with its groups and its quantity. */
+  readonly produto = input<ProdutoEscolhido>();
+  readonly opcoesProduto = input<OpcaoPedido[] | null>();
+  readonly qnt = input<number>();
+  /** The products of the dining room, at their prices. */
+  readonly consumo = input<boolean>();
+
+  private readonly lista = viewChild(ListaDeProdutos);
+  private readonly produtosAEscolher = inject(ProdutosAEscolher);
+  private readonly ingredienteService = inject(IngredienteService);
+  private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly usuario = inject(AuthService).usuario;
+  private readonly config = inject(LocalService).config;
+
+  /** The product whose choices are shown; none while the list is. */
+  protected readonly aberto = linkedSignal<ProdutoAVenda | undefined>(this.produto);
+  protected readonly escolhas = linkedSignal<Escolhas | undefined>(() => {
+    const produto = this.produto();
+    if (!produto) return undefined;
+    return escolhasDaLinha({ produto, opcoes: this.opcoesProduto() ?? [] }, regraDosSabores(produto, this.config));
+  });
+  protected readonly tentativa = signal(false);
+
+  private readonly adicionais = toSignal(
+    toObservable(this.aberto).pipe(
+      switchMap((produto) =>
+        produto?.aceitaIngredientes && produto.aceitaAdicionais && produto.categoria
+          ? this.ingredienteService.listarAdicionaisOnPorCategoria(produto.categoria)
+          : of(undefined),
+      ),
+      avisarFalha(),
+    ),
+  );
+  protected readonly titulo = computed(() => (this.aberto() ? 'Adicionar Produto' : 'Escolher Produto'));
+
+  constructor() {
+    // Until the extras have arrived, a line keeps those it has.
+    effect(() => {
+      const adicionais = this.adicionais();
+      if (adicionais) untracked(() => this.escolhas.update((atuais) => atuais && comAdicionais(atuais, adicionais)));
+    });
+  }
+
+  ngOnInit(): void {
+    if (!this.produto()) this.produtosAEscolher.abrir(Boolean(this.consumo()));
+    this.analyticsService.enviarEvento(EventoAnalytics.listarClientesPedido, { uid: this.usuario?.uid ?? null });
+  }
+
+  ionViewDidEnter(): void {
+    this.lista()?.focarBusca();
+  }
+
+  protected configurar(produto: Produto): void {
+    this.escolhas.set(novasEscolhas(produto, regraDosSabores(produto, this.config)));
+    this.aberto.set(produto);
+  }
+
+  /** Takes the product as it is, or shows what still has to be chosen. */
+  protected async escolherDaLista(produto: Produto): Promise<void> {
+    if (!(await this.confirmar(produto, novasEscolhas(produto, regraDosSabores(produto, this.config))))) {
+      this.configurar(produto);
+    }
+  }
+
+  protected async escolher(): Promise<void> {
+    await this.confirmar(this.aberto()!, this.escolhas()!);
+  }
+
+  private async confirmar(produto: ProdutoAVenda, escolhas: Escolhas): Promise<boolean> {
+    this.tentativa.set(true);
+    // The staff may go below the fewest items that a customer has to choose.
+    if (pendencias(escolhas).some(({ pendencia }) => pendencia !== 'minimo')) {
+      this.msgService.exibirToast('Verifique todas opções e tente novamente.');
+      return false;
+    }
+    const escolha: EscolhaDeProduto = {
+      produto: produtoEscolhido(produto, escolhas),
+      opcoesDoProduto: opcoesEscolhidas(escolhas),
+    };
+    await this.navegacao.fecharModal(escolha);
+    return true;
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, FormsModule, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import dayjs from 'dayjs';
+import { Campo } from '../../../core/forms/campo';
+import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { StatusPedido } from '../../pedido';
+import { diasDoFiltro, SITUACOES, STATUS_DO_FILTRO, type FiltroPedido } from './filtro-pedido';
+
+/** Hands back a `FiltroPedido`, or nothing when it is closed. */
+@Component({
+  selector: 'page-filtro-pedido',
+  imports: [
+    CabecalhoTela,
+    Campo,
+    FormsModule,
+    IonButton,
+    IonContent,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonToggle,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './filtro-pedido.page.html',
+})
+export class FiltroPedidoPage {
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly status = STATUS_DO_FILTRO;
+  protected readonly situacoes = SITUACOES;
+  protected readonly statusSelecionado = signal<FiltroPedido['status']>(StatusPedido.todos);
+  protected readonly situacaoSelecionada = signal<FiltroPedido['situacao']>('Todas');
+  protected readonly somenteHoje = signal(true);
+  /** Used only while `somenteHoje` is off. */
+  protected readonly dias = new FormGroup({
+    dataInicial: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    dataFinal: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+
+  protected async filtrar(): Promise<void> {
+    const hoje = dayjs().format('YYYY-MM-DD');
+    let dias = { dataInicial: hoje, dataFinal: hoje };
+    if (!this.somenteHoje()) {
+      this.dias.markAllAsTouched();
+      if (this.dias.invalid) return;
+      dias = this.dias.getRawValue();
+    }
+    const filtro: FiltroPedido = {
+      status: this.statusSelecionado(),
+      situacao: this.situacaoSelecionada(),
+      ...diasDoFiltro(dias.dataInicial, dias.dataFinal),
+    };
+    await this.navegacao.fecharModal(filtro);
+  }
+}

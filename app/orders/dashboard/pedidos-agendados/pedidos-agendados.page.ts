@@ -1,0 +1,69 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { catchError, EMPTY, from, switchMap } from 'rxjs';
+import { LocalService } from '../../../core/business-document/local.service';
+import { dinheiro } from '../../../core/dinheiro';
+import { avisarFalha } from '../../../core/messages/avisar-falha';
+import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
+import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { dataHora } from '../../../core/time/data-hora';
+import { TimeService } from '../../../core/time/time.service';
+import type { AgendamentoComPedido } from '../../agendamento';
+import { AgendamentoService } from '../../agendamento.service';
+import { TipoPedido } from '../../pedido';
+import { etiqueta } from './etiqueta';
+
+/** The orders placed for a later shift, the next one first. */
+@Component({
+  selector: 'page-pedidos-agendados',
+  imports: [CabecalhoTela, IonContent, IonItem, IonLabel, IonList],
+  templateUrl: './pedidos-agendados.page.html',
+  styleUrl: './pedidos-agendados.page.scss',
+})
+export class PedidosAgendadosPage {
+  private readonly service = inject(AgendamentoService);
+  private readonly timeService = inject(TimeService);
+  private readonly localService = inject(LocalService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly dinheiro = dinheiro;
+  protected readonly formatarHorario = dataHora;
+
+  /** Read again whenever a slot is booked or freed. */
+  protected readonly agendamentos = toSignal(
+    this.service.buscar().pipe(
+      switchMap(() => from(this.initAgendamentos()).pipe(catchError((erro) => this.ignorar(erro)))),
+      avisarFalha(),
+    ),
+  );
+
+  protected tipo({ pedido }: AgendamentoComPedido): string {
+    return pedido?.tipo === TipoPedido.levar ? 'Retirar' : (pedido?.tipo ?? '');
+  }
+
+  protected etiqueta({ inicio }: AgendamentoComPedido) {
+    return etiqueta(inicio.toDate(), new Date());
+  }
+
+  protected async selecionarAgendamento(agendamento: AgendamentoComPedido): Promise<void> {
+    const id = agendamento.pedido?.id;
+    if (id) await this.navegacao.abrirModal('DetailPedidoPage', { id, agendamento });
+  }
+
+  private async initAgendamentos(): Promise<AgendamentoComPedido[]> {
+    const agora = await this.timeService.getTimestamp(this.localService.local?.timezone || undefined);
+    return this.service.agendamentos(agora);
+  }
+
+  /** The list stays as it was until the next change. */
+  private ignorar(erro: unknown) {
+    this.errorHandlerService.registrarErro(erro);
+    return EMPTY;
+  }
+}

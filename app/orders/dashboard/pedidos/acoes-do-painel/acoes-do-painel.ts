@@ -1,0 +1,96 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import {
+  calendarOutline,
+  chatbubblesOutline,
+  closeOutline,
+  funnelOutline,
+  pause,
+  play,
+  timeOutline,
+  volumeHigh,
+  volumeLow,
+  volumeMute,
+} from 'ionicons/icons';
+import type { Usuario } from '../../../../accounts/usuario';
+import { LocalService } from '../../../../core/business-document/local.service';
+import { NavegacaoService } from '../../../../core/screens/navegacao.service';
+import { ChatService } from '../../../../history/chat.service';
+import { CaixaService } from '../../../../hours/caixa.service';
+import { ControleDoCaixa } from '../../../../hours/controle-do-caixa';
+import { AgendamentoService } from '../../../agendamento.service';
+import { TipoPedido } from '../../../pedido';
+import { AlarmeDoPainel } from '../alarme-do-painel';
+import { insistir } from '../insistir';
+import { SomDoPainel } from '../som-do-painel';
+
+addIcons({
+  calendarOutline,
+  chatbubblesOutline,
+  closeOutline,
+  funnelOutline,
+  pause,
+  play,
+  timeOutline,
+  volumeHigh,
+  volumeLow,
+  volumeMute,
+});
+
+/** What whoever runs the counter has at hand: the intake, the sound, the slots, the scheduled orders, the filter. */
+@Component({
+  selector: 'acoes-do-painel',
+  imports: [IonBadge, IonButton, IonIcon],
+  templateUrl: './acoes-do-painel.html',
+  styleUrl: './acoes-do-painel.scss',
+})
+export class AcoesDoPainel {
+  private readonly localService = inject(LocalService);
+  private readonly caixaService = inject(CaixaService);
+  private readonly agendamentoService = inject(AgendamentoService);
+  private readonly navegacao = inject(NavegacaoService);
+  protected readonly caixa = inject(ControleDoCaixa);
+  protected readonly alarme = inject(AlarmeDoPainel);
+  protected readonly som = inject(SomDoPainel);
+
+  readonly usuario = input.required<Usuario | null | undefined>();
+  readonly podeFiltrar = input(false);
+  /** The list shows what was filtered, and not the shift. */
+  readonly filtrando = input(false);
+  readonly filtrar = output();
+  readonly sairDoFiltro = output();
+
+  private readonly local = toSignal(this.localService.local$);
+  private readonly vagas = toSignal(
+    this.caixaService.horariosAgendamento(TipoPedido.indefinido, true).pipe(insistir()),
+  );
+  private readonly agendamentos = toSignal(this.agendamentoService.buscar().pipe(insistir()));
+  private readonly naoLidas = toSignal(inject(ChatService).buscarNaoLidasEmpresa().pipe(insistir()));
+
+  protected readonly recebeNotificacao = computed(() => Boolean(this.usuario()?.recebeNotificacao));
+  protected readonly exibePausar = computed(
+    () => this.caixa.isCaixaAberto() && !this.caixa.isPausado() && !this.local()?.ocultarPausarCaixa,
+  );
+  protected readonly exibeAgendamento = computed(() => Boolean(this.vagas()?.length));
+  protected readonly badgeAgendamentos = computed(() => this.agendamentos()?.length);
+  protected readonly badgeChat = computed(() => this.naoLidas()?.length);
+  protected readonly exibeChat = computed(
+    () => Boolean(this.local()?.config?.aceitaMsgChat) && this.navegacao.existe('ChatsPage'),
+  );
+
+  protected async abrirHorarios(): Promise<void> {
+    await this.navegacao.abrir('EditCaixaPage');
+  }
+
+  protected async abrirAgendamentos(): Promise<void> {
+    await this.navegacao.abrir('PedidosAgendadosPage');
+  }
+
+  protected async abrirChat(): Promise<void> {
+    await this.navegacao.abrirSeExiste('ChatsPage');
+  }
+}

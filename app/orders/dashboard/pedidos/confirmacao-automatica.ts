@@ -1,0 +1,76 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { AuthService } from '../../../accounts/auth.service';
+import { LocalService } from '../../../core/business-document/local.service';
+import { MsgService } from '../../../core/messages/msg.service';
+import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { PrintService } from '../../../printing/print.service';
+import { exibeConfirmarFooter } from '../../guardas-pedido';
+import { NotificacaoService } from '../../notificacao.service';
+import { StatusPedido, type Pedido } from '../../pedido';
+import { PedidoService } from '../../pedido.service';
+
+/** Time for the customer to think again, and for somebody to look at the order first. */
+const ESPERA_MS = 10_000;
+
+/** On a device set up for it, confirms new orders by itself, each once its ticket is on paper. */
+@Injectable()
+export class ConfirmacaoAutomatica {
+  private readonly authService = inject(AuthService);
+  private readonly localService = inject(LocalService);
+  private readonly pedidoService = inject(PedidoService);
+  private readonly printService = inject(PrintService);
+  private readonly notificacao = inject(NotificacaoService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly msgService = inject(MsgService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+
+  /** Orders that wait for their turn, and those that this device is not to confirm. */
+  private readonly filaConfirmacaoPedidos = new Set<string>();
+  private readonly esperas = new Set<ReturnType<typeof setTimeout>>();
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.esperas.forEach(clearTimeout));
+  }
+
+  /** To be called with the orders on the dashboard, whenever they change. */
+  confirmarPedidosAuto(pedidos: Pedido[]): void {
+    if (!this.ligada) return;
+    for (const { id, status } of pedidos) {
+      if (status !== StatusPedido.novo || this.filaConfirmacaoPedidos.has(id!)) continue;
+      this.filaConfirmacaoPedidos.add(id!);
+      const espera = setTimeout(() => {
+        this.esperas.delete(espera);
+        void this.confirmarAuto(id!);
+      }, ESPERA_MS);
+      this.esperas.add(espera);
+    }
+  }
+
+  /** Chosen in the settings, for each device and business. */
+  private get ligada(): boolean {
+    return localStorage.getItem(`confirmarPedidosAuto_${this.localService.local?.id}`) === 'true';
+  }
+
+  private async confirmarAuto(id: string): Promise<void> {
+    try {
+      const pedido = await this.pedidoService.buscarPorIdUmaVez(id);
+      if (!pedido || !this.isPedidoNovoValido(pedido)) return;
+      await this.printService.imprimirAutomatico(pedido, () => void this.navegacao.abrirSeExiste('ImpressaoPage'));
+      const imprimiu = await this.printService.verificarPedidoImpresso(id);
+      // While the printer was at work, somebody may have confirmed the order, or the customer may have cancelled it.
+      if (imprimiu && (await this.pedidoService.confirmar(pedido))) {
+        void this.notificacao.enviar('cliente', pedido);
+        this.msgService.exibirToast('Pedido confirmado!');
+      }
+      this.filaConfirmacaoPedidos.delete(id);
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+    }
+  }
+
+  /** What has to be decided about a delivery is decided by people. */
+  private isPedidoNovoValido(pedido: Pedido): boolean {
+    return exibeConfirmarFooter(pedido, { usuario: this.authService.usuario });
+  }
+}

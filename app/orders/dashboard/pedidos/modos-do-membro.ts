@@ -1,0 +1,16 @@
+import { ModoPedido, type Usuario } from '../../../accounts/usuario';
+import type { Local } from '../../../core/business-document/local';
+
+/** The kinds of order that a member of the staff cuidaDe. Until something else is said, all of them. */
+export function modosDoMembro(
+  usuario: Usuario | null | undefined,
+  local: Local | null | undefined,
+): { delivery: boolean; consumo: boolean } {
+  const permissoes = usuario?.permissoes;
+  const cuidaDe = (modo: ModoPedido) => {
+    const tipos = permissoes?.tiposPedidos;
+    return Boolean(permissoes) && (!tipos || tipos.some(({ tipo, acesso }) => tipo === modo && acesso !== false));
+  };
+  const soDelivery = Boolean(local?.config && !local.config.consumir);
+  return { delivery: soDelivery || cuidaDe(ModoPedido.delivery), consumo: cuidaDe(ModoPedido.consumo) };
+}

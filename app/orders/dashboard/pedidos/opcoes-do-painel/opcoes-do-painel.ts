@@ -1,0 +1,83 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { limit, orderBy } from 'firebase/firestore';
+import { of, switchMap } from 'rxjs';
+import { temAcessoPedido } from '../../../../accounts/acesso';
+import { PermissaoPedido, TipoUsuario, type Usuario } from '../../../../accounts/usuario';
+import { LocalService } from '../../../../core/business-document/local.service';
+import { MsgService } from '../../../../core/messages/msg.service';
+import { NavegacaoService } from '../../../../core/screens/navegacao.service';
+import { ControleDoCaixa } from '../../../../hours/controle-do-caixa';
+import { TipoPedido } from '../../../pedido';
+import { insistir } from '../insistir';
+
+/** The row above the orders: a new one from the counter, and whether the business takes any. */
+@Component({
+  selector: 'opcoes-do-painel',
+  imports: [IonButton, IonToggle],
+  templateUrl: './opcoes-do-painel.html',
+  styleUrl: './opcoes-do-painel.scss',
+})
+export class OpcoesDoPainel {
+  private readonly localService = inject(LocalService);
+  private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
+  protected readonly caixa = inject(ControleDoCaixa);
+
+  readonly usuario = input.required<Usuario | null | undefined>();
+  /** Orders are on the screen. */
+  readonly temPedidos = input(false);
+
+  private readonly local = toSignal(this.localService.local$);
+  private readonly usaCaixaFinanceiro = computed(() => this.local() && this.localService.isUsarCaixaFinanceiro);
+  private readonly ultimoCaixaFinanceiro = toSignal(
+    this.localService.local$.pipe(
+      switchMap(() =>
+        this.localService.isUsarCaixaFinanceiro
+          ? this.localService.consultar<{ status: string }>('caixas_financeiro', orderBy('dataHora', 'desc'), limit(1))
+          : of([]),
+      ),
+      insistir(),
+    ),
+  );
+  private readonly caixaFinanceiroAberto = computed(() => this.ultimoCaixaFinanceiro()?.[0]?.status === 'aberto');
+
+  protected readonly exibeFinalizar = computed(
+    () => this.caixa.isCaixaFechado() && this.temPedidos() && !this.local()?.ocultarFinalizarPedidos,
+  );
+  protected readonly exibeRegistrar = computed(
+    () =>
+      (this.caixa.isCaixaAberto() || this.caixaFinanceiroAberto()) &&
+      temAcessoPedido(this.usuario(), PermissaoPedido.cadastrar) &&
+      this.navegacao.existe('EditPedidoPage'),
+  );
+  protected readonly exibeAberto = computed(() => {
+    const tipo = this.usuario()?.tipo;
+    return this.usaCaixaFinanceiro() && (tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento);
+  });
+
+  protected async finalizarTodosPedidos(): Promise<void> {
+    if (!this.usaCaixaFinanceiro() || this.caixaFinanceiroAberto()) {
+      await this.caixa.finalizarTodosPedidos();
+      return;
+    }
+    const aviso = 'Para finalizar os pedidos é necessário ter o caixa aberto. Deseja abrir agora?';
+    if (await this.msgService.perguntar('ATENÇÃO', aviso)) {
+      await this.navegacao.abrirModalSeExiste('AbrirFecharCaixaPage');
+    }
+  }
+
+  /** A new order from the counter. */
+  protected async abrir(): Promise<void> {
+    if (!this.caixa.isCaixaAberto() && !this.caixaFinanceiroAberto()) {
+      const aviso = 'Não é possível fazer pedido. Verifique o horário de funcionamento ou tente depois!';
+      this.msgService.exibirAlert('Está fechado', aviso);
+      return;
+    }
+    const temEscolha = this.localService.podeConsumir() || this.localService.podeRetirar();
+    if (temEscolha) await this.navegacao.abrirSeExiste('TipoPedidoPage');
+    else await this.navegacao.abrirSeExiste('EditPedidoPage', { tipo: TipoPedido.entregar });
+  }
+}

@@ -1,0 +1,51 @@
+import { entrega, somenteProduz } from '../../../accounts/acesso';
+import { TipoUsuario, type Usuario } from '../../../accounts/usuario';
+import type { Local } from '../../../core/business-document/local';
+import { recebePedidos, type Horario } from '../../../hours/horario';
+import { StatusPedido, TipoPedido, type Pedido } from '../../pedido';
+
+const { agendado, emCadastro, finalizado, novo } = StatusPedido;
+
+export interface Painel {
+  /** What this member sees, in the order given. */
+  pedidos: Pedido[];
+  /** How many there are before each role gets its share. */
+  total: number;
+}
+
+/** The orders of a shift that the dashboard shows to a member of the staff. */
+export function pedidosDoPainel(
+  doTurno: readonly Pedido[],
+  turno: Horario | null | undefined,
+  usuario: Usuario | null | undefined,
+  local: Local | null | undefined,
+): Painel {
+  const listados = doTurno.filter((pedido) => entraNaLista(pedido, local) && cabeAoEntregador(pedido, usuario));
+  if (!turno?.status || encerrou(turno, listados)) return { pedidos: [], total: 0 };
+  const pedidos = listados.filter((pedido) => cabeAoPapel(pedido, usuario) && pedido.tipo !== TipoPedido.consumir);
+  return { pedidos, total: listados.length };
+}
+
+function entraNaLista({ status, cliente_solicitou }: Pedido, local: Local | null | undefined): boolean {
+  if (status === emCadastro && cliente_solicitou) return Boolean(local?.config?.exibePedidosEmCadastro);
+  return status !== agendado && !(status === finalizado && local?.ocultarPedidosFinalizados);
+}
+
+/** Nothing is left to do in a closed shift whose orders are finished, or will be at once. */
+function encerrou(turno: Horario, pedidos: Pedido[]): boolean {
+  const nadaFalta = turno.finalizarPedidos || pedidos.every(({ status }) => status === finalizado);
+  return Boolean(nadaFalta) && !recebePedidos(turno);
+}
+
+/** A deliverer sees the deliveries that were given to him. */
+function cabeAoEntregador({ tipo, entregador }: Pedido, usuario: Usuario | null | undefined): boolean {
+  if (usuario?.tipo !== TipoUsuario.entregador || !usuario.entregador?.id) return true;
+  return tipo === TipoPedido.entregar && entregador?.id === usuario.entregador.id;
+}
+
+/** Kitchen and deliverers see an order once it is confirmed. */
+function cabeAoPapel({ status, tipo }: Pedido, usuario: Usuario | null | undefined): boolean {
+  const confirmado = status !== novo && status !== emCadastro;
+  if (somenteProduz(usuario)) return confirmado;
+  return !entrega(usuario) || (confirmado && tipo === TipoPedido.entregar);
+}

@@ -1,0 +1,240 @@
+import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
+import { Component, computed, effect, inject, signal, untracked, viewChild, type Type } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { closeOutline, menuOutline, volumeHigh } from 'ionicons/icons';
+import { EMPTY, of, switchMap } from 'rxjs';
+import { temAcessoPedido } from '../../../accounts/acesso';
+import { AuthService } from '../../../accounts/auth.service';
+import { PermissaoPedido, TipoUsuario } from '../../../accounts/usuario';
+import { CategoriaService } from '../../../catalog/categoria.service';
+import { ProdutoService } from '../../../catalog/produto.service';
+import { LocalService } from '../../../core/business-document/local.service';
+import { midia } from '../../../core/device/midia';
+import { CampoDeBusca } from '../../../core/forms/campo-de-busca';
+import { MaisLinhas } from '../../../core/lists/mais-linhas';
+import { Paginas } from '../../../core/lists/paginas';
+import { AcaoService } from '../../../core/messages/acao.service';
+import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { MenuService } from '../../../core/screens/menu.service';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { CaixaService } from '../../../hours/caixa.service';
+import { ControleDoCaixa, TEXTOS_DO_CAIXA } from '../../../hours/controle-do-caixa';
+import { recebePedidos } from '../../../hours/horario';
+import { AvisoSemConexao } from '../../aviso-sem-conexao';
+import { StatusPedido, type Pedido } from '../../pedido';
+import { PedidoService } from '../../pedido.service';
+import { pagoDoFiltro, type FiltroPedido } from '../filtro-pedido/filtro-pedido';
+import { AcoesDoPainel } from './acoes-do-painel/acoes-do-painel';
+import { AlarmeDoPainel } from './alarme-do-painel';
+import { CartaoPedido } from './cartao-pedido/cartao-pedido';
+import { catalogoDoBalcao } from './catalogo-do-balcao';
+import { ConfirmacaoAutomatica } from './confirmacao-automatica';
+import { insistir } from './insistir';
+import { modosDoMembro } from './modos-do-membro';
+import { OpcoesDoPainel } from './opcoes-do-painel/opcoes-do-painel';
+import { pedidosDoPainel, type Painel } from './pedidos-do-painel';
+import { pesquisarPedidos } from './pesquisar-pedidos';
+import { ResultadoDoFiltro } from './resultado-do-filtro';
+import { SomDoPainel } from './som-do-painel';
+import { textosDoPainel } from './textos-do-painel';
+import { verificarImpressoras } from './verificar-impressoras';
+import { voltarAoInicio } from './voltar-ao-inicio';
+
+addIcons({ closeOutline, menuOutline, volumeHigh });
+
+/** The staff's dashboard: the orders of the shift as they come in, and everything that is done around them. */
+@Component({
+  selector: 'page-pedidos',
+  imports: [
+    CampoDeBusca,
+    AcoesDoPainel,
+    AvisoSemConexao,
+    CabecalhoTela,
+    CartaoPedido,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    MaisLinhas,
+    NgComponentOutlet,
+    NgTemplateOutlet,
+    OpcoesDoPainel,
+  ],
+  providers: [
+    AlarmeDoPainel,
+    ConfirmacaoAutomatica,
+    ControleDoCaixa,
+    ResultadoDoFiltro,
+    SomDoPainel,
+    { provide: TEXTOS_DO_CAIXA, useValue: textosDoPainel },
+  ],
+  templateUrl: './pedidos.page.html',
+  styleUrl: './pedidos.page.scss',
+  host: { '(click)': 'alarme.ativarAudioFecharAlert()' },
+})
+export class PedidosPage {
+  private readonly authService = inject(AuthService);
+  private readonly localService = inject(LocalService);
+  private readonly caixaService = inject(CaixaService);
+  private readonly pedidoService = inject(PedidoService);
+  private readonly categoriaService = inject(CategoriaService);
+  private readonly produtoService = inject(ProdutoService);
+  private readonly confirmacao = inject(ConfirmacaoAutomatica);
+  private readonly resultado = inject(ResultadoDoFiltro);
+  private readonly acaoService = inject(AcaoService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly menu = inject(MenuService);
+  protected readonly alarme = inject(AlarmeDoPainel);
+  protected readonly som = inject(SomDoPainel);
+  private readonly rolagem = viewChild(IonContent);
+
+  /** The header has room for every button. */
+  protected readonly largo = midia('(min-width: 768px)');
+  /** The side menu stands beside the screen, which then has a button to put it away. */
+  private readonly menuAoLado = midia('(min-width: 992px)');
+  protected readonly usuario = toSignal(this.authService.usuario$);
+  protected readonly local = toSignal(this.localService.local$);
+  private readonly turno = toSignal(this.caixaService.buscarUltimoHorarioCaixa().pipe(insistir()));
+
+  private readonly modos = computed(() => modosDoMembro(this.usuario(), this.local()));
+  /** The tables have a part of the screen of their own. */
+  protected readonly abaConsumo = signal<Type<unknown> | undefined>(undefined);
+  private readonly escolheuConsumo = signal(false);
+  protected readonly exibeSegmentos = computed(
+    () => Boolean(this.abaConsumo()) && this.modos().delivery && this.modos().consumo,
+  );
+  protected readonly semPermissao = computed(
+    () => Boolean(this.usuario() && this.local()) && !this.modos().delivery && !this.modos().consumo,
+  );
+  protected readonly consumo = computed(
+    () => this.modos().consumo && (!this.modos().delivery || this.escolheuConsumo()),
+  );
+
+  /** Undefined until the shift is known, null while there is none that takes or has orders. */
+  private readonly inicio = computed(
+    () => {
+      const turno = this.turno();
+      return turno && (turno[0]?.status ? (turno[0].inicio ?? null) : null);
+    },
+    { equal: (a, b) => a === b || Boolean(a && b && a.isEqual(b)) },
+  );
+  private readonly doTurno = toSignal(
+    toObservable(this.inicio).pipe(
+      switchMap((inicio) => {
+        if (inicio === undefined) return EMPTY;
+        return inicio ? this.pedidoService.buscarPorDia(inicio) : of([]);
+      }),
+      insistir(),
+    ),
+  );
+  private readonly painel = computed(() => {
+    const doTurno = this.doTurno();
+    return doTurno && pedidosDoPainel(doTurno, this.turno()?.[0], this.usuario(), this.local());
+  });
+
+  /** What was found by the filter, while that is on; the orders of this shift as they are now. */
+  private readonly filtrados = computed(() => {
+    const atuais = new Map(this.doTurno()?.map((pedido) => [pedido.id, pedido]));
+    return this.resultado.pedidos()?.map((pedido) => atuais.get(pedido.id) ?? pedido);
+  });
+  protected readonly filtrando = computed(() => this.filtrados() !== undefined);
+  protected readonly renderizaFiltro = computed(() => temAcessoPedido(this.usuario(), PermissaoPedido.filtrar));
+
+  /** Of the dashboard before, until the orders of now are there. */
+  private readonly guardados = this.pedidoService.pedidos.length ? this.pedidoService.pedidos : undefined;
+
+  protected readonly pesquisa = signal('');
+  protected readonly pedidos = computed(() => {
+    const lista = this.filtrados() ?? this.painel()?.pedidos ?? this.guardados;
+    return lista && pesquisarPedidos(lista, this.pesquisa());
+  });
+  protected readonly paginas = new Paginas(this.pedidos);
+  protected readonly semPedidos = computed(() =>
+    recebePedidos(this.turno()?.[0]) ? 'Nenhum pedido' : 'Caixa fechado',
+  );
+
+  protected readonly operaCaixa = computed(() => {
+    const tipo = this.usuario()?.tipo;
+    return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;
+  });
+
+  constructor() {
+    void this.navegacao.classeDe('PedidosConsumoPage').then((aba) => this.abaConsumo.set(aba));
+    effect(() => {
+      const painel = this.painel();
+      if (painel) untracked(() => this.receber(painel));
+    });
+    effect(() =>
+      this.alarme.acompanhar([...(this.painel()?.pedidos ?? []), ...(this.filtrados() ?? [])], this.consumo()),
+    );
+    // A tablet that is turned has no button to bring the menu back.
+    effect(() => {
+      if (!this.menuAoLado()) this.menu.habilitado.set(true);
+    });
+    this.prepararCadastroPedido();
+    verificarImpressoras();
+  }
+
+  /** The side menu gives its place to the orders, or takes it back. */
+  protected toggleMenu(): void {
+    this.menu.habilitado.update((habilitado) => !habilitado);
+  }
+
+  protected escolherConsumo(consumo: boolean): void {
+    this.escolheuConsumo.set(consumo);
+  }
+
+  protected async abrirFiltro(): Promise<void> {
+    const filtro = await this.navegacao.abrirModal<'FiltroPedidoPage', FiltroPedido>('FiltroPedidoPage');
+    if (!filtro) return;
+    await this.acaoService.executar(async () => {
+      const { status, dataInicial, dataFinal } = filtro;
+      const encontrados = await this.pedidoService.buscarPorFiltroUmaVez(pagoDoFiltro(filtro), dataInicial, dataFinal);
+      const todos = status === StatusPedido.todos;
+      this.resultado.mostrar(todos ? encontrados : encontrados.filter((pedido) => pedido.status === status));
+    }, 'Falha ao filtrar');
+  }
+
+  protected sairFiltro(): void {
+    this.resultado.mostrar(undefined);
+  }
+
+  protected async visualizar({ id }: Pedido): Promise<void> {
+    this.resultado.acompanhar(id!);
+    await this.navegacao.abrirModal('DetailPedidoPage', { id });
+  }
+
+  private receber({ pedidos, total }: Painel): void {
+    const cresceu = total > this.pedidoService.pedidos.length;
+    this.pedidoService.pedidos = pedidos;
+    this.confirmacao.confirmarPedidosAuto(pedidos);
+    if (cresceu) void this.abrirEspacoNoTopo();
+  }
+
+  /** Whoever has scrolled down long ago is to see what comes in. */
+  private async abrirEspacoNoTopo(): Promise<void> {
+    const lista = await this.rolagem()?.getScrollElement();
+    if (!lista) return;
+    const { pagina, pedidaEm } = this.paginas;
+    const decisao = voltarAoInicio(pagina(), Date.now() - pedidaEm, lista.scrollTop);
+    if (decisao !== 'fica') pagina.set(1);
+    if (decisao === 'volta') lista.scrollTop = 0;
+  }
+
+  /** Keeps at hand what the counter sells, so that a new order can begin at once. */
+  private prepararCadastroPedido(): void {
+    const podeCadastrar$ = toObservable(computed(() => temAcessoPedido(this.usuario(), PermissaoPedido.cadastrar)));
+    podeCadastrar$
+      .pipe(
+        switchMap((pode) => (pode ? catalogoDoBalcao(this.categoriaService, this.produtoService) : EMPTY)),
+        insistir(),
+        takeUntilDestroyed(),
+      )
+      .subscribe((catalogo) => Object.assign(this.pedidoService, catalogo));
+  }
+}

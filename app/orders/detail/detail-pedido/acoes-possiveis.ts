@@ -1,0 +1,162 @@
+import type { Local } from '../../../core/business-document/local';
+import type { Destino } from '../../../telas';
+import {
+  exibeAvaliar,
+  exibeCancelarNfce,
+  exibeChat,
+  exibeConfirmarFooter,
+  exibeEditar,
+  exibeEditarCliente,
+  exibeEmitirNfce,
+  exibeExcluir,
+  exibeFinalizarFooter,
+  exibeImprimir,
+  exibePagarPrazo,
+  exibeRepetir,
+  isDistanciaMaior,
+  isSemBairro,
+} from '../../guardas-pedido';
+import { ehCliente, podeMover, type NomeMovimento, type Pessoa } from '../../movimentos';
+import type { Pedido } from '../../pedido';
+
+/** Everything that somebody can ask for on the screen of an order. */
+export type Acao =
+  | 'pagarPedido'
+  | 'confirmarPedido'
+  | 'cadastrarBairroTaxa'
+  | 'definirTaxaGratis'
+  | 'editar'
+  | 'produzirPedido'
+  | 'retirarPedido'
+  | 'entregarPedido'
+  | 'emitirNfce'
+  | 'cancelarNfce'
+  | 'finalizarPedido'
+  | 'abrirChat'
+  | 'rejeitar'
+  | 'cancelarEmpresa'
+  | 'excluir'
+  | 'imprimir'
+  | 'cancelar'
+  | 'repetirPedido'
+  | 'avaliar';
+
+export interface Botao {
+  acao: Acao;
+  texto: string;
+  icone?: string;
+  destaque?: boolean;
+}
+
+interface Situacao {
+  pedido: Pedido;
+  pessoa: Pessoa;
+  equipe: boolean;
+  local: Local | undefined;
+  /** Whether the app has the screen that an action leads to. */
+  existe: (tela: Destino) => boolean;
+  /** The customer has rated the order; undefined while that is not known. */
+  avaliado?: boolean;
+}
+
+/** The staff's menu, from the top. */
+export function menuDoPedido(situacao: Situacao): Botao[] {
+  const { pedido, pessoa, local, existe } = situacao;
+  const pode = (movimento: NomeMovimento) => podeMover(pedido, movimento, pessoa);
+  const confirma = pode('confirmar');
+  const fiscal = existe('NotasFiscaisPage');
+
+  const emitirNfce = fiscal && exibeEmitirNfce(pedido, local) && botao('emitirNfce', 'Emitir NFC-e', 'document');
+  const cancelarNfce =
+    fiscal && exibeCancelarNfce(pedido, local) && botao('cancelarNfce', 'Cancelar NFC-e', 'document');
+  const mensagem = podeConversar(situacao) && botao('abrirChat', 'Enviar Mensagem', 'chatbubbles');
+  const rejeitar = pode('rejeitar') && botao('rejeitar', 'Rejeitar', 'close');
+  const excluir = exibeExcluir(pedido, pessoa, local) && botao('excluir', 'Excluir', 'trash');
+
+  // Before anything else, somebody has to decide about the delivery.
+  if (isSemBairro(pedido) || isDistanciaMaior(pedido)) {
+    return presentes(...decisoesDaEntrega(situacao), emitirNfce, cancelarNfce, mensagem, rejeitar, excluir);
+  }
+  return presentes(
+    exibePagarPrazo(pedido) && botao('pagarPedido', 'Pagar', 'cash', true),
+    confirma && botao('confirmarPedido', 'Confirmar pedido', 'checkmark', true),
+    exibeEditar(pedido, pessoa) && botao('editar', 'Alterar pedido', 'create', !confirma),
+    pode('produzir') && botao('produzirPedido', 'Produzir', 'restaurant'),
+    pode('retirar') && botao('retirarPedido', 'Pronto para retirar', 'walk'),
+    pode('entregar') && botao('entregarPedido', 'Entregar', 'home'),
+    emitirNfce,
+    cancelarNfce,
+    podeFinalizar(situacao) && botao('finalizarPedido', 'Finalizar', 'logo-usd'),
+    mensagem,
+    rejeitar,
+    pode('cancelar') && botao('cancelarEmpresa', 'Cancelar', 'close'),
+    excluir,
+  );
+}
+
+/** The next step, always in reach at the bottom of the screen. */
+export function rodapeDoPedido(situacao: Situacao): Botao[] {
+  const { pedido, pessoa, equipe, local, existe, avaliado } = situacao;
+  const pode = (movimento: NomeMovimento) => podeMover(pedido, movimento, pessoa);
+  if (equipe) {
+    return presentes(
+      exibeConfirmarFooter(pedido, pessoa) && botao('confirmarPedido', 'Confirmar pedido'),
+      pode('produzir') && botao('produzirPedido', 'Produzir'),
+      pode('retirar') && botao('retirarPedido', 'Retirar'),
+      pode('entregar') && botao('entregarPedido', 'Entregar'),
+      exibeFinalizarFooter(pedido, pessoa) && podeFinalizar(situacao) && botao('finalizarPedido', 'Finalizar'),
+      ...decisoesDaEntrega(situacao),
+    );
+  }
+  if (!ehCliente(pessoa)) return [];
+  const podeAvaliar = avaliado === false && !pessoa.anonimo && existe('AvaliacaoPage');
+  return presentes(
+    exibeRepetir(pedido) && botao('repetirPedido', 'Repetir pedido'),
+    podeAvaliar && exibeAvaliar(pedido, local, false) && botao('avaliar', 'Avaliar pedido', 'star'),
+  );
+}
+
+/** At the right of the title. */
+export function cabecalhoDoPedido(situacao: Situacao): Botao[] {
+  const { pedido, pessoa } = situacao;
+  return presentes(
+    podeConversar(situacao) && botao('abrirChat', 'Enviar Mensagem', 'chatbubbles'),
+    exibeEditarCliente(pedido, pessoa) && botao('editar', 'Editar', 'create'),
+    exibeEditar(pedido, pessoa) && botao('editar', 'Alterar', 'create'),
+  );
+}
+
+export function podeImprimir({ pedido, equipe, local }: Situacao): boolean {
+  return equipe && exibeImprimir(pedido, local);
+}
+
+/** The customer still can think better of it. */
+export function exibeCancelar({ pedido, pessoa }: Situacao): boolean {
+  return podeMover(pedido, 'desistir', pessoa);
+}
+
+function decisoesDaEntrega({ pedido, pessoa }: Situacao): Botao[] {
+  if (!podeMover(pedido, 'confirmar', pessoa)) return [];
+  if (isDistanciaMaior(pedido)) return [botao('confirmarPedido', 'Aceitar pedido', 'checkmark')];
+  if (!isSemBairro(pedido)) return [];
+  return [
+    botao('cadastrarBairroTaxa', 'Definir Taxa', 'create'),
+    botao('definirTaxaGratis', 'Entrega Grátis', 'pricetag'),
+  ];
+}
+
+function podeConversar({ pedido, pessoa, local, existe }: Situacao): boolean {
+  return existe('ChatPage') && exibeChat(pedido, pessoa, local);
+}
+
+function podeFinalizar({ pedido, pessoa, existe }: Situacao): boolean {
+  return existe('FinalizaPedidoPage') && podeMover(pedido, 'finalizar', pessoa);
+}
+
+function botao(acao: Acao, texto: string, icone?: string, destaque = false): Botao {
+  return { acao, texto, icone, destaque };
+}
+
+function presentes(...botoes: (Botao | false)[]): Botao[] {
+  return botoes.filter((umBotao) => umBotao !== false);
+}

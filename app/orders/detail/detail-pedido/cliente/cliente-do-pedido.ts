@@ -1,0 +1,28 @@
+import { Component, computed, inject } from '@angular/core';
+import { TipoPedido } from '../../../pedido';
+import { PedidoAberto } from '../pedido-aberto';
+import { celular, getEndereco, msgTaxa, temEndereco } from './textos-do-cliente';
+
+/** Who ordered, and where it goes. */
+@Component({
+  selector: 'cliente-do-pedido',
+  templateUrl: './cliente-do-pedido.html',
+  styleUrl: './cliente-do-pedido.scss',
+})
+export class ClienteDoPedido {
+  private readonly aberto = inject(PedidoAberto);
+  private readonly pedido = computed(() => this.aberto.pedido()!);
+
+  protected readonly equipe = this.aberto.equipe;
+  protected readonly cliente = computed(() => this.pedido().cliente);
+  protected readonly celular = celular;
+  private readonly entrega = computed(() => this.pedido().tipo === TipoPedido.entregar);
+  protected readonly endereco = computed(() =>
+    this.entrega() && temEndereco(this.pedido()) ? getEndereco(this.pedido().endereco_entrega!) : undefined,
+  );
+  protected readonly distancia = computed(() => {
+    const distancia = this.entrega() ? this.pedido().endereco_entrega?.distancia : null;
+    return distancia ? distancia.toFixed(1) : undefined;
+  });
+  protected readonly msgTaxa = computed(() => (this.pedido().valor_entrega ? undefined : msgTaxa(this.pedido())));
+}

@@ -1,0 +1,86 @@
+import { inject, Injectable } from '@angular/core';
+import { NetworkService } from '../../../core/device/network.service';
+import { LoadingService } from '../../../core/messages/loading.service';
+import { MsgService } from '../../../core/messages/msg.service';
+import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
+import { AnalyticsService } from '../../../storefront/reporting/analytics.service';
+import { EventoAnalytics } from '../../../storefront/reporting/eventos-analytics';
+import { PedidoMudou } from '../../gravar-pedido';
+import { permiteMover } from '../../movimentos';
+import { NotificacaoService } from '../../notificacao.service';
+import { PedidoService } from '../../pedido.service';
+import { PedidoAberto } from './pedido-aberto';
+
+/** A confirmation that is on its way from the business arrives in this time. */
+const ESPERA_MS = 3000;
+const TARDE_DEMAIS = 'Pedido já foi confirmado!';
+
+/** The customer thinks better of his order, as long as the business has not taken it on. */
+@Injectable()
+export class Desistencia {
+  private readonly aberto = inject(PedidoAberto);
+  private readonly pedidoService = inject(PedidoService);
+  private readonly notificacao = inject(NotificacaoService);
+  private readonly networkService = inject(NetworkService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly msgService = inject(MsgService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
+
+  private clicouCancelar = false;
+
+  async cancelar(): Promise<void> {
+    if (this.clicouCancelar || !this.networkService.exigirConexao()) return;
+    this.clicouCancelar = true;
+    try {
+      this.loadingService.exibir();
+      await new Promise((pronto) => setTimeout(pronto, ESPERA_MS));
+      this.loadingService.fechar();
+      if (this.recusa() || !(await this.perguntar())) return;
+      this.loadingService.exibir();
+      if (!this.recusa()) await this.desistir();
+    } catch (erro) {
+      this.contarFalha(erro);
+    } finally {
+      this.loadingService.fechar();
+      this.clicouCancelar = false;
+    }
+  }
+
+  private perguntar(): Promise<boolean> {
+    const { pago, cartaoPagamento } = this.aberto.pedido()!;
+    const subtitulo = pago && cartaoPagamento ? 'Vamos estornar o valor pago automaticamente.' : undefined;
+    return this.msgService.perguntar('Cancelamento', 'Deseja realmente cancelar o seu pedido?', { subtitulo });
+  }
+
+  private async desistir(): Promise<void> {
+    const pedido = { ...this.aberto.pedido()!, cli_cancelou: true };
+    await this.pedidoService.cancelar(pedido);
+    void this.notificacao.enviar('equipe', pedido);
+    this.analyticsService.enviarEvento(EventoAnalytics.cancelouPedido);
+    this.msgService.exibirToast('O pedido foi cancelado com sucesso.');
+    await this.aberto.fechar();
+  }
+
+  private recusa(): boolean {
+    const pedido = this.aberto.pedido();
+    if (!pedido || !permiteMover(pedido, 'desistir')) {
+      this.msgService.exibirToast(TARDE_DEMAIS);
+      return true;
+    }
+    if (pedido.notaFiscal?.emitida) {
+      this.msgService.exibirToast('Não é possível cancelar, pois já emitimos a NFC-e!');
+      return true;
+    }
+    return false;
+  }
+
+  private contarFalha(erro: unknown): void {
+    if (erro instanceof PedidoMudou) {
+      this.msgService.exibirToast(TARDE_DEMAIS);
+      return;
+    }
+    this.errorHandlerService.registrarErro(erro);
+    this.msgService.exibirAlert('Erro ao cancelar', 'Ocorreu um erro inesperado. Tente novamente!');
+  }
+}

@@ -1,0 +1,34 @@
+import { FormaPagamentoTipo } from '../../../../core/business-document/local';
+import { dinheiro, numero } from '../../../../core/dinheiro';
+import { TipoPedido, type Pedido } from '../../../pedido';
+
+/** A row of the bill. */
+export interface Valor {
+  rotulo: string;
+  valor: string;
+  forte?: boolean;
+}
+
+/** The bill from its subtotal to the change, with the rows that have something to say. */
+export function valoresDoPedido(pedido: Pedido): Valor[] {
+  const { produtos, tipo, valor_total, valor_entrega, acrescimo, descontoEquipe, desc, cupom } = pedido;
+  const { troco_do_cliente, forma_pagamento } = pedido;
+  const subtotal = (produtos ?? []).reduce((soma, { valor }) => soma + numero(valor), 0);
+  const emDinheiro = forma_pagamento === FormaPagamentoTipo.dinheiro;
+  const linhas: (Valor | false)[] = [
+    centavos(subtotal) !== centavos(valor_total) && { rotulo: 'Subtotal', valor: dinheiro(subtotal), forte: true },
+    tipo === TipoPedido.entregar && { rotulo: 'Taxa de Entrega', valor: dinheiro(valor_entrega) },
+    Boolean(numero(acrescimo)) && { rotulo: 'Acréscimo', valor: dinheiro(acrescimo) },
+    Boolean(numero(descontoEquipe)) && { rotulo: 'Desconto', valor: `- ${dinheiro(descontoEquipe)}` },
+    numero(desc) > 0 && { rotulo: 'Fidelidade', valor: `- ${dinheiro(desc)}`, forte: true },
+    numero(cupom) > 0 && { rotulo: 'Cupom de Desconto', valor: `- ${dinheiro(cupom)}`, forte: true },
+    { rotulo: 'Total', valor: dinheiro(valor_total), forte: true },
+    numero(troco_do_cliente) > 0 && emDinheiro && { rotulo: 'Troco', valor: dinheiro(troco_do_cliente) },
+  ];
+  return linhas.filter((linha) => linha !== false);
+}
+
+/** Sums of prices differ in places that nobody pays. */
+function centavos(valor: number): number {
+  return Math.round(numero(valor) * 100);
+}

@@ -1,0 +1,86 @@
+import { Component, computed, inject } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, of, switchMap } from 'rxjs';
+import { abrirLinkExterno } from '../../../../core/device/link-externo';
+import { dataHora } from '../../../../core/time/data-hora';
+import { ClienteService } from '../../../../customers/cliente.service';
+import { FidelidadeService } from '../../../../loyalty/fidelidade.service';
+import { encerrado } from '../../../movimentos';
+import { StatusPedido } from '../../../pedido';
+import { NotaDoPedido } from '../nota-do-pedido';
+import { PedidoAberto } from '../pedido-aberto';
+import { getStatusNfce, pontosDoPedido, produtosDoPedido } from './textos-do-registro';
+
+/** What else is known of the order: its receipt, what it earns the customer, when it came in and by whom. */
+@Component({
+  selector: 'registro-do-pedido',
+  templateUrl: './registro-do-pedido.html',
+  styleUrl: './registro-do-pedido.scss',
+})
+export class RegistroDoPedido {
+  private readonly aberto = inject(PedidoAberto);
+  private readonly clienteService = inject(ClienteService);
+  private readonly fidelidadeService = inject(FidelidadeService);
+  private readonly nota = inject(NotaDoPedido);
+
+  protected readonly pedido = computed(() => this.aberto.pedido()!);
+  protected readonly equipe = this.aberto.equipe;
+  protected readonly dataHora = dataHora;
+  protected readonly getStatusNfce = getStatusNfce;
+
+  /** Customers hear of their receipt once it is one. */
+  protected readonly notaFiscal = computed(() => {
+    const nota = this.nota.documento();
+    const valeu = nota?.status === 'autorizado' || nota?.status === 'cancelado';
+    return nota && (this.equipe() || valeu) ? nota : undefined;
+  });
+
+  private readonly idDoCliente = computed(() => this.pedido().cliente?.uid || this.pedido().cliente?.id);
+  private readonly cliente = toSignal(
+    toObservable(this.idDoCliente).pipe(
+      switchMap((id) =>
+        (id ? this.clienteService.buscarPorId(id) : of(undefined)).pipe(catchError(() => of(undefined))),
+      ),
+    ),
+  );
+  /** An order that is still open counts as one more. */
+  private readonly qntPedidos = computed(() => {
+    const guardados = this.cliente()?.qntPedidos;
+    if (typeof guardados !== 'number') return 0;
+    const aberto = !encerrado(this.pedido()) && this.pedido().status !== StatusPedido.emCadastro;
+    return guardados + (aberto ? 1 : 0);
+  });
+  protected readonly historico = computed(() => {
+    const pedidos = this.qntPedidos();
+    if (this.equipe() && pedidos) {
+      return pedidos > 1 ? `O cliente já fez ${pedidos} pedidos` : 'Primeiro pedido do cliente';
+    }
+    return this.aberto.cliente() && pedidos === 1 ? 'O seu primeiro pedido ! Muito obrigado !' : undefined;
+  });
+
+  protected readonly pontos = computed(() => pontosDoPedido(this.pedido()));
+  protected readonly produtos = computed(() => {
+    const pedido = this.pedido();
+    const resgatados = this.fidelidadeService.getQntProdutosResgatados(pedido.produtos);
+    if (resgatados) return produtosDoPedido(pedido, resgatados, 'resgat');
+    const acumulados = this.fidelidadeService.getQntProdutosAcumulando(pedido.produtos);
+    return acumulados && this.fidelidadeValida() ? produtosDoPedido(pedido, acumulados, 'acumul') : undefined;
+  });
+  protected readonly atendente = computed(() => {
+    const { cliente_solicitou, atendente } = this.pedido();
+    return this.equipe() && !cliente_solicitou ? atendente?.nome : undefined;
+  });
+
+  private readonly fidelidadeValida = computed(() => {
+    const fidelidade = this.aberto.local()?.fidelidade;
+    const { cupom } = this.pedido();
+    const cliente = this.cliente();
+    const excluido = (cliente?.cnpj && fidelidade?.desativarCnpj) || cliente?.fidelidadeBloqueada;
+    const aceitaCupom = !cupom || Boolean(fidelidade?.onCupom);
+    return Boolean(fidelidade?.on) && aceitaCupom && !excluido && this.fidelidadeService.isValorMinimo(this.pedido());
+  });
+
+  protected abrirDanfe(endereco: string): void {
+    abrirLinkExterno(endereco);
+  }
+}

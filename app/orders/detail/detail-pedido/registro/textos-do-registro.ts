@@ -1,0 +1,29 @@
+import type { NotaFiscal } from '../../../../fiscal/nota-fiscal';
+import { StatusPedido, type Pedido } from '../../../pedido';
+
+const ESTADOS: Record<string, string> = {
+  erro_autorizacao: 'erro ao emitir',
+  autorizado: 'emitida',
+  cancelado: 'cancelada',
+};
+
+export function getStatusNfce({ status }: NotaFiscal): string {
+  return status ? (ESTADOS[status] ?? status) : 'pendente';
+}
+
+/** "vai ganhar 3 pontos" */
+export function pontosDoPedido({ status, pontos }: Pedido): string | undefined {
+  if (!pontos || pontos < 0) return undefined;
+  return `${status === StatusPedido.finalizado ? 'ganhou' : 'vai ganhar'} ${quantos(pontos, 'ponto')}`;
+}
+
+/** "vai acumular 2 produtos", "iria resgatar 1 produto" */
+export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 'acumul' | 'resgat'): string {
+  const interrompido = status === StatusPedido.cancelado || status === StatusPedido.rejeitado;
+  const futuro = `${interrompido ? 'iria' : 'vai'} ${verbo}ar`;
+  return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
+}
+
+function quantos(quantidade: number, nome: string): string {
+  return quantidade === 1 ? `1 ${nome}` : `${quantidade} ${nome}s`;
+}

@@ -1,0 +1,39 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormaPagamentoTipo } from '../../../../core/business-document/local';
+import { StatusPedido } from '../../../pedido';
+import { corDoStatus } from '../../../status-do-pedido';
+import { EntregadorDoPedido } from '../entregador/entregador-do-pedido';
+import { PedidoAberto } from '../pedido-aberto';
+import { PixDoPedido } from '../pix/pix-do-pedido';
+import { avisoDaEntrega, getStatus, localDaRetirada, tipoDoPedido } from './textos-da-situacao';
+
+/** Where the order stands: what everybody looks for first. */
+@Component({
+  selector: 'situacao-do-pedido',
+  imports: [EntregadorDoPedido, PixDoPedido],
+  templateUrl: './situacao-do-pedido.html',
+  styleUrl: './situacao-do-pedido.scss',
+})
+export class SituacaoDoPedido {
+  protected readonly aberto = inject(PedidoAberto);
+
+  protected readonly pedido = computed(() => this.aberto.pedido()!);
+  private readonly quem = computed(() => ({ equipe: this.aberto.equipe(), cliente: this.aberto.cliente() }));
+  protected readonly status = computed(() => getStatus(this.pedido(), this.quem()));
+  protected readonly cor = computed(() => corDoStatus(this.pedido().status));
+  protected readonly aviso = computed(() =>
+    avisoDaEntrega(this.pedido(), this.quem(), this.aberto.local() ?? undefined),
+  );
+  protected readonly tipo = computed(() => tipoDoPedido(this.pedido()));
+  protected readonly localRetirada = computed(() => localDaRetirada(this.pedido()));
+  protected readonly interrompido = computed(() => {
+    const { status } = this.pedido();
+    return status === StatusPedido.cancelado || status === StatusPedido.rejeitado;
+  });
+  protected readonly clienteCancelou = computed(
+    () => this.pedido().status === StatusPedido.cancelado && Boolean(this.pedido().cli_cancelou),
+  );
+  protected readonly pagaPorPix = computed(
+    () => !this.aberto.equipe() && this.pedido().forma_pagamento === FormaPagamentoTipo.pixOnline,
+  );
+}

@@ -1,0 +1,44 @@
+import type { Local } from '../../../../core/business-document/local';
+import { isDistanciaMaior, isSemBairro } from '../../../guardas-pedido';
+import { StatusPedido, TipoPedido, type Pedido } from '../../../pedido';
+
+interface QuemVe {
+  equipe: boolean;
+  /** A customer with an account. */
+  cliente: boolean;
+}
+
+/** The status in the words of whoever reads it, and a remark on it. */
+export function getStatus({ status, cliente_solicitou, pago }: Pedido, quem: QuemVe): [string, string?] {
+  if (status !== StatusPedido.emCadastro) return [status ?? ''];
+  if (quem.equipe) {
+    return cliente_solicitou
+      ? ['Em cadastro', '(o cliente não finalizou o pedido)']
+      : ['Rascunho', '(termine de cadastrar o pedido)'];
+  }
+  return [quem.cliente && !pago ? 'Aguardando pagamento' : status];
+}
+
+/** What has to be settled about the delivery of a new order. */
+export function avisoDaEntrega(pedido: Pedido, { equipe }: QuemVe, local: Local | undefined): string | undefined {
+  const distante = isDistanciaMaior(pedido);
+  if (!distante && !isSemBairro(pedido)) return undefined;
+  if (!equipe) return distante ? 'Vamos confirmar a taxa do endereço !' : 'Vamos confirmar a taxa do bairro !';
+  const { bairro, distancia } = pedido.endereco_entrega ?? {};
+  if (!distante) return `O bairro ${bairro ?? ''} não está cadastrado !`;
+  const maximo = local?.taxaPorKm?.distanciaMax;
+  if (maximo) return `Distância de entrega maior que ${maximo}km !`;
+  return distancia ? `Distância de entrega deste pedido: ${distancia.toFixed(1)}km !` : 'Entrega mais distante !';
+}
+
+/** Pickup at the counter, a delivery, or a meal at the table. */
+export function tipoDoPedido({ tipo }: Pedido): string | undefined {
+  return tipo === TipoPedido.levar ? 'Retirar' : (tipo ?? undefined);
+}
+
+/** Where a pickup order waits for its customer, when the business has several places. */
+export function localDaRetirada({ tipo, enderecoRetirar }: Pedido): string | undefined {
+  if (tipo !== TipoPedido.levar || !enderecoRetirar) return undefined;
+  const { nome, logradouro, numero, bairro } = enderecoRetirar;
+  return `${nome ?? ''} - ${logradouro ?? ''}, ${numero ?? ''}, ${bairro ?? ''}`;
+}

@@ -1,0 +1,71 @@
+import { Injectable } from '@angular/core';
+import { orderBy, where, type Timestamp } from 'firebase/firestore';
+import type { Observable } from 'rxjs';
+import { LocalService } from '../../core/business-document/local.service';
+import { CaixaService } from '../../hours/caixa.service';
+import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../pedido';
+import { PedidoService } from '../pedido.service';
+
+const NA_MESA = where('tipo', '==', TipoPedido.consumir);
+
+/** The orders of the tables. */
+@Injectable({ providedIn: 'root' })
+export class ConsumoService {
+  /** The dashboard shows the tables alone, and its filter offers their statuses. */
+  usarMesa = false;
+
+  constructor(
+    private readonly localService: LocalService,
+    private readonly pedidoService: PedidoService,
+    private readonly caixaService: CaixaService,
+  ) {}
+
+  /** A new order for a table, in the current shift. Nothing is stored yet. */
+  async criar(numeroMesa: number | string): Promise<Pedido> {
+    const { horario } = this.caixaService;
+    if (!horario) throw new Error('Não há caixa aberto.');
+    const { usarTaxaConsumo, taxaConsumo } = this.localService.config ?? {};
+    return {
+      ...novoPedido(),
+      tipo: TipoPedido.consumir,
+      numero_mesa: numeroMesa,
+      data_hora: horario.inicio,
+      status: StatusPedido.andamento,
+      ...(usarTaxaConsumo && { acrescimoReais: false, valorAcrescimo: taxaConsumo! }),
+    };
+  }
+
+  async salvar(pedido: Pedido): Promise<void> {
+    await (pedido.id ? this.pedidoService.atualizar(pedido) : this.pedidoService.cadastrar(pedido));
+  }
+
+  /** Answers whether it was this call that closed the order. */
+  finalizar(pedido: Pedido): Promise<boolean> {
+    return this.pedidoService.finalizar(pedido);
+  }
+
+  excluir(pedido: Pedido): Promise<void> {
+    return this.pedidoService.excluir(pedido);
+  }
+
+  /** The orders of the shift that began at that moment, by table, live. */
+  buscarPorDia(inicio: Timestamp): Observable<Pedido[]> {
+    return this.localService.consultar('pedidos', NA_MESA, where('data_hora', '==', inicio), orderBy('numero_mesa'));
+  }
+
+  /** The newest first, live. Without `pago` both paid and unpaid ones; the period needs both its ends. */
+  buscarPorFiltro(pago?: boolean | null, inicio?: Date | null, fim?: Date | null): Observable<Pedido[]> {
+    const noPeriodo = inicio && fim ? [where('data_insercao', '>=', inicio), where('data_insercao', '<=', fim)] : [];
+    const pagos = typeof pago === 'boolean' ? [where('pago', '==', pago)] : [];
+    return this.localService.consultar('pedidos', NA_MESA, ...noPeriodo, ...pagos, orderBy('data_insercao', 'desc'));
+  }
+
+  /** Live; undefined once it is deleted. */
+  buscarPorId(id: string): Observable<Pedido | undefined> {
+    return this.pedidoService.buscarPorId(id);
+  }
+
+  buscarPorIdAsync(id: string): Promise<Pedido | undefined> {
+    return this.pedidoService.buscarPorIdUmaVez(id);
+  }
+}

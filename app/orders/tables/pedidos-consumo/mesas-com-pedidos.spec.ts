@@ -1,0 +1,31 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import type { Horario } from '../../../hours/horario';
+import { novoPedido, type Pedido, type StatusPedido } from '../../pedido';
+import { mesasComPedidos } from './mesas-com-pedidos';
+
+const mesas = [3, 4, 5].map((numero) => ({ id: `m${numero}`, numero, on: true }));
+const turno = (outros: Partial<Horario>) => ({ id: 't', ...outros }) as Horario;
+
+function pedido(id: string, numero_mesa: number | string, status: StatusPedido): Pedido {
+  return { ...novoPedido(), id, numero_mesa, status };
+}
+
+it('shows the first open order of each table, and frees a table whose orders have ended', () => {
+  const pedidos = [
+    pedido('a', 3, 'Cancelado'),
+    pedido('b', 3, 'Rejeitado'),
+    pedido('c', 4, 'Finalizado'),
+    pedido('d', 4, 'Confirmado'),
+    pedido('e', 4, 'Em andamento'),
+    pedido('f', '5', 'Cliente quer finalizar'),
+    pedido('g', 9, 'Confirmado'),
+  ];
+  const nasMesas = (umTurno?: Horario) => mesasComPedidos(mesas, pedidos, umTurno).map(({ p }) => p?.id);
+  assert.deepEqual(nasMesas(turno({ status: 'Aberto' })), [undefined, 'd', 'f']);
+  assert.deepEqual(nasMesas(turno({ status: 'Fechado', pausado: true })), [undefined, 'd', 'f']);
+  assert.deepEqual(nasMesas(turno({ status: 'Fechado' })), [undefined, undefined, undefined]);
+  assert.deepEqual(nasMesas(), [undefined, undefined, undefined]);
+  const outros = mesasComPedidos(mesas, pedidos, turno({ status: 'Aberto' })).map((mesa) => mesa.outros);
+  assert.deepEqual(outros, [0, 1, 0]);
+});

@@ -1,0 +1,183 @@
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { addOutline, checkmarkOutline, eyeOutline, printOutline, trashOutline } from 'ionicons/icons';
+import { map, of, switchMap } from 'rxjs';
+import { temAcessoPedido } from '../../../accounts/acesso';
+import { AuthService } from '../../../accounts/auth.service';
+import { SenhaAdmService } from '../../../accounts/senha-adm.service';
+import { PermissaoPedido, TipoUsuario } from '../../../accounts/usuario';
+import { AcaoSenhaAdm } from '../../../core/business-document/local';
+import { dinheiro } from '../../../core/dinheiro';
+import { AcaoService } from '../../../core/messages/acao.service';
+import { MsgService } from '../../../core/messages/msg.service';
+import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { CaixaService } from '../../../hours/caixa.service';
+import { recebePedidos } from '../../../hours/horario';
+import { PrintService } from '../../../printing/print.service';
+import { insistir } from '../../dashboard/pedidos/insistir';
+import { StatusPedido, TipoPedido, type Pedido } from '../../pedido';
+import { ConsumoService } from '../consumo.service';
+import type { Mesa } from '../mesa';
+import { MesaService } from '../mesa.service';
+import { AlarmeDasMesas } from './alarme-das-mesas';
+import { mesasComPedidos } from './mesas-com-pedidos';
+
+addIcons({ addOutline, checkmarkOutline, eyeOutline, printOutline, trashOutline });
+
+/** The dining room: every table with its open order. It stands inside the orders dashboard. */
+@Component({
+  selector: 'page-pedidos-consumo',
+  imports: [IonButton, IonContent, IonIcon],
+  providers: [AlarmeDasMesas],
+  templateUrl: './pedidos-consumo.page.html',
+  styleUrl: './pedidos-consumo.page.scss',
+})
+export class PedidosConsumoPage {
+  /** The dashboard's sounds are switched off. */
+  readonly mute = input(false);
+
+  private readonly consumoService = inject(ConsumoService);
+  private readonly caixaService = inject(CaixaService);
+  private readonly senhaAdmService = inject(SenhaAdmService);
+  private readonly printService = inject(PrintService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly msgService = inject(MsgService);
+  private readonly acaoService = inject(AcaoService);
+  private readonly alarme = inject(AlarmeDasMesas);
+
+  protected readonly dinheiro = dinheiro;
+  protected readonly querFinalizar = StatusPedido.finalizadoCliente;
+
+  private readonly usuario = toSignal(inject(AuthService).usuario$);
+  private readonly turno = toSignal(
+    this.caixaService.buscarUltimoHorarioCaixa().pipe(
+      map(([turno]) => turno ?? null),
+      insistir(),
+    ),
+  );
+  protected readonly caixaAberto = computed(() => recebePedidos(this.turno()));
+  /** Undefined until the shift is known, null while there is none. */
+  private readonly inicio = computed(
+    () => {
+      const turno = this.turno();
+      return turno && (turno.status ? (turno.inicio ?? null) : null);
+    },
+    { equal: (a, b) => a === b || Boolean(a && b && a.isEqual(b)) },
+  );
+  private readonly pedidos = toSignal(
+    toObservable(this.inicio).pipe(
+      switchMap((inicio) => {
+        if (inicio === undefined) return of(undefined);
+        return inicio ? this.consumoService.buscarPorDia(inicio) : of([]);
+      }),
+      insistir(),
+    ),
+  );
+  private readonly mesas = toSignal(inject(MesaService).buscarTodasOn().pipe(insistir()));
+  /** Undefined until all is known. */
+  protected readonly mesasPedidos = computed(() => {
+    const [mesas, pedidos] = [this.mesas(), this.pedidos()];
+    return mesas && pedidos && mesasComPedidos(mesas, pedidos, this.turno() ?? undefined);
+  });
+
+  protected readonly podeCadastrar = this.pode(PermissaoPedido.cadastrar);
+  protected readonly podeFinalizar = this.pode(PermissaoPedido.finalizar);
+  protected readonly podeExcluir = this.pode(PermissaoPedido.excluir);
+  protected readonly podeConfigurar = computed(() => this.usuario()?.tipo === TipoUsuario.gerencia);
+
+  private readonly abrindo = signal(false);
+  /** What is on the tables when somebody opens the tab is no news. */
+  private conhecidas = false;
+
+  constructor() {
+    effect(() => (this.alarme.mudo = this.mute()));
+    effect(() => {
+      const mesas = this.mesasPedidos();
+      if (!mesas) return;
+      if (this.conhecidas) untracked(() => void this.alarme.verificarAlerta(mesas.flatMap(({ p }) => p ?? [])));
+      this.conhecidas = true;
+    });
+  }
+
+  protected criarPedido({ numero }: Mesa): Promise<void> {
+    return this.umaVez(async () => this.editar(await this.consumoService.criar(numero)));
+  }
+
+  protected addProdutos(pedido: Pedido): Promise<void> {
+    return this.umaVez(() => this.editar(pedido));
+  }
+
+  protected abrir({ id }: Pedido): Promise<void> {
+    return this.umaVez(() =>
+      this.navegacao.abrirModal('DetailPedidoPage', {
+        id,
+        ocultaDetalhes: true,
+        ocultaAcompanhamento: true,
+        ocultaTipoEdicao: true,
+        ocultaMesaEdicao: true,
+      }),
+    );
+  }
+
+  protected finalizar({ id }: Pedido): Promise<void> {
+    return this.umaVez(() => this.navegacao.abrirModal('FinalizaPedidoPage', { id }));
+  }
+
+  protected async imprimir({ id }: Pedido): Promise<void> {
+    await this.printService.imprimir(id!, () => void this.navegacao.abrirSeExiste('ImpressaoPage'));
+  }
+
+  protected configurarMesas(): Promise<void> {
+    return this.umaVez(() => this.navegacao.abrirModal('MesasPage'));
+  }
+
+  protected async excluir(pedido: Pedido): Promise<void> {
+    if (pedido.notaFiscal?.emitida) {
+      this.msgService.exibirAlert('Não foi possível excluir', 'A NFC-e já foi emitida!');
+      return;
+    }
+    const texto = `Deseja realmente excluir o pedido da MESA ${pedido.numero_mesa}?`;
+    if (!(await this.msgService.perguntar('Cuidado', texto))) return;
+    await this.senhaAdmService.comSenhaAdm(AcaoSenhaAdm.excluirPedidoConsumo, () =>
+      this.acaoService.executar(
+        async () => {
+          await this.consumoService.excluir(pedido);
+          this.msgService.exibirToast('O pedido foi excluído com sucesso!');
+        },
+        'Alerta',
+        'Ocorreu um erro inesperado. Tente novamente!',
+      ),
+    );
+  }
+
+  private async editar({ id, numero_mesa }: Pedido): Promise<void> {
+    await this.navegacao.abrirModal('EditPedidoPage', {
+      id,
+      ocultaTipo: true,
+      ocultaMesa: true,
+      abrirProdutos: true,
+      tipo: TipoPedido.consumir,
+      numeroMesa: numero_mesa!,
+      consumo: true,
+    });
+  }
+
+  /** A second tap, before the screen shows, would open it twice. */
+  private async umaVez(abrir: () => Promise<unknown>): Promise<void> {
+    if (this.abrindo()) return;
+    this.abrindo.set(true);
+    try {
+      await abrir();
+    } finally {
+      this.abrindo.set(false);
+    }
+  }
+
+  private pode(permissao: PermissaoPedido) {
+    return computed(() => temAcessoPedido(this.usuario(), permissao));
+  }
+}

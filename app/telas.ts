@@ -1,0 +1,159 @@
+import type { InputSignal, InputSignalWithTransform } from '@angular/core';
+import type { Pedido } from './orders/pedido';
+import { HomePage } from './storefront/home/home.page';
+
+/** Every screen that can be opened, each loaded when it first is. Screens know each other by these names only. */
+export const telas = {
+  BairrosPage: () => import('./delivery/bairros/bairros.page').then((m) => m.BairrosPage),
+  BemvindoPage: () => import('./shell/bemvindo/bemvindo.page').then((m) => m.BemvindoPage),
+  CadastroPage: () => import('./accounts/cadastro/cadastro.page').then((m) => m.CadastroPage),
+  CarrinhoPage: () => import('./checkout/carrinho/carrinho.page').then((m) => m.CarrinhoPage),
+  CartoesPage: () => import('./payment/cartoes/cartoes.page').then((m) => m.CartoesPage),
+  CelularPage: () => import('./accounts/celular/celular.page').then((m) => m.CelularPage),
+  CompletarCadastroAutoPage: () =>
+    import('./accounts/completar-cadastro-auto/completar-cadastro-auto.page').then((m) => m.CompletarCadastroAutoPage),
+  ConfirmarUsuarioPage: () =>
+    import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
+  DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
+  DetailPedidoConsumoPage: () =>
+    import('./orders/tables/detail-pedido-consumo/detail-pedido-consumo.page').then((m) => m.DetailPedidoConsumoPage),
+  DetailPedidoPage: () => import('./orders/detail/detail-pedido/detail-pedido.page').then((m) => m.DetailPedidoPage),
+  DetailProdutoPage: () =>
+    import('./orders/counter/detail-produto/detail-produto.page').then((m) => m.DetailProdutoPage),
+  DetailUsuarioPage: () => import('./accounts/detail-usuario/detail-usuario.page').then((m) => m.DetailUsuarioPage),
+  EditCaixaHorarioPage: () =>
+    import('./hours/edit-caixa-horario/edit-caixa-horario.page').then((m) => m.EditCaixaHorarioPage),
+  EditCaixaPage: () => import('./hours/edit-caixa/edit-caixa.page').then((m) => m.EditCaixaPage),
+  EditCartaoPage: () => import('./payment/edit-cartao/edit-cartao.page').then((m) => m.EditCartaoPage),
+  EditDadosPage: () => import('./accounts/edit-dados/edit-dados.page').then((m) => m.EditDadosPage),
+  EditEnderecoPage: () => import('./delivery/edit-endereco/edit-endereco.page').then((m) => m.EditEnderecoPage),
+  EditEnderecoRetirarPage: () =>
+    import('./delivery/edit-endereco-retirar/edit-endereco-retirar.page').then((m) => m.EditEnderecoRetirarPage),
+  EditEntregadorPage: () =>
+    import('./orders/deliverers/edit-entregador/edit-entregador.page').then((m) => m.EditEntregadorPage),
+  EditFuncionamentoPage: () =>
+    import('./hours/edit-funcionamento/edit-funcionamento.page').then((m) => m.EditFuncionamentoPage),
+  EditHorarioPage: () => import('./hours/edit-horario/edit-horario.page').then((m) => m.EditHorarioPage),
+  EditHorarioTerminoPage: () =>
+    import('./hours/edit-horario-termino/edit-horario-termino.page').then((m) => m.EditHorarioTerminoPage),
+  EditHorarioVendaPage: () =>
+    import('./hours/edit-horario-venda/edit-horario-venda.page').then((m) => m.EditHorarioVendaPage),
+  EditPedidoPage: () => import('./orders/counter/edit-pedido/edit-pedido.page').then((m) => m.EditPedidoPage),
+  EditTaxasEntregaPage: () =>
+    import('./delivery/edit-taxas-entrega/edit-taxas-entrega.page').then((m) => m.EditTaxasEntregaPage),
+  EmailPage: () => import('./accounts/email/email.page').then((m) => m.EmailPage),
+  EnderecosRetirarPage: () =>
+    import('./delivery/enderecos-retirar/enderecos-retirar.page').then((m) => m.EnderecosRetirarPage),
+  EntregadoresPage: () => import('./orders/deliverers/entregadores/entregadores.page').then((m) => m.EntregadoresPage),
+  EscolhaProdutoPage: () =>
+    import('./orders/counter/escolha-produto/escolha-produto.page').then((m) => m.EscolhaProdutoPage),
+  EscolherLocalPage: () => import('./shell/escolher-local/escolher-local.page').then((m) => m.EscolherLocalPage),
+  EscolherPesoPage: () => import('./storefront/escolher-peso/escolher-peso.page').then((m) => m.EscolherPesoPage),
+  EscolherSaborProdutoPage: () =>
+    import('./storefront/escolher-sabor-produto/escolher-sabor-produto.page').then((m) => m.EscolherSaborProdutoPage),
+  EsqueciSenhaPage: () => import('./accounts/esqueci-senha/esqueci-senha.page').then((m) => m.EsqueciSenhaPage),
+  ExibeIframePage: () => import('./shell/exibe-iframe/exibe-iframe.page').then((m) => m.ExibeIframePage),
+  FiltroPedidoPage: () => import('./orders/dashboard/filtro-pedido/filtro-pedido.page').then((m) => m.FiltroPedidoPage),
+  FinalizaPedidoConsumoPage: () =>
+    import('./orders/closing/finaliza-pedido-consumo/finaliza-pedido-consumo.page').then(
+      (m) => m.FinalizaPedidoConsumoPage,
+    ),
+  FinalizaPedidoPage: () =>
+    import('./orders/closing/finaliza-pedido/finaliza-pedido.page').then((m) => m.FinalizaPedidoPage),
+  FormaPagamentoPedidoPage: () =>
+    import('./orders/closing/forma-pagamento-pedido/forma-pagamento-pedido.page').then(
+      (m) => m.FormaPagamentoPedidoPage,
+    ),
+  HomePage: () => Promise.resolve(HomePage),
+  ListaProdutosDestaquePage: () =>
+    import('./storefront/lista-produtos-destaque/lista-produtos-destaque.page').then(
+      (m) => m.ListaProdutosDestaquePage,
+    ),
+  LoginEmpresaPage: () => import('./accounts/login-empresa/login-empresa.page').then((m) => m.LoginEmpresaPage),
+  MesasPage: () => import('./orders/tables/mesas/mesas.page').then((m) => m.MesasPage),
+  ModalPedidosPage: () => import('./orders/dashboard/modal-pedidos/modal-pedidos.page').then((m) => m.ModalPedidosPage),
+  PausarCaixaPage: () => import('./hours/pausar-caixa/pausar-caixa.page').then((m) => m.PausarCaixaPage),
+  PedidoClientePage: () => import('./checkout/pedido-cliente/pedido-cliente.page').then((m) => m.PedidoClientePage),
+  PedidosAgendadosPage: () =>
+    import('./orders/dashboard/pedidos-agendados/pedidos-agendados.page').then((m) => m.PedidosAgendadosPage),
+  PedidosConsumoPage: () =>
+    import('./orders/tables/pedidos-consumo/pedidos-consumo.page').then((m) => m.PedidosConsumoPage),
+  PedidosPage: () => import('./orders/dashboard/pedidos/pedidos.page').then((m) => m.PedidosPage),
+  PopUpPage: () => import('./storefront/pop-up/pop-up.page').then((m) => m.PopUpPage),
+  ProdutoClientePage: () =>
+    import('./storefront/produto-cliente/produto-cliente.page').then((m) => m.ProdutoClientePage),
+  ProdutosCategoriaPage: () =>
+    import('./storefront/produtos-categoria/produtos-categoria.page').then((m) => m.ProdutosCategoriaPage),
+  PromocaoClientePage: () =>
+    import('./storefront/promocao-cliente/promocao-cliente.page').then((m) => m.PromocaoClientePage),
+  SenhaAdmPage: () => import('./accounts/senha-adm/senha-adm.page').then((m) => m.SenhaAdmPage),
+  TaxasPage: () => import('./delivery/taxas/taxas.page').then((m) => m.TaxasPage),
+  TipoPedidoPage: () => import('./orders/counter/tipo-pedido/tipo-pedido.page').then((m) => m.TipoPedidoPage),
+};
+
+export type Telas = typeof telas;
+export type NomeTela = keyof Telas;
+
+/** Screens that the app does not have yet, with what they will be opened with. Nothing that leads to them is shown. */
+export interface TelasPorVir {
+  AbrirFecharCaixaPage: SemParametros;
+  AvaliacaoPage: { idDoPedido?: string; avaliacaoId?: string };
+  AvaliacoesPage: SemParametros;
+  CategoriasDespesaPage: SemParametros;
+  CategoriasInsumoPage: SemParametros;
+  CategoriasPage: SemParametros;
+  ChatPage: { uid?: string | null; pedidoAVincular?: Pedido };
+  ChatsPage: SemParametros;
+  ClientesPage: SemParametros;
+  CmvPage: SemParametros;
+  CuponsDescontoPage: SemParametros;
+  CurvaAbcPage: SemParametros;
+  DadosNegocioPage: SemParametros;
+  DespesasPage: SemParametros;
+  DetailMensagemEmpresaPage: { id: string };
+  DetailPagamentoOnlinePage: SemParametros;
+  DreFinanceiroPage: SemParametros;
+  EditFidelidadePage: SemParametros;
+  EditNegocioPage: SemParametros;
+  EscolhaConfiguracaoPage: SemParametros;
+  EscolhaMensagemEmpresaPage: SemParametros;
+  ExibeAvaliacoesPage: SemParametros;
+  FidelidadePage: SemParametros;
+  FluxoCaixaPage: SemParametros;
+  FornecedoresPage: SemParametros;
+  GiroEstoquePage: SemParametros;
+  HistoricoInsumosPage: SemParametros;
+  ImpressaoPage: SemParametros;
+  IngredientesPage: SemParametros;
+  InsumosPage: SemParametros;
+  ItensOpcaoPage: SemParametros;
+  NotasFiscaisPage: SemParametros;
+  OpcoesProdutoPage: SemParametros;
+  PedidosClientePage: SemParametros;
+  ProdutosPage: SemParametros;
+  ReceitasPage: SemParametros;
+  RelatoriosPage: SemParametros;
+  UsuariosPage: SemParametros;
+  VendasPrazoPage: SemParametros;
+}
+type SemParametros = Record<string, never>;
+
+/** Where an entry or a button may lead. */
+export type Destino = NomeTela | keyof TelasPorVir;
+
+/** What a screen can be opened with: its inputs, checked by the compiler. */
+export type ParametrosDe<N extends Destino> = N extends NomeTela
+  ? Entradas<InstanceType<Awaited<ReturnType<Telas[N]>>>>
+  : N extends keyof TelasPorVir
+    ? TelasPorVir[N]
+    : never;
+
+type Entradas<Tela> = {
+  [K in keyof Tela as Tela[K] extends Entrada ? K : never]?: Tela[K] extends InputSignalWithTransform<
+    unknown,
+    infer Valor
+  >
+    ? Valor
+    : never;
+};
+type Entrada = InputSignal<never> | InputSignalWithTransform<never, never>;

@@ -1,0 +1,42 @@
+import { Refusal, type ApiContext } from '../frame/api';
+import type { Documents } from '../frame/documents';
+
+const PAPEIS_DA_EQUIPE = ['Atendimento', 'Garçom', 'Produção', 'Entregador', 'Gerência'];
+const SEM_PERMISSAO = 'Você não tem permissão para isso.';
+
+export interface Membro {
+  uid: string;
+  nome: string;
+  empresa: boolean;
+  tipo: string;
+  permissoes?: { menu: string[]; pedidos: string[] };
+}
+
+/** The staff of the businesses, as their user documents say. */
+export class Equipe {
+  constructor(private readonly documents: Documents) {}
+
+  membro(local: string, uid: string | undefined): Membro | undefined {
+    const usuario = uid ? this.documents.get<Membro>(`locais/${local}/usuarios/${uid}`) : undefined;
+    return usuario?.empresa && PAPEIS_DA_EQUIPE.includes(usuario.tipo) ? usuario : undefined;
+  }
+
+  /** Refuses a caller who is not on the staff of the business, or lacks the menu permission. */
+  exigir(c: ApiContext, local: string, permissao?: string): Membro {
+    const membro = this.membro(local, c.get('uid'));
+    if (!membro) throw new Refusal(c.get('uid') ? 403 : 401, 'Entre com uma conta da equipe.');
+    if (permissao && !membro.permissoes?.menu.includes(permissao)) throw new Refusal(403, SEM_PERMISSAO);
+    return membro;
+  }
+
+  exigirGerencia(c: ApiContext, local: string): void {
+    if (this.exigir(c, local).tipo !== 'Gerência') throw new Refusal(403, SEM_PERMISSAO);
+  }
+
+  /** Refuses a caller who does not manage every business of this server. */
+  exigirGerenciaGeral(c: ApiContext): void {
+    const locais = this.documents.find('locais');
+    if (!locais.length) throw new Refusal(403, SEM_PERMISSAO);
+    locais.forEach(({ id }) => this.exigirGerencia(c, id));
+  }
+}

@@ -1,0 +1,97 @@
+import { addressOf } from '../../web/caller';
+import type { Business } from '../business';
+import { readBody, Refusal } from '../frame/api';
+import type { Data } from '../frame/plain-values';
+
+const DIA_MS = 24 * 3600 * 1000;
+/** After a day the customer is asked whether the account is his; after a month the link opens the menu only. */
+const PRAZO_MS = DIA_MS;
+const VALIDADE_MS = 30 * DIA_MS;
+const TENTATIVAS_POR_APARELHO = 100;
+
+/** A link that the business sent to a customer (`tokens_whatsapp`). Its id is the path of the address. */
+interface Link {
+  /** Phone number without the country code, digits only. */
+  wpp: string;
+  uid?: string;
+  gerouCadastro?: boolean;
+}
+
+/** What no client may see or change of a link. */
+interface Uso {
+  enviado: number;
+  /** The first browser that opened it; a link that is passed on signs nobody else in. */
+  aparelho?: string;
+}
+
+/** Customers who open the menu by a link from the business's WhatsApp are signed in without a code. */
+export function linkDoWhatsApp({ api, attempts, clock, documents, memory, tokens }: Business): void {
+  api.post('/login-automatico/confirmar', async (c) => {
+    const pedido = await readBody(c, { uid: 'text', tokenWhatsAppId: 'text', localId: 'text', fingerprint: 'text' });
+    const { uid, tokenWhatsAppId: token, localId: local, fingerprint: aparelho } = pedido;
+    if (attempts.count({ [`link ${addressOf(c)}`]: TENTATIVAS_POR_APARELHO })) {
+      throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
+    }
+    const agora = clock.now().getTime();
+    const chave = chaveDoUso(local, token);
+    const uso = memory.get<Uso>(chave) ?? { enviado: agora };
+    const doAparelho = !uso.aparelho || uso.aparelho === aparelho;
+    if (!doAparelho || agora - uso.enviado > VALIDADE_MS || !abreConta(local, token, uid)) {
+      return c.json({ token: '', prazoExcedido: false });
+    }
+    memory.set(chave, { ...uso, aparelho });
+    return c.json({ token: tokens.custom(uid), prazoExcedido: agora - uso.enviado > PRAZO_MS });
+  });
+
+  /** Only the account of the customer whose phone received the link, and never one of the staff. */
+  function abreConta(local: string, token: string, uid: string): boolean {
+    if (![local, token, uid].every((id) => /^[\w-]+$/.test(id))) return false;
+    const link = documents.get<Link>(`locais/${local}/tokens_whatsapp/${token}`);
+    const cliente = documents.get<{ tipo?: string; empresa?: boolean; celular?: string }>(
+      `locais/${local}/usuarios/${uid}`,
+    );
+    return (
+      !!link?.gerouCadastro &&
+      link.uid === uid &&
+      cliente?.tipo === 'Cliente' &&
+      !cliente.empresa &&
+      cliente.celular === celularDe(link.wpp)
+    );
+  }
+}
+
+/** Sends a customer the link to the menu. A number that is new to the business becomes its customer. */
+export function enviarLinkDoCardapio(
+  { accounts, clock, documents, memory, outbox }: Business,
+  endereco: string,
+  local: string,
+  wpp: string,
+  nome: string,
+): void {
+  const celular = celularDe(wpp);
+  const phone = `+55${celular.replace(/\D/g, '')}`;
+  const { uid } = accounts.find('phone', phone) ?? accounts.create({ phone });
+  const caminho = `locais/${local}/usuarios/${uid}`;
+  const token = documents.newId();
+  documents.together(() => {
+    const conhecido = documents.get<Data>(caminho);
+    if (!conhecido) {
+      const fidelidade = { pontos: [], score: 0, scoreProdutos: 0 };
+      const cliente = { uid, id: null, nome, celular, email: null, enderecos: [], tipo: 'Cliente', tag: 'botWpp' };
+      documents.set(caminho, { ...cliente, ...fidelidade, dataCadastro: clock.now() });
+    }
+    const gerouCadastro = !conhecido || conhecido['tipo'] === 'Cliente';
+    documents.set(`locais/${local}/tokens_whatsapp/${token}`, { wpp, nome, uid, gerouCadastro });
+    memory.set(chaveDoUso(local, token), { enviado: clock.now().getTime() });
+    outbox.send({ kind: 'WhatsApp', to: celular, text: `Faça seu pedido pelo nosso cardápio: ${endereco}/${token}` });
+  });
+}
+
+/** "41999998888" as people write it. Numbers of ten digits are from before all mobile numbers began with 9. */
+function celularDe(wpp: string): string {
+  return wpp.replace(/^(\d{2})(?=\d{8}$)/, '$&9').replace(/^(\d{2})(\d{5})(\d{4})$/, '($1) $2-$3');
+}
+
+function chaveDoUso(local: string, token: string): string {
+  return `link-do-whatsapp/${local}/${token}`;
+}

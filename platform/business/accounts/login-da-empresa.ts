@@ -1,0 +1,19 @@
+import { addressOf } from '../../web/caller';
+import type { Business } from '../business';
+import { readBody, Refusal } from '../frame/api';
+
+const CONSULTAS_POR_APARELHO = 100;
+
+/** Tells whether an e-mail address may sign in as staff, before the password is tried. */
+export function loginDaEmpresa({ api, accounts, attempts, equipe }: Business): void {
+  api.post('/verificar-tipo-usuario', async (c) => {
+    const { email, localId } = await readBody(c, { email: 'text', localId: 'text' });
+    if (attempts.count({ [`verificar-tipo ${addressOf(c)}`]: CONSULTAS_POR_APARELHO })) {
+      throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
+    }
+    const endereco = email.trim().toLowerCase();
+    if (!/^\S+@\S+$/.test(endereco)) throw new Refusal(400, 'Dados incorretos: email.');
+    const account = accounts.find('email', endereco);
+    return c.json({ sucesso: Boolean(equipe.membro(localId, account?.uid)) });
+  });
+}

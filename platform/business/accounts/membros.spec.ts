@@ -1,0 +1,76 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { isPassword } from '../../auth/passwords';
+import { addManager } from '../../test/people';
+import { TestPlatform } from '../../test/test-platform';
+
+let server: TestPlatform;
+
+before(async () => {
+  server = await TestPlatform.start();
+  for (const local of ['centro', 'norte']) {
+    server.platform.documents.set(`locais/${local}`, { id: local });
+    addManager(server, local, 'ana');
+  }
+});
+
+after(() => server.stop());
+
+const caio = {
+  nome: 'Caio',
+  email: 'Caio@cantina.com',
+  tipo: 'Garçom',
+  permissoes: { menu: ['Pedidos'], pedidos: [] as string[] },
+};
+
+const salvar = (uid: string, method: 'POST' | 'PUT', usuario: object, senha = '') =>
+  server.call(method, '/api/usuarios', { local: 'centro', senha, usuario }, uid);
+const contaDe = (email: string) => server.platform.accounts.find('email', email)!;
+const lido = (uid: string, local = 'centro') => server.platform.documents.get(`locais/${local}/usuarios/${uid}`);
+
+test('the management hires, changes permissions and passwords, and nobody raises himself', async () => {
+  const novo = { ...caio, locais: ['centro', 'norte'], administrador: true, qntPedidos: 9 };
+  assert.equal((await salvar('ana', 'POST', novo, 'segredo1')).status, 200);
+  const { uid } = contaDe('caio@cantina.com');
+  assert.partialDeepStrictEqual(lido(uid), { uid, empresa: true, tipo: 'Garçom', qntPedidos: 0 });
+  assert.equal(lido(uid)?.['administrador'], undefined);
+  assert.ok(lido(uid, 'norte')?.['empresa']);
+
+  const permissoes = { menu: ['Pedidos', 'Equipe'], pedidos: [] };
+  const alterado = { ...caio, uid, permissoes, locais: ['centro'] };
+  assert.equal((await salvar('ana', 'PUT', alterado, 'segredo2')).status, 200);
+  assert.deepEqual(lido(uid)?.['permissoes'], permissoes);
+  assert.equal(lido(uid, 'norte'), undefined);
+  assert.ok(await isPassword('segredo2', contaDe('caio@cantina.com').passwordHash!));
+
+  const recusados = [
+    { ...caio, uid, tipo: 'Gerência', permissoes },
+    { ...caio, uid, permissoes: { menu: ['Pedidos', 'Equipe', 'DRE'], pedidos: [] } },
+    { ...caio, uid: 'ana', email: 'ana@cantina.com' },
+  ];
+  for (const usuario of recusados) assert.notEqual((await salvar(uid, 'PUT', usuario)).status, 200);
+  assert.equal((await salvar('rui', 'POST', caio, 'segredo1')).status, 403);
+});
+
+test('an account that a stranger opened with the address does not become one of the staff', async () => {
+  const { accounts } = server.platform;
+  const { uid } = accounts.create({ email: 'lia@cantina.com' });
+  const lia = { ...caio, nome: 'Lia', email: 'lia@cantina.com' };
+  assert.equal((await salvar('ana', 'POST', lia, 'segredo1')).status, 409);
+  assert.equal(lido(uid), undefined);
+  accounts.save({ ...contaDe('lia@cantina.com'), emailVerified: true });
+  assert.equal((await salvar('ana', 'POST', lia, 'segredo1')).status, 200);
+  assert.equal(contaDe('lia@cantina.com').passwordHash, undefined);
+});
+
+test('a customer entered by the staff gets the account of his phone, unless the business knows him already', async () => {
+  const cadastrar = async () => {
+    const corpo = { localId: 'centro', numero: '(41) 99999-0000', nome: 'Rui' };
+    return (await server.call('POST', '/api/cadastro-manual-cliente/uid', corpo, 'ana')).answer;
+  };
+  const { cadastrado, uid } = await cadastrar();
+  assert.equal(cadastrado, true);
+  assert.equal(server.platform.accounts.find('phone', '+5541999990000')?.uid, uid);
+  server.platform.documents.set(`locais/centro/usuarios/${String(uid)}`, { tipo: 'Cliente', score: 10 });
+  assert.deepEqual(await cadastrar(), { cadastrado: false, uid });
+});

@@ -1,0 +1,63 @@
+import { hashPassword, isPassword } from '../../auth/passwords';
+import type { Business } from '../business';
+import { readBody, Refusal } from '../frame/api';
+import { GUARDADO } from '../settings/segredos';
+
+const TENTATIVAS = 5;
+
+/** The password with which a business guards its sensitive actions. The business document only says that there is one. */
+export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: Business): void {
+  const chave = (local: string) => `senha-adm/${local}`;
+
+  const confere = async (local: string, uid: string, senha: string): Promise<boolean> => {
+    const tentativa = { [`senha-adm ${local} ${uid}`]: TENTATIVAS };
+    if (attempts.count(tentativa)) throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
+    const hash = memory.get<string>(chave(local));
+    const certa = !!hash && (await isPassword(senha, hash));
+    if (certa) attempts.forgive(tentativa);
+    return certa;
+  };
+  const existe = (local: string) => !!documents.get(`locais/${local}`)?.['senhaAdm'];
+
+  api.post('/senha-adm/criar', async (c) => {
+    const { localId, senha, opcoes } = await readBody(c, { localId: 'text', senha: 'text', opcoes: 'texts' });
+    equipe.exigirGerencia(c, localId);
+    if (!senha) throw new Refusal(400, 'Digite uma senha.');
+    // Hashing takes a while, in which another manager could set one: it is looked at last.
+    const hash = await hashPassword(senha);
+    if (existe(localId)) throw new Refusal(409, 'Já existe uma senha. Informe a senha atual para alterá-la.');
+    memory.set(chave(localId), hash);
+    documents.update(`locais/${localId}`, { senhaAdm: GUARDADO, opcoesExibeSenha: opcoes });
+    return c.json({ sucesso: true, msg: 'Senha criada com sucesso!' });
+  });
+
+  api.put('/senha-adm/alterar', async (c) => {
+    const body = await readBody(c, { localId: 'text', senha: 'text', senhaAtual: 'text', opcoes: 'texts' });
+    equipe.exigirGerencia(c, body.localId);
+    if (!(await confere(body.localId, c.get('uid')!, body.senhaAtual))) return c.json(SENHA_INCORRETA);
+    // An empty new password leaves the old one: only the guarded actions change.
+    if (body.senha) memory.set(chave(body.localId), await hashPassword(body.senha));
+    documents.update(`locais/${body.localId}`, { opcoesExibeSenha: body.opcoes });
+    return c.json({ sucesso: true, msg: 'Senha alterada com sucesso!' });
+  });
+
+  api.post('/senha-adm/confirmar', async (c) => {
+    const { localId, senha } = await readBody(c, { localId: 'text', senha: 'text' });
+    equipe.exigir(c, localId);
+    const certa = await confere(localId, c.get('uid')!, senha);
+    return c.json(certa ? { sucesso: true, msg: 'Senha confirmada.' } : SENHA_INCORRETA);
+  });
+
+  api.post('/senha-adm/remover', async (c) => {
+    const { localId, senhaAtual } = await readBody(c, { localId: 'text', senhaAtual: 'text' });
+    equipe.exigirGerencia(c, localId);
+    if (!(await confere(localId, c.get('uid')!, senhaAtual))) return c.json(SENHA_INCORRETA);
+    documents.update(`locais/${localId}`, { senhaAdm: null });
+    memory.remove(chave(localId));
+    return c.json({ sucesso: true, msg: 'Senha removida com sucesso!' });
+  });
+
+  duties.on('locais', (change) => change.keep('senhaAdm', 'opcoesExibeSenha'));
+}
+
+const SENHA_INCORRETA = { sucesso: false, msg: 'Senha incorreta.' };

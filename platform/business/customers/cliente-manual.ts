@@ -1,0 +1,30 @@
+import type { Business } from '../business';
+import { readBody } from '../frame/api';
+import type { Data } from '../frame/plain-values';
+
+interface ConfigDoConvite {
+  enviarAcessoCadastro?: boolean;
+  msgAcessoCadastro?: string | null;
+}
+
+/** A customer whom the staff enters can sign in by his phone later: the account is made for the number now. */
+export function clienteManual({ api, accounts, documents, equipe, outbox }: Business): void {
+  api.post('/cadastro-manual-cliente/uid', async (c) => {
+    const { localId, numero } = await readBody(c, { localId: 'text', numero: 'text', nome: 'text' });
+    equipe.exigir(c, localId);
+    const digitos = numero.replace(/\D/g, '');
+    if (!/^\d{10,11}$/.test(digitos)) return c.json({ cadastrado: false });
+    const phone = `+55${digitos}`;
+    const { uid } = accounts.find('phone', phone) ?? accounts.create({ phone });
+    // The app would write the whole document, over what the business already knows of the person.
+    if (documents.get(`locais/${localId}/usuarios/${uid}`)) return c.json({ cadastrado: false, uid });
+    convidar(localId, numero);
+    return c.json({ cadastrado: true, uid });
+  });
+
+  function convidar(local: string, numero: string): void {
+    const { config } = documents.get<{ config?: ConfigDoConvite & Data }>(`locais/${local}`) ?? {};
+    if (!config?.enviarAcessoCadastro || !config.msgAcessoCadastro) return;
+    outbox.send({ kind: 'WhatsApp', to: numero, text: config.msgAcessoCadastro });
+  }
+}

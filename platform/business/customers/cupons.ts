@@ -1,0 +1,64 @@
+import type { Local } from '../../../app/core/business-document/local';
+import type { Cupom } from '../../../app/customers/cupom';
+import { mensagemDoCupom } from '../../../app/customers/mensagem-do-cupom';
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+import type { Data } from '../frame/plain-values';
+import { noFuso } from '../fuso';
+
+interface Uso {
+  cupom: string;
+  id: string;
+}
+
+/** Counts the uses of coupons, and tells the customers about them. */
+export function cupons({ documents, duties, memory, push }: Business): void {
+  duties.on<Cupom>('cupons_desconto', (change) => {
+    const { before, id, local } = change;
+    change.keep('qntUtilizado', 'cadastro');
+    if (!change.after) return;
+    if (!before) change.set({ cadastro: change.time, qntUtilizado: 0 });
+    const { after } = change;
+    const pedido = after!.notificarDenovo && !before?.notificarDenovo;
+    if (pedido || (!before && after!.on && after!.notificacao)) {
+      const { nome, timezone } = documents.get<Partial<Local>>(`locais/${local}`) ?? {};
+      const hoje = noFuso(change.time, timezone).format('YYYY-MM-DD');
+      const body = after!.msgNotificacao || mensagemDoCupom(after!, hoje).trim();
+      push.enviarAosClientes(local, { title: nome ?? 'Cupom de desconto', body, tipo: 'cupom', cupomId: id });
+    }
+    // The next request is noticed only when the last one is gone.
+    if (after!.notificarDenovo) change.set({ notificarDenovo: false });
+  });
+
+  duties.on<Pedido>('pedidos', ({ after, local, path, time }) => {
+    if (!after || after.status === StatusPedido.emCadastro) return;
+    const chave = `uso-do-cupom/${path}`;
+    const anterior = memory.get<Uso>(chave);
+    const cupom = after.cupomId || undefined;
+    if (anterior?.cupom === cupom) return;
+    if (anterior) {
+      // The customer has changed the order, and now it goes without that coupon.
+      somar(local, anterior.cupom, -1);
+      documents.remove(`locais/${local}/cupons_desconto/${anterior.cupom}/clientes/${anterior.id}`);
+      memory.remove(chave);
+    }
+    if (!cupom || !somar(local, cupom, 1)) return;
+    const id = documents.newId();
+    documents.set(`locais/${local}/cupons_desconto/${cupom}/clientes/${id}`, { ...quem(local, after), uso: time });
+    memory.set(chave, { cupom, id } satisfies Uso);
+  });
+
+  function somar(local: string, id: string, usos: number): boolean {
+    const caminho = `locais/${local}/cupons_desconto/${id}`;
+    const cupom = documents.get<Cupom>(caminho);
+    if (cupom) documents.update(caminho, { qntUtilizado: Math.max((cupom.qntUtilizado ?? 0) + usos, 0) });
+    return !!cupom;
+  }
+
+  function quem(local: string, { cliente }: Pedido): Data {
+    const uid = cliente?.uid ?? cliente?.id ?? null;
+    const usuario = uid ? documents.get(`locais/${local}/usuarios/${uid}`) : undefined;
+    const { nome = null, email = null, celular = null } = { ...cliente, ...usuario };
+    return { uid, nome, email, celular };
+  }
+}

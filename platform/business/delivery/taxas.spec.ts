@@ -1,0 +1,58 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { addManager } from '../../test/people';
+import { TestPlatform } from '../../test/test-platform';
+
+let server: TestPlatform;
+
+const taxaPorKm = {
+  isTaxaPorKm: true,
+  valorPorKm: '2,00',
+  distanciaMax: 8,
+  faixas: [{ inicio: 0, termino: 3, valor: '5,00' }],
+};
+
+before(async () => {
+  server = await TestPlatform.start();
+  const { documents } = server.platform;
+  documents.set('locais/centro', { id: 'centro', valorTaxaQualquer: 6, taxaPorKm });
+  documents.set('locais/centro/taxas_entrega/batel', { id: 'batel', bairro: 'Batel', valor: '8,00' });
+  documents.set('locais/centro/taxas_entrega/praca', { id: 'praca', bairro: 'Praça', valor: 0 });
+  addManager(server, 'centro', 'ana');
+});
+after(() => server.stop());
+
+test('free delivery puts every fee aside, also one saved meanwhile, and brings them back', async () => {
+  const { documents } = server.platform;
+  const gratis = (ligado: boolean, uid?: string) =>
+    server.call('PUT', '/api/locais/centro/entrega-gratis', { gratis: ligado, porKm: false }, uid);
+  const valores = () => documents.find('locais/centro/taxas_entrega').map(({ id, valor }) => `${id} ${String(valor)}`);
+  const local = () => documents.get('locais/centro')!;
+
+  assert.equal((await gratis(true)).status, 401);
+  assert.equal((await gratis(true, 'ana')).status, 200);
+  assert.equal((await gratis(true, 'ana')).status, 200);
+  await server.set('ana', 'locais/centro/taxas_entrega/novo', { id: 'novo', bairro: 'Novo', valor: '9,00' });
+  assert.deepEqual(valores(), ['batel 0', 'novo 0', 'praca 0']);
+  assert.partialDeepStrictEqual(local(), {
+    isTaxaGratis: true,
+    valorTaxaQualquer: null,
+    taxaPorKm: { isTaxaPorKm: true, valorPorKm: '0,00', distanciaMax: 8, faixas: [{ termino: 3, valor: '0,00' }] },
+  });
+
+  await gratis(false, 'ana');
+  assert.deepEqual(valores(), ['batel 8,00', 'novo 9,00', 'praca 0']);
+  assert.partialDeepStrictEqual(local(), { isTaxaGratis: false, valorTaxaQualquer: 6, taxaPorKm });
+});
+
+test('when the business moves, no customer keeps a distance from the old place', async () => {
+  const { documents } = server.platform;
+  const enderecos = [{ bairro: 'Batel', distancia: 4.2 }, { bairro: 'Centro' }];
+  documents.set('locais/centro/usuarios/bia', { uid: 'bia', tipo: 'Cliente', enderecos });
+  const distancia = () => documents.get<{ enderecos: typeof enderecos }>('locais/centro/usuarios/bia')!.enderecos[0];
+
+  await server.update('ana', 'locais/centro', { nome: 'Cantina' });
+  assert.equal(distancia().distancia, 4.2);
+  await server.update('ana', 'locais/centro', { endereco: { latitude: -25.4, longitude: -49.2 } });
+  assert.equal(distancia().distancia, null);
+});

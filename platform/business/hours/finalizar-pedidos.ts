@@ -1,0 +1,33 @@
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusProduto } from '../../../app/orders/produto-pedido';
+import type { Business } from '../business';
+import { recebePedidos, type Turno } from './turno';
+
+/** Under way; also new ones, which nobody would see again after the shift. */
+const EM_ANDAMENTO: (StatusPedido | null)[] = [
+  StatusPedido.novo,
+  StatusPedido.confirmado,
+  StatusPedido.andamento,
+  StatusPedido.entregando,
+  StatusPedido.prontoRetirar,
+  StatusPedido.finalizadoCliente,
+];
+
+/** Finishes the orders of a closed shift, if the staff has said so before or after closing it. */
+export function finalizarPedidos({ documents, duties }: Business): void {
+  duties.on<Turno>('horarios_caixa', ({ before, after, local }) => {
+    if (!devido(after) || devido(before)) return;
+    const doTurno = { data_hora: after!.inicio };
+    for (const { id, status, produtos } of documents.find<Pedido>(`locais/${local}/pedidos`, { where: doTurno })) {
+      if (!EM_ANDAMENTO.includes(status)) continue;
+      documents.update(`locais/${local}/pedidos/${id}`, {
+        status: StatusPedido.finalizado,
+        produtos: produtos.map((linha) => ({ ...linha, statusProduto: StatusProduto.pronto })),
+      });
+    }
+  });
+}
+
+function devido(turno: Turno | undefined): boolean {
+  return !!turno?.status && !!turno.finalizarPedidos && !recebePedidos(turno);
+}

@@ -1,0 +1,108 @@
+import type { PontoFidelidade, Usuario } from '../../../app/accounts/usuario';
+import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
+import { contaCompleta, type ContaCompleta } from '../../../app/loyalty/conta';
+import { atingeMinimo, pontosGanhos } from '../../../app/loyalty/pontos';
+import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../../app/loyalty/recompensas';
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+import { attempt } from '../frame/timetable';
+import { comoTimestamp, ContasFidelidade } from './conta-do-cliente';
+import { dataDeExpiracao, expirarProdutos } from './expiracao';
+
+/** A finished order brings its customer points or products, once. Products that were not used in time are lost. */
+export function ganhos({ clock, documents, duties, equipe, memory, timetable }: Business): void {
+  const contas = new ContasFidelidade(documents);
+
+  duties.on<Pedido>('pedidos', (change) => {
+    const { before, after, local, path } = change;
+    if (!after) return;
+    // What the order promises is told by the customer's app, so it is checked while the promise is made.
+    if (change.byClient && !equipe.membro(local, change.uid) && after.pontos && after.pontos !== before?.pontos) {
+      const usuario = contas.ler(local, after.cliente);
+      const devidos = contas.participa(local, usuario) ? pontosGanhos(contas.programa(local), after) : 0;
+      if (!(after.pontos <= devidos)) change.set({ pontos: devidos });
+    }
+    if (after.status !== StatusPedido.finalizado || before?.status === StatusPedido.finalizado) return;
+    const usuario = contas.ler(local, after.cliente);
+    if (!contas.participa(local, usuario) || !memory.once(`fidelidade-creditada/${path}`)) return;
+    const programa = contas.programa(local)!;
+    const conta = premiaProdutos(programa)
+      ? somarProdutos(local, programa, usuario, after, change.time)
+      : somarPontos(programa, usuario, after, change.time);
+    if (conta) contas.gravar(local, usuario, conta);
+  });
+
+  timetable.every(60, () => {
+    for (const { id } of documents.find('locais')) attempt(() => expirar(id));
+  });
+
+  function somarProdutos(
+    local: string,
+    programa: Fidelidade,
+    usuario: Usuario,
+    pedido: Pedido,
+    agora: Date,
+  ): ContaCompleta | undefined {
+    const participa = atingeMinimo(programa, pedido) && (programa.onCupom || !pedido.cupomId);
+    const produtos = pedido.produtos ?? [];
+    if (!participa || unidadesResgatadas(produtos)) return undefined;
+    // Whether a product counts, the menu says and not the copy in the order.
+    const linhas = produtos.filter(({ produto }) => {
+      const atual = documents.get<Pedido['produtos'][0]['produto']>(`locais/${local}/produtos/${produto.id}`);
+      return !atual || atual.fidelidade?.acumular;
+    });
+    return [...Map.groupBy(linhas, ({ produto }) => produto.id)].reduce<ContaCompleta>((conta, [produtoId, iguais]) => {
+      const ganho = unidadesAcumulando(iguais);
+      if (!ganho) return conta;
+      const dataExpiracao = dataDeExpiracao(programa, conta.pontos, agora);
+      const entrada: PontoFidelidade = {
+        ganho,
+        data: comoTimestamp(agora),
+        score: conta.scoreProdutos,
+        produtoId,
+        nomeProduto: iguais[0]!.produto.nome,
+        ...(dataExpiracao && { dataExpiracao: comoTimestamp(dataExpiracao) }),
+      };
+      if (dataExpiracao) lembrar(local, (usuario.id || usuario.uid)!, dataExpiracao);
+      return { ...conta, pontos: [...conta.pontos, entrada], scoreProdutos: conta.scoreProdutos + ganho };
+    }, contaCompleta(usuario));
+  }
+
+  // When somebody's next products expire, by the key of the customer.
+  const chave = (local: string) => `produtos-que-expiram/${local}`;
+
+  function lembrar(local: string, cliente: string, data: Date): void {
+    const proximas = memory.get<Record<string, string>>(chave(local)) ?? {};
+    const proxima = data.toISOString();
+    if (!proximas[cliente] || proxima < proximas[cliente])
+      memory.set(chave(local), { ...proximas, [cliente]: proxima });
+  }
+
+  function expirar(local: string): void {
+    const proximas = memory.get<Record<string, string>>(chave(local)) ?? {};
+    const agora = clock.now();
+    const daVez = Object.keys(proximas).filter((cliente) => new Date(proximas[cliente]!) <= agora);
+    if (!daVez.length) return;
+    documents.together(() => {
+      for (const cliente of daVez) {
+        delete proximas[cliente];
+        const usuario = documents.get<Usuario>(`locais/${local}/usuarios/${cliente}`);
+        if (!usuario) continue;
+        const { conta, proxima } = expirarProdutos(usuario, agora);
+        documents.update(`locais/${local}/usuarios/${cliente}`, { ...conta });
+        if (proxima) proximas[cliente] = proxima.toISOString();
+      }
+      memory.set(chave(local), proximas);
+    });
+  }
+}
+
+/** An order that has spent points earns none. One that the staff has entered was promised nothing, so it is counted. */
+function somarPontos(programa: Fidelidade, usuario: Usuario, pedido: Pedido, agora: Date): ContaCompleta | undefined {
+  if (pedido.desc) return undefined;
+  const ganho = pedido.cliente_solicitou ? pedido.pontos : pontosGanhos(programa, pedido);
+  if (!ganho) return undefined;
+  const conta = contaCompleta(usuario);
+  const entrada: PontoFidelidade = { ganho, data: comoTimestamp(agora), score: conta.score };
+  return { ...conta, pontos: [...conta.pontos, entrada], score: conta.score + ganho };
+}

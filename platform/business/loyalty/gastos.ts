@@ -1,0 +1,123 @@
+import type { Usuario } from '../../../app/accounts/usuario';
+import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
+import { numero } from '../../../app/core/dinheiro';
+import { devolver, type Conta } from '../../../app/loyalty/conta';
+import { gastarPontos, resgatar, SaldoInsuficiente } from '../../../app/loyalty/extrato';
+import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { RpcError } from '../../firestore/rpc-error';
+import type { Business } from '../business';
+import { attempt } from '../frame/timetable';
+import { comoTimestamp, ContasFidelidade } from './conta-do-cliente';
+
+const SEM_VENDA: (string | null)[] = [StatusPedido.cancelado, StatusPedido.rejeitado];
+/** So long a customer may take to place the order for which his app has already booked points. */
+const PRAZO_DO_RASCUNHO_MS = 30 * 60 * 1000;
+
+interface Reserva {
+  cliente: string;
+  ate: string;
+}
+
+/**
+ * An order spends what its discount and its rewards cost: once, however often it is saved, and nothing when it comes to
+ * nothing. The app books it before the order is placed; here it is made sure that this is so.
+ */
+export function gastos({ clock, documents, duties, equipe, memory, timetable }: Business): void {
+  const contas = new ContasFidelidade(documents);
+
+  duties.on<Pedido>('pedidos', (change) => {
+    const { before, after, local, id } = change;
+    const usuario = contas.ler(local, (after ?? before)?.cliente);
+    if (!usuario) return;
+    // Whoever deletes an order that was finished only tidies up.
+    if (!after && before?.status === StatusPedido.finalizado) return;
+    if (!after || SEM_VENDA.includes(after.status)) devolverTudo(local, id, usuario);
+    else if (after.status !== StatusPedido.emCadastro && change.byClient && !equipe.membro(local, change.uid)) {
+      // Later the balance may have grown, and the same discount must not become dearer.
+      const mudou = before?.status === StatusPedido.emCadastro || !before || !mesmoGasto(before, after);
+      if (mudou) cobrar(local, { ...after, id }, usuario, change.time);
+    }
+  });
+
+  function devolverTudo(local: string, id: string, usuario: Usuario): void {
+    const programa = contas.programa(local);
+    if (programa && gastou(usuario, id)) contas.gravar(local, usuario, devolver(usuario, id, programa));
+  }
+
+  function cobrar(local: string, pedido: Pedido & { id: string }, usuario: Usuario, agora: Date): void {
+    const programa = contas.programa(local);
+    if (!programa || pagou(programa, usuario, pedido)) return;
+    const data = comoTimestamp(agora);
+    try {
+      // What the discount costs was told before it made the order smaller.
+      const conta = pedido.desc
+        ? gastarPontos(usuario, { ...pedido, valor_total: pedido.valor_total + pedido.desc }, programa, data)
+        : resgatar(usuario, pedido.id, pedido.produtos ?? [], programa, data);
+      contas.gravar(local, usuario, conta);
+    } catch (erro) {
+      if (erro instanceof SaldoInsuficiente) throw new RpcError('INVALID_ARGUMENT', erro.message);
+      throw erro;
+    }
+  }
+
+  // Points that were booked for an order which was never placed.
+  const chave = (local: string) => `pontos-reservados/${local}`;
+
+  duties.on<Conta>('usuarios', ({ after, byClient, local, id }) => {
+    if (!after || !byClient) return;
+    const reservas = memory.get<Record<string, Reserva>>(chave(local)) ?? {};
+    const ate = new Date(clock.now().getTime() + PRAZO_DO_RASCUNHO_MS).toISOString();
+    const novas = (after.pontos ?? []).filter(({ pedido }) => pedido && !reservas[pedido] && ehRascunho(local, pedido));
+    if (!novas.length) return;
+    for (const { pedido } of novas) reservas[pedido!] = { cliente: id, ate };
+    memory.set(chave(local), reservas);
+  });
+
+  timetable.every(60, () => {
+    for (const { id } of documents.find('locais')) attempt(() => devolverEsquecidos(id));
+  });
+
+  function devolverEsquecidos(local: string): void {
+    const reservas = memory.get<Record<string, Reserva>>(chave(local)) ?? {};
+    const agora = clock.now().toISOString();
+    const vencidas = Object.entries(reservas).filter(([, { ate }]) => ate <= agora);
+    if (!vencidas.length) return;
+    documents.together(() => {
+      for (const [pedido, { cliente }] of vencidas) {
+        delete reservas[pedido];
+        const usuario = contas.ler(local, { uid: cliente });
+        if (usuario && ehRascunho(local, pedido)) devolverTudo(local, pedido, usuario);
+      }
+      memory.set(chave(local), reservas);
+    });
+  }
+
+  /** One that is paid will be placed, and one for another day waits as a draft until its PIX is paid. */
+  function ehRascunho(local: string, id: string): boolean {
+    const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
+    if (!pedido) return true;
+    return pedido.status === StatusPedido.emCadastro && !pedido.pago && !pedido.pendenteAgendamento;
+  }
+}
+
+function mesmoGasto(a: Pedido, b: Pedido): boolean {
+  return (a.desc ?? 0) === (b.desc ?? 0) && resgates(a) === resgates(b);
+}
+
+/** Whether what the app has booked is what the order costs. */
+function pagou(programa: Fidelidade, usuario: Usuario, pedido: Pedido & { id: string }): boolean {
+  const { id, desc } = pedido;
+  const gasto = gastou(usuario, id);
+  if (!desc) return gasto === resgates(pedido);
+  const valor = (usuario.pontos ?? []).find(({ pedido }) => pedido === id)?.valor;
+  return valor === desc && gasto * numero(programa.descPt) >= desc - 0.01;
+}
+
+function gastou({ pontos }: Usuario, pedido: string): number {
+  return (pontos ?? []).reduce((soma, entrada) => soma + (entrada.pedido === pedido ? (entrada.utilizou ?? 0) : 0), 0);
+}
+
+function resgates({ produtos }: Pedido): number {
+  return unidadesResgatadas(produtos ?? []);
+}

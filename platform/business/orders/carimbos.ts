@@ -1,0 +1,104 @@
+import type { Business } from '../business';
+import type { DocumentChange } from '../frame/duties';
+import { ultimoTurno } from '../hours/turno';
+
+interface Pedido {
+  status: string;
+  tipo: string | null;
+  numero?: number;
+  pago?: boolean;
+  valor_total: number;
+  cliente?: { uid?: string } | null;
+}
+
+interface Pagamento {
+  pedido: string;
+  status: string;
+  /** The order's total when the payment was asked for, which is what is charged. */
+  valor: number;
+}
+
+const CARIMBO_DO_STATUS: Record<string, string> = {
+  Confirmado: 'data_confirmacao',
+  'Em andamento': 'data_producao',
+  'Saiu para entrega': 'data_entrega',
+  'Pronto para retirar': 'dataRetirar',
+  Finalizado: 'data_finalizado',
+  Cancelado: 'data_cancelado',
+  Rejeitado: 'data_rejeitado',
+};
+
+/** Screens write whole orders, often from a copy made before these were set. */
+const DA_PLATAFORMA = [
+  'numero',
+  'data_insercao',
+  ...Object.values(CARIMBO_DO_STATUS),
+  'caixaFinanceiroId',
+  'pixOnline',
+  'notaFiscal.id',
+];
+
+/** Numbers orders, dates their steps, and puts back what only the back end may change. */
+export function carimbos({ documents, duties, equipe, memory }: Business): void {
+  duties.on<Pedido>('pedidos', (change) => {
+    const { before, after } = change;
+    if (!after) return;
+    change.keep(...DA_PLATAFORMA);
+    if (change.byClient && !equipe.membro(change.local, change.uid)) protegerPagamento(change);
+    // An old copy may not know of the charge. What was paid in the app stays paid.
+    const desfazPagamento = change.byClient && before?.pago && !change.after?.pago;
+    if (desfazPagamento && recebido(change.local, change.id) >= after.valor_total) change.set({ pago: true });
+
+    const feito = after.status !== 'Em cadastro';
+    // An order counts from the moment it is placed; until then, from when the customer began it.
+    if (!before || (feito && before.status === 'Em cadastro')) change.set({ data_insercao: change.time });
+    if (feito && !change.after?.numero) change.set({ numero: proximoNumero(change.local, after.tipo) });
+    const carimbo = CARIMBO_DO_STATUS[after.status];
+    if (carimbo && before?.status !== after.status) change.set({ [carimbo]: change.time });
+  });
+
+  duties.on<Pedido>('pedidos', ({ before, after, local, path }) => {
+    const cliente = after?.cliente?.uid && `locais/${local}/usuarios/${after.cliente.uid}`;
+    if (!cliente || after.status !== 'Finalizado' || before?.status === 'Finalizado') return;
+    // An order can be finished, opened again and finished once more.
+    const usuario = documents.get<{ qntPedidos?: number }>(cliente);
+    if (usuario && memory.once(`pedido-contado/${path}`)) {
+      documents.update(cliente, { qntPedidos: (usuario.qntPedidos ?? 0) + 1 });
+    }
+  });
+
+  duties.on<Pagamento>('pagamentos', (change) => {
+    const { before, after, local } = change;
+    if (before || !after) return;
+    change.set({ valor: documents.get<Pedido>(`locais/${local}/pedidos/${after.pedido}`)?.valor_total ?? 0 });
+  });
+
+  /** A customer can call his order paid only as far as that is true: what he adds later is still to be paid. */
+  function protegerPagamento(change: DocumentChange<Pedido>): void {
+    const { before, after, local, id } = change;
+    if (!after?.pago) return;
+    const jaPago = before?.pago ? before.valor_total : 0;
+    const limite = Math.max(jaPago, recebido(local, id));
+    if (!Number.isFinite(after.valor_total) || after.valor_total > limite) change.set({ pago: false });
+  }
+
+  /** What was charged for an order in the app. */
+  function recebido(local: string, pedido: string): number {
+    const where = { pedido, status: 'CONFIRMADO' };
+    const confirmados = documents.find<Pagamento>(`locais/${local}/pagamentos`, { where });
+    return confirmados.reduce((total, { valor }) => total + valor, 0);
+  }
+
+  /** Counts from 1 in each shift, unless the business goes on counting. */
+  function proximoNumero(local: string, tipo: string | null): number {
+    const config = documents.get<{ config?: Record<string, unknown> }>(`locais/${local}`)?.config;
+    const serie = config?.['numeracaoConsumo'] && tipo === 'Consumir' ? 'consumo' : 'geral';
+    const chave = `numeracao/${local}/${serie}`;
+    const turno = ultimoTurno(documents, local)?.id ?? null;
+    const anterior = memory.get<{ turno: string | null; numero: number }>(chave);
+    const continua = anterior && (config?.['continuarNumeracao'] || anterior.turno === turno);
+    const numero = continua ? anterior.numero + 1 : 1;
+    memory.set(chave, { turno, numero });
+    return numero;
+  }
+}

@@ -1,0 +1,58 @@
+import { vendidosNoCanal } from '../../../app/catalog/canal-de-venda';
+import { linhaDisponivel, linhaMudou } from '../../../app/catalog/escolhas/linha-mudou';
+import { recalcularLinha, type IngredientesAtuais } from '../../../app/catalog/escolhas/recalcular-linha';
+import type { Ingrediente } from '../../../app/catalog/ingrediente';
+import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
+import type { Produto } from '../../../app/catalog/produto';
+import type { Local } from '../../../app/core/business-document/local';
+import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/pedido';
+import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
+import type { Business } from '../business';
+import { readBody, Refusal } from '../frame/api';
+
+/** Prepares an order to be placed once more: with what is still sold, at today's prices. It stores nothing. */
+export function repeticao({ api, documents, equipe }: Business): void {
+  api.post('/pedidos/clonar-ultimo', async (c) => {
+    const { pedido: id, local } = await readBody(c, { pedido: 'text', local: 'text' });
+    const pedido = id && documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
+    const uid = c.get('uid');
+    const permitido = pedido && uid && (pedido.cliente?.uid === uid || equipe.membro(local, uid));
+    if (!permitido) throw new Refusal(uid ? 404 : 401, 'Pedido não encontrado.');
+
+    const linhas = pedido.produtos.map((linha) => ({ linha, repetida: repetir(local, linha) }));
+    const produtos = linhas.flatMap(({ repetida }) => repetida ?? []);
+    const desativados = linhas.filter(({ repetida }) => !repetida).map(({ linha: { produto } }) => ({ produto }));
+    return c.json({ pedido: { sucesso: produtos.length > 0, pedido: comecar(pedido, produtos), desativados } });
+  });
+
+  /** Nothing when the product, or something chosen with it, cannot be had any more. */
+  function repetir(local: string, { qntResgatado, ...linha }: ProdutoPedido): ProdutoPedido | undefined {
+    const produto = documents.get<Produto>(`locais/${local}/produtos/${linha.produto.id}`);
+    const ingredientes = lerIngredientes(local, linha);
+    if (!produto || !vendidosNoCanal([produto], false).length || !linhaDisponivel(produto, linha)) return undefined;
+    if (linhaMudou(produto, linha, ingredientes)) return undefined;
+    const config = documents.get<Local>(`locais/${local}`)?.config;
+    return recalcularLinha({ ...linha, id: null, ps: [] }, produto, ingredientes, regraDosSabores(produto, config));
+  }
+
+  function lerIngredientes(local: string, { produto }: ProdutoPedido): IngredientesAtuais {
+    const ids = (produto.adicionais ?? []).map(({ ingrediente }) => ingrediente.id);
+    const atuais = ids.map((id) => [id, documents.get<Ingrediente>(`locais/${local}/ingredientes/${id}`)] as const);
+    return new Map(atuais.filter((par): par is [string, Ingrediente] => !!par[1]));
+  }
+}
+
+/** Only what the customer would choose again; payment, coupon and points belong to the old order. */
+function comecar({ tipo, cliente, endereco_entrega, qntPessoas }: Pedido, produtos: ProdutoPedido[]): Pedido {
+  return {
+    ...novoPedido(),
+    status: StatusPedido.emCadastro,
+    cliente_solicitou: true,
+    tipo: tipo === TipoPedido.consumir ? null : tipo,
+    cliente,
+    endereco_entrega,
+    qntPessoas,
+    produtos,
+    valor_total: produtos.reduce((total, { valor }) => total + valor, 0),
+  };
+}

@@ -1,0 +1,75 @@
+import { StatusPagamento, StatusPedido, type Pagamento, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+
+/** A payment as the back end keeps it. */
+export interface PagamentoGuardado extends Omit<Pagamento, 'dataPagamento'> {
+  dataPagamento: Date;
+  /** What was asked for, in reais. */
+  valor: number;
+  /** The charge at the acquirer. */
+  cobranca: string;
+}
+
+export const ENCERRADOS: (string | null)[] = [StatusPedido.cancelado, StatusPedido.rejeitado, StatusPedido.finalizado];
+
+/** The payments made in the app, each order's apart from those of all others. */
+export class Cobrancas {
+  constructor(private readonly business: Pick<Business, 'adquirente' | 'clock' | 'documents'>) {}
+
+  registrar(local: string, pedido: string, cobranca: string, status: StatusPagamento, valor: number): void {
+    const { clock, documents } = this.business;
+    const id = documents.newId();
+    const pagamento = { id, pedido, status, valor, cobranca, dataPagamento: clock.now() };
+    documents.set(`locais/${local}/pagamentos/${id}`, pagamento);
+  }
+
+  doPedido(local: string, pedido: string, status: StatusPagamento): (PagamentoGuardado & { id: string })[] {
+    return this.business.documents.find<PagamentoGuardado>(`locais/${local}/pagamentos`, { where: { pedido, status } });
+  }
+
+  /** Whether exactly the order's total was paid. */
+  cobrem(local: string, id: string, { valor_total }: Pick<Pedido, 'valor_total'>): boolean {
+    const confirmados = this.doPedido(local, id, StatusPagamento.confirmado);
+    return confirmados.length > 0 && emCentavos(soma(confirmados)) === emCentavos(valor_total);
+  }
+
+  /** Gives back what was paid for an order, and lets nobody pay what was still open. */
+  desfazer(local: string, pedido: string): void {
+    const { adquirente, documents } = this.business;
+    const caminho = (id: string) => `locais/${local}/pagamentos/${id}`;
+    for (const { id } of this.doPedido(local, pedido, StatusPagamento.confirmado)) {
+      documents.update(caminho(id), { status: StatusPagamento.estornado });
+    }
+    for (const { id, cobranca } of this.doPedido(local, pedido, StatusPagamento.pendente)) {
+      adquirente.cancelar(cobranca);
+      documents.update(caminho(id), { status: StatusPagamento.falha });
+    }
+  }
+
+  /** The acquirer reports a charge. What it says is looked up there, whoever brought the news. */
+  confirmar(local: string, cobranca: string): void {
+    const { adquirente, documents } = this.business;
+    if (adquirente.consultar(cobranca)?.situacao !== 'paga') return;
+    documents.together(() => {
+      const where = { cobranca, status: StatusPagamento.pendente };
+      const [pagamento] = documents.find<PagamentoGuardado>(`locais/${local}/pagamentos`, { where });
+      if (!pagamento) return;
+      const caminho = `locais/${local}/pedidos/${pagamento.pedido}`;
+      const pedido = documents.get<Pedido>(caminho);
+      const vale = pedido && !ENCERRADOS.includes(pedido.status) && !pedido.pago;
+      const exato = vale && emCentavos(pedido.valor_total) === emCentavos(pagamento.valor);
+      // Nobody keeps money for an order that is no longer, or has become another one.
+      const status = exato ? StatusPagamento.confirmado : StatusPagamento.estornado;
+      documents.update(`locais/${local}/pagamentos/${pagamento.id}`, { status });
+      if (exato) documents.update(caminho, { pago: true });
+    });
+  }
+}
+
+export function emCentavos(reais: number): number {
+  return Math.round(reais * 100);
+}
+
+function soma(pagamentos: { valor: number }[]): number {
+  return pagamentos.reduce((total, { valor }) => total + valor, 0);
+}

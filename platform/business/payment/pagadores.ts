@@ -1,0 +1,53 @@
+import type { Local } from '../../../app/core/business-document/local';
+import { NomeAdquirente } from '../../../app/orders/pedido';
+import type { Adquirente, TipoAdquirente } from '../../../app/payment/adquirente';
+import type { Business } from '../business';
+import { Refusal, type ApiContext } from '../frame/api';
+
+const CAMPO: Partial<Record<NomeAdquirente, string>> = {
+  [NomeAdquirente.mercadoPago]: 'idMercadoPago',
+  [NomeAdquirente.pagarMe]: 'idPagarMe',
+};
+
+/** Who pays, and the names by which the acquirers know him. */
+export class Pagadores {
+  constructor(private readonly business: Pick<Business, 'documents' | 'memory'>) {}
+
+  /** The signed-in person, who need not have an account of his own. */
+  exigirPessoa(c: ApiContext): string {
+    const uid = c.get('uid');
+    if (!uid) throw new Refusal(401, 'Entre na sua conta e tente novamente.');
+    return uid;
+  }
+
+  /** The acquirer that takes that kind of payment for the business. */
+  adquirente(local: string, tipo: string): Adquirente | undefined {
+    const { documents } = this.business;
+    const id = documents.get<Local>(`locais/${local}`)?.adquirentesAtivas?.[tipo as TipoAdquirente];
+    return id ? documents.get<Adquirente>(`locais/${local}/adquirentes/${id}`) : undefined;
+  }
+
+  /** Makes the person known to an acquirer. He keeps his name there for good. */
+  registrar(local: string, uid: string, adquirente: NomeAdquirente): string {
+    const { documents, memory } = this.business;
+    const id = this.nomeDe(local, uid, adquirente) ?? documents.newId();
+    memory.set(chave(local, uid, adquirente), id);
+    const usuario = `locais/${local}/usuarios/${uid}`;
+    const campo = CAMPO[adquirente];
+    if (campo && documents.get(usuario)) documents.update(usuario, { [campo]: id });
+    return id;
+  }
+
+  exigirNome(local: string, uid: string, nome: string): void {
+    const nomes = Object.values(NomeAdquirente).map((adquirente) => this.nomeDe(local, uid, adquirente));
+    if (!nomes.includes(nome)) throw new Refusal(403, 'Este cartão é de outra pessoa.');
+  }
+
+  private nomeDe(local: string, uid: string, adquirente: NomeAdquirente): string | undefined {
+    return this.business.memory.get(chave(local, uid, adquirente));
+  }
+}
+
+function chave(local: string, uid: string, adquirente: NomeAdquirente): string {
+  return `pagador/${local}/${uid}/${adquirente}`;
+}

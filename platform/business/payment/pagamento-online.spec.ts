@@ -1,0 +1,191 @@
+import assert from 'node:assert/strict';
+import { after, before, beforeEach, test } from 'node:test';
+import type { Pedido } from '../../../app/orders/pedido';
+import { TestPlatform } from '../../test/test-platform';
+import { bandeiraDo } from './bandeira';
+import { somaDeControle } from './codigo-pix';
+
+let server: TestPlatform;
+
+const NUMERO = '4111111111111234';
+const INICIO = new Date();
+const ADQUIRENTE = { id: 'mp', nome: 'MercadoPago' };
+const cartao = (numero: string) => ({
+  numero,
+  cvv: '987',
+  tipo: 'CREDITO',
+  adquirenteId: 'mp',
+  nome: 'RUI ALVES',
+  dataVencimento: '12/2030',
+  mascara: `**** ${numero.slice(-4)}`,
+});
+
+before(async () => {
+  server = await TestPlatform.start();
+  const { documents } = server.platform;
+  const ativas = { credito: 'mp', pix: 'mp' };
+  documents.set('locais/centro', { id: 'centro', nome: 'Cantina', adquirentesAtivas: ativas });
+  documents.set('locais/centro/adquirentes/mp', ADQUIRENTE);
+  documents.set('locais/centro/horarios_caixa/hoje', { id: 'hoje', status: 'Aberto', inicio: INICIO, termino: null });
+  documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente' });
+});
+beforeEach(() => (server.platform.adquirente.proximo = 'aceito'));
+after(() => server.stop());
+
+const ler = (id: string) => server.platform.documents.get<Pedido>(`locais/centro/pedidos/${id}`)!;
+const chamar = (caminho: string, corpo: object, uid = 'rui') =>
+  server.call('POST', `/api/pagamento-online/${caminho}`, { localId: 'centro', ...corpo }, uid);
+const pagar = (pedidoId: string, metodoPagamento = 'credito', uid = 'rui') =>
+  chamar('pagar', { pedidoId, metodoPagamento }, uid);
+/** What the acquirer really took, and did not give back. */
+const cobrado = () =>
+  server.platform.adquirente.cobrancas().flatMap(({ valor, situacao }) => (situacao === 'paga' ? valor : []));
+
+async function guardarCartao(numero: string): Promise<string> {
+  const { answer } = await chamar('cartao', { cartao: cartao(numero) });
+  return (answer['data'] as { id: string }).id;
+}
+
+async function comecarPedido(id: string, valor_total: number, outros: object = {}): Promise<void> {
+  const rascunho = {
+    id,
+    status: 'Em cadastro',
+    cliente: { uid: 'rui', nome: 'Rui' },
+    valor_total,
+    produtos: [],
+    ...outros,
+  };
+  assert.equal(await server.set('rui', `locais/centro/pedidos/${id}`, rascunho), 'ok');
+}
+
+test('a card is kept without its number and code, and only its owner can use or remove it', async () => {
+  const id = await guardarCartao(NUMERO);
+  const caminho = `locais/centro/usuarios/rui/cartoes/${id}`;
+  const guardado = JSON.stringify([server.platform.documents.get(caminho), server.platform.adquirente.cartoes()]);
+  assert.match(guardado, /\*\*\*\* 1234/);
+  assert.doesNotMatch(guardado, /4111|987/);
+
+  const { answer } = await chamar('usuario', { metodoPagamento: 'credito' });
+  const pagador = answer['id'] as string;
+  assert.equal(server.platform.documents.get('locais/centro/usuarios/rui')?.['idMercadoPago'], pagador);
+  const endereco = `/api/pagamento-online/cartao/centro/${pagador}/${id}/credito`;
+  assert.equal((await server.call('DELETE', endereco, undefined, 'eva')).status, 403);
+  await comecarPedido('alheio', 10, { cliente: { uid: 'rui' }, cartaoPagamento: { id } });
+  assert.equal((await pagar('alheio', 'credito', 'eva')).status, 404);
+
+  await guardarCartao(NUMERO);
+  assert.equal(server.platform.documents.get(caminho), undefined, 'The same card is kept once.');
+});
+
+test('an order is charged once, also when the answer was lost, and anew only when its total has changed', async () => {
+  const id = await guardarCartao(NUMERO);
+  const antes = cobrado();
+  await comecarPedido('a', 50, { cartaoPagamento: { id } });
+  server.platform.adquirente.proximo = 'semResposta';
+  assert.equal((await pagar('a')).status, 504);
+  // The app knows nothing of the payment and saves its copy again.
+  await comecarPedido('a', 50, { cartaoPagamento: { id }, pago: false });
+  const respostas = await Promise.all([pagar('a'), pagar('a')]);
+  assert.deepEqual(
+    respostas.map(({ answer }) => answer['pago']),
+    [true, true],
+  );
+  assert.deepEqual(cobrado(), [50, ...antes]);
+
+  await comecarPedido('a', 70, { cartaoPagamento: { id }, pago: false });
+  assert.equal((await pagar('a')).answer['pago'], true);
+  assert.deepEqual(cobrado(), [70, ...antes]);
+  await server.update('rui', 'locais/centro/pedidos/a', { status: 'Cancelado' });
+  assert.deepEqual(cobrado(), antes);
+});
+
+test('a refused card, a lost one and an acquirer out of order charge nothing', async () => {
+  const antes = cobrado();
+  const recusado = await guardarCartao('5111111111110002');
+  await comecarPedido('b', 50, { cartaoPagamento: { id: recusado } });
+  assert.deepEqual((await pagar('b')).answer, { pago: false, mensagem: 'O cartão foi recusado.' });
+
+  const id = await guardarCartao(NUMERO);
+  await comecarPedido('b', 50, { cartaoPagamento: { id } });
+  server.platform.adquirente.proximo = 'falha';
+  assert.match((await pagar('b')).answer['msg'] as string, /não está respondendo/);
+
+  server.platform.adquirente.esquecerCartao(id);
+  const { answer } = await chamar('usuario', { metodoPagamento: 'credito' });
+  const busca = new URLSearchParams({ usuarioId: answer['id'] as string, localId: 'centro', cartaoId: id });
+  const resposta = await server.call('GET', `/api/pagamento-online/cartao?${busca}`, undefined, 'rui');
+  assert.deepEqual(resposta.answer, { resultado: {} });
+  assert.equal((await pagar('b')).answer['pago'], false);
+  assert.deepEqual([cobrado(), ler('b').pago], [antes, false]);
+});
+
+test('an order reaches the business the moment its PIX is paid, and not before', async () => {
+  const { adquirente } = server.platform;
+  await comecarPedido('c', 30);
+  await pagar('c', 'pix');
+  const { chave } = ler('c').pixOnline!;
+  await pagar('c', 'pix');
+  assert.equal(ler('c').pixOnline?.chave, chave, 'A code that is still good is not replaced.');
+  await server.update('rui', 'locais/centro/pedidos/c', { status: 'Aguardando pagamento', pendenteNovo: true });
+  const [{ id }] = adquirente.cobrancas();
+  const avisar = () => server.call('POST', '/api/pagamento-online/webhook/cielo/centro', { id, pago: true });
+  await avisar();
+  assert.equal(ler('c').status, 'Aguardando pagamento', 'Anybody can call the address.');
+  adquirente.pagarPix(id);
+  await avisar();
+  assert.partialDeepStrictEqual(ler('c'), { status: 'Novo', pago: true, pendenteNovo: false });
+  const { store } = server.platform;
+  const inicio = store.get('locais/centro/horarios_caixa/hoje')?.fields['inicio'];
+  const doTurno = store.get('locais/centro/pedidos/c')?.fields['data_hora'];
+  assert.deepEqual(doTurno, inicio, "The staff's list of the shift finds it by this date.");
+});
+
+test('nobody can pay the PIX of an order called off, and one paid for another total is given back', async () => {
+  const { adquirente } = server.platform;
+  const antes = cobrado();
+  await comecarPedido('d', 30);
+  await pagar('d', 'pix');
+  await server.update('rui', 'locais/centro/pedidos/d', { status: 'Cancelado' });
+  assert.equal(adquirente.pagarPix(adquirente.cobrancas()[0]!.id), undefined);
+
+  await comecarPedido('f', 30);
+  await pagar('f', 'pix');
+  await comecarPedido('f', 40);
+  const [{ id }] = adquirente.cobrancas();
+  adquirente.pagarPix(id);
+  await server.call('POST', '/api/pagamento-online/webhook/cielo/centro', { id });
+  assert.deepEqual([cobrado(), ler('f').pago], [antes, undefined]);
+});
+
+test('a paid order reaches the business although the phone of its customer went off', async () => {
+  const { clock, documents, timetable } = server.platform;
+  const id = await guardarCartao(NUMERO);
+  await comecarPedido('e', 20, { cartaoPagamento: { id } });
+  await pagar('e');
+  timetable.runAll();
+  assert.equal(ler('e').status, 'Em cadastro');
+  const [paga, nova] = [
+    { id: 'l1', valor: 20 },
+    { id: 'l2', valor: 7 },
+  ];
+  documents.update('locais/centro/pedidos/e', { produtos: [paga] });
+  documents.set('locais/centro/carrinhos/c', { uid: 'rui', produtos: [paga, nova], total: 27 });
+  clock.set(new Date(clock.now().getTime() + 3 * 60_000));
+  timetable.runAll();
+  assert.partialDeepStrictEqual(ler('e'), { status: 'Novo', pago: true });
+  // Nobody finds in his cart what he has paid for.
+  assert.deepEqual(documents.get('locais/centro/carrinhos/c'), { uid: 'rui', produtos: [nova], total: 7 });
+});
+
+test('brands are known by the first digits, and a PIX code carries its checksum', () => {
+  const numeros = {
+    '4111': 'visa',
+    '5555': 'master',
+    '2221': 'master',
+    '509000': 'elo',
+    '3782': 'amex',
+    '9999': undefined,
+  };
+  for (const [numero, bandeira] of Object.entries(numeros)) assert.equal(bandeiraDo(numero), bandeira);
+  assert.equal(somaDeControle('123456789'), '29B1');
+});

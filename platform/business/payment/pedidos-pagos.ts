@@ -1,0 +1,73 @@
+import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
+import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+import { attempt } from '../frame/timetable';
+import { recebePedidos, ultimoTurno } from '../hours/turno';
+import { Cobrancas } from './cobrancas';
+
+interface Guardado extends Omit<Pedido, 'agendamento'> {
+  agendamento?: { id?: string; inicio: Date; termino: Date } | null;
+}
+
+const ESPERANDO: (string | null)[] = [StatusPedido.emCadastro, StatusPedido.aguardandoPagamento];
+/** Within this time the app places a paid order by itself, unless its connection was lost. */
+const FOLGA_MS = 2 * 60 * 1000;
+
+/** An order that was paid in the app reaches the business, whatever becomes of the customer's phone. */
+export function pedidosPagos(business: Business): void {
+  const { clock, documents, duties, timetable } = business;
+  const cobrancas = new Cobrancas(business);
+
+  duties.on<Guardado>('pedidos', (change) => {
+    const { after, local, id } = change;
+    if (!after || !ESPERANDO.includes(after.status) || !(after.pendenteNovo || after.pendenteAgendamento)) return;
+    if (!cobrancas.cobrem(local, id, after)) return;
+    const colocado = { pago: true, pendenteNovo: false, pendenteAgendamento: false };
+    if (after.pendenteAgendamento && after.agendamento) {
+      change.set({ ...colocado, status: StatusPedido.agendado });
+      agendar(local, id, after.agendamento);
+      return;
+    }
+    // The staff's list of a shift finds its orders by this date, and the payment may have taken until the next one.
+    const turno = ultimoTurno(documents, local);
+    const doTurno = recebePedidos(turno) ? { data_hora: turno.inicio } : {};
+    change.set({ ...colocado, ...doTurno, status: StatusPedido.novo });
+  });
+
+  timetable.every(10, () => {
+    for (const { id } of documents.find('locais')) attempt(() => colocarEsquecidos(id));
+  });
+
+  function colocarEsquecidos(local: string): void {
+    const pedidos = `locais/${local}/pedidos`;
+    const limite = clock.now().getTime() - FOLGA_MS;
+    for (const pedido of documents.find<Guardado>(pedidos, { where: { status: 'Em cadastro', pago: true } })) {
+      const [pagamento] = cobrancas.doPedido(local, pedido.id, StatusPagamento.confirmado);
+      if (!pagamento || pagamento.dataPagamento.getTime() > limite) continue;
+      // A slot of another shift has no id.
+      const depois = Boolean(pedido.agendado && pedido.agendamento && !pedido.agendamento.id);
+      documents.together(() => {
+        documents.update(`${pedidos}/${pedido.id}`, { pendenteNovo: !depois, pendenteAgendamento: depois });
+        esvaziarCarrinho(local, pedido);
+      });
+    }
+  }
+
+  /** Otherwise the customer finds there what he has paid for, and orders it again. */
+  function esvaziarCarrinho(local: string, { cliente, produtos }: Pick<Pedido, 'cliente' | 'produtos'>): void {
+    const pedidas = new Set(produtos?.map(({ id }) => id));
+    const carrinhos = `locais/${local}/carrinhos`;
+    for (const carrinho of documents.find<Carrinho>(carrinhos, { where: { uid: cliente?.uid ?? '' } })) {
+      const restantes = carrinho.produtos.filter(({ id }) => !pedidas.has(id));
+      if (restantes.length === carrinho.produtos.length) continue;
+      const { total } = comLinhas(carrinho, restantes);
+      documents.update(`${carrinhos}/${carrinho.id}`, { produtos: restantes, total });
+    }
+  }
+
+  function agendar(local: string, pedidoId: string, { inicio, termino }: NonNullable<Guardado['agendamento']>): void {
+    const agendamentos = `locais/${local}/agendamentos`;
+    const [anterior] = documents.find(agendamentos, { where: { pedidoId } });
+    documents.set(`${agendamentos}/${anterior?.id ?? documents.newId()}`, { inicio, termino, pedidoId });
+  }
+}

@@ -1,0 +1,44 @@
+import type { Business } from '../business';
+import type { Data } from '../frame/plain-values';
+
+/** Stands in a document for a secret that the back end keeps. */
+export const GUARDADO = '********';
+
+const SEGREDOS = {
+  locais: [
+    'cscTeste',
+    'idTokenNfceTeste',
+    'cscProducao',
+    'idTokenNfceProducao',
+    'tokenHomologacao',
+    'tokenProducao',
+  ].map((campo) => `defNotaFiscal.${campo}`),
+  adquirentes: ['clientSecret'],
+};
+
+/**
+ * Customers have to read these documents, and a document can only be read whole. So a secret is taken out of it as it
+ * arrives; the mark in its place, sent back by a form, means "unchanged".
+ */
+export function segredos({ duties, memory }: Business): void {
+  for (const [colecao, campos] of Object.entries(SEGREDOS)) {
+    duties.on(colecao, (change) => {
+      const { after } = change;
+      for (const campo of campos) {
+        const chave = chaveDoSegredo(change.path, campo);
+        const valor = after && campo.split('.').reduce<unknown>((data, nome) => (data as Data | null)?.[nome], after);
+        if (valor === GUARDADO) continue;
+        if (!valor) memory.remove(chave);
+        else {
+          memory.set(chave, valor);
+          change.set({ [campo]: GUARDADO });
+        }
+      }
+    });
+  }
+}
+
+/** Where the back end finds a secret again. */
+export function chaveDoSegredo(documento: string, campo: string): string {
+  return `segredo/${documento}/${campo}`;
+}
