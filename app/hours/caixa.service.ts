@@ -32,6 +32,7 @@ import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Nuvem } from '../core/data/nuvem';
 import { lerUmaVez } from '../core/data/uma-vez';
+import { Recusa } from '../core/recusa';
 import { TimeService } from '../core/time/time.service';
 import { TipoPedido } from '../orders/pedido';
 import { depoisDaPausa, horariosLivres } from './agendar-hoje';
@@ -46,7 +47,7 @@ import { abreMaisTarde, proximaAbertura } from './proxima-abertura';
 const ESPERA_MS = 5000;
 
 /** The shift is no longer in the state in which the person saw it. */
-export class CaixaMudou extends Error {}
+export class CaixaMudou extends Recusa {}
 
 /**
  * Owns the shifts: whether the business takes orders, and for which times they can be scheduled. The texts of the area

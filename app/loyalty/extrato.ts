@@ -2,6 +2,7 @@ import type { Timestamp } from 'firebase/firestore';
 import type { PontoFidelidade } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { numero } from '../core/dinheiro';
+import { Recusa } from '../core/recusa';
 import type { Pedido } from '../orders/pedido';
 import type { ProdutoPedido } from '../orders/produto-pedido';
 import { devolver, type Conta, type ContaCompleta } from './conta';
@@ -10,16 +11,13 @@ import { custoDasRecompensas, recompensasDisponiveis, unidadesResgatadas } from 
 
 const UM_CENTAVO = 0.01;
 
-/** What the customer had collected is no longer enough: it was spent elsewhere a moment earlier. */
-export class SaldoInsuficiente extends Error {}
-
 /** Spends points for the discount of an order. Spending again for the same order replaces what it spent before. */
 export function gastarPontos(conta: Conta, pedido: Pedido, programa: Fidelidade, data: Timestamp): ContaCompleta {
   const antes = devolver(conta, pedido.id!, programa);
   const valor = pedido.desc ?? 0;
   // The discount was worked out from a balance that may have been spent on another device since.
   if (antes.score * numero(programa.descPt) < valor - UM_CENTAVO) {
-    throw new SaldoInsuficiente('Os seus pontos já foram utilizados.');
+    throw new Recusa('Os seus pontos já foram utilizados.');
   }
   const utilizou = pontosUsaveis(programa, pedido, antes.score);
   const entrada: PontoFidelidade = { pedido: pedido.id, data, utilizou, valor, score: antes.score };
@@ -37,7 +35,7 @@ export function resgatar(
   const antes = devolver(conta, pedido, programa);
   const unidades = unidadesResgatadas(linhas);
   if (unidades > recompensasDisponiveis(programa, antes)) {
-    throw new SaldoInsuficiente('Acabou a quantidade disponível para resgate');
+    throw new Recusa('Acabou a quantidade disponível para resgate');
   }
   const entradas = linhas
     .filter(({ qntResgatado }) => qntResgatado)

@@ -110,7 +110,7 @@ export class FidelidadeService {
 
   /**
    * Books the points that pay for the order's discount. It can be repeated: an order never spends twice. Fails with
-   * `SaldoInsuficiente` when they were spent elsewhere meanwhile.
+   * a `Recusa` when they were spent elsewhere meanwhile.
    */
   async utilizarPontos(pedido: Pedido, usuario: Usuario): Promise<void> {
     if (pedido.desc) await (await this.conta()).gastar(pedido, usuario);
@@ -161,7 +161,7 @@ export class FidelidadeService {
 
   /**
    * Books the rewards that the order takes. It can be repeated: an order never takes them twice. Fails with
-   * `SaldoInsuficiente` when they were taken elsewhere meanwhile.
+   * a `Recusa` when they were taken elsewhere meanwhile.
    */
   async resgatarProdutos(linhas: ProdutoPedido[], pedido: Pedido, usuario: Usuario | null): Promise<void> {
     if (!usuario || !linhas.length || !premiaProdutos(this.fidelidade)) return;

@@ -5,7 +5,8 @@ import { produto } from '../catalog/escolhas/cardapio-de-exemplo';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { novoPedido, type Pedido } from '../orders/pedido';
 import { devolver } from './conta';
-import { gastarPontos, resgatar, SaldoInsuficiente } from './extrato';
+import { Recusa } from '../core/recusa';
+import { gastarPontos, resgatar } from './extrato';
 import { descontoDosPontos, pontosGanhos, pontosPorValor, pontosUsaveis } from './pontos';
 
 const programa: Fidelidade = {
@@ -89,7 +90,7 @@ it('spends the points of an order once, however often it is booked, and gives th
   );
   assert.deepEqual(gastarPontos(uma, comprado, programa, hoje), uma);
   assert.deepEqual(devolver(uma, 'p', programa), { ...conta, scoreProdutos: 0 });
-  assert.throws(() => gastarPontos({ score: 5 }, comprado, programa, hoje), SaldoInsuficiente);
+  assert.throws(() => gastarPontos({ score: 5 }, comprado, programa, hoje), Recusa);
 });
 
 it('takes rewards for what they cost', () => {
@@ -97,7 +98,7 @@ it('takes rewards for what they cost', () => {
   const resgatada = resgatar({ scoreProdutos: 12 }, 'p', premio, programa, hoje);
   assert.equal(resgatada.scoreProdutos, 2);
   assert.equal(devolver(resgatada, 'p', programa).scoreProdutos, 12);
-  assert.throws(() => resgatar({ scoreProdutos: 9 }, 'p', premio, programa, hoje), SaldoInsuficiente);
+  assert.throws(() => resgatar({ scoreProdutos: 9 }, 'p', premio, programa, hoje), Recusa);
   const doisPorDez = { ...programa, qntProdutosParaGanhar: 2 };
   assert.equal(resgatar({ scoreProdutos: 12 }, 'p', premio, doisPorDez, hoje).scoreProdutos, 7);
 });

@@ -1,12 +1,13 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
+import { Recusa } from '../core/recusa';
 import { pagoOnline } from './guardas-pedido';
 import { juntarEdicoes } from './juntar-edicoes';
 import { iguais } from './mesmo-conteudo';
 import { encerrado, statusAoSalvar } from './movimentos';
 import { TipoPedido, type Pedido } from './pedido';
 
-/** The order has gone another way since it was read. The text is for the person who wanted to change it. */
-export class PedidoMudou extends Error {
+/** The order has gone another way since it was read. */
+export class PedidoMudou extends Recusa {
   /** As it is stored now. */
   constructor(readonly pedido: Pedido) {
     super(`O pedido foi alterado por outra pessoa e agora está "${pedido.status}".`);

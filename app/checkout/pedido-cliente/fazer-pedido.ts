@@ -5,12 +5,12 @@ import { copiarTexto } from '../../core/device/copiar-texto';
 import { NetworkService } from '../../core/device/network.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
+import { textoDaRecusa } from '../../core/messages/texto-da-recusa';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { StatusPedido, type Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { AdquirenteService } from '../../payment/adquirente.service';
 import { destinoDepoisDoPix, destinoDoPedido, vagaReservada } from '../destino-do-pedido';
-import { motivoDaRecusa } from '../motivo-da-recusa';
 import { pedidoGratis } from '../total-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';
 import { CobrancaDoPedido } from './cobranca-do-pedido';
@@ -161,7 +161,7 @@ export class FazerPedido {
     // Nobody knows yet whether a payment went through: then its points stay spent, too, until the next attempt.
     if (guardado && !guardado.pago) await this.fidelidade.desfazer(antes).catch(this.registrar);
     // The points may be gone, and with the same discount every further attempt would fail, too.
-    if (motivoDaRecusa(erro)) this.fidelidade.inserirDescontoFidelidade();
+    if (!mensagemDaRecusa(erro) && textoDaRecusa(erro)) this.fidelidade.inserirDescontoFidelidade();
     this.explicarFalha(erro);
   }
 
@@ -169,7 +169,7 @@ export class FazerPedido {
     const { isOnline, isPixOnline } = this.pagamento;
     const msg = isOnline() || isPixOnline() ? mensagemDaRecusa(erro) : undefined;
     if (!msg) {
-      const motivo = motivoDaRecusa(erro) ?? 'Tente novamente ou entre em contato conosco!';
+      const motivo = textoDaRecusa(erro) ?? 'Tente novamente ou entre em contato conosco!';
       this.msgService.exibirAlert('Falha ao fazer o pedido', motivo);
     } else if (isPixOnline()) {
       this.msgService.exibirAlert(msg, 'Recarrega a página e tente novamente ou entre em contato');

@@ -93,8 +93,8 @@ export class EditFuncionamentoPage {
     }, 'Falha ao salvar');
   }
 
-  private criarSemana(): Promise<void> {
-    return this.acaoService.executar(() => this.funcionamentoService.cadastrarSemana(), 'Falha ao carregar');
+  private async criarSemana(): Promise<void> {
+    await this.acaoService.executar(() => this.funcionamentoService.cadastrarSemana(), 'Falha ao carregar');
   }
 
   private lerForm(): FuncionamentoDoCaixa {

@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
 import { novaFidelidade } from '../../../app/core/business-document/fidelidade';
+import { Recusa } from '../../../app/core/recusa';
 import type { Conta } from '../../../app/loyalty/conta';
 import type { Pedido } from '../../../app/orders/pedido';
-import { RpcError } from '../../firestore/rpc-error';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/duties';
 import type { Data } from '../frame/plain-values';
@@ -59,7 +59,7 @@ export function usuarios({ documents, duties, memory }: Business): void {
       return !!pedido && (pedido.status !== 'Em cadastro' || Boolean(pedido.pendenteAgendamento));
     };
     const conta = conferirConta(before, after, { programa, colocado });
-    if (!conta) throw new RpcError('INVALID_ARGUMENT', 'Os seus pontos já foram utilizados.');
+    if (!conta) throw new Recusa('Os seus pontos já foram utilizados.');
     for (const saldo of ['score', 'scoreProdutos'] as const) {
       const { [saldo]: escrito } = after;
       // Who only throws points away may do so.

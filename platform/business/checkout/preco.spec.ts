@@ -71,7 +71,7 @@ test('an order that is plainly too cheap does not reach the business', async () 
     ],
   ];
   for (const [porque, total, produtos, outros] of baratos) {
-    assert.equal(await fazer(total, produtos, outros), 'INVALID_ARGUMENT', porque);
+    assert.equal(await fazer(total, produtos, outros), 'OUT_OF_RANGE', porque);
   }
 });
 
@@ -87,11 +87,7 @@ test('an honest order does, whatever makes it cheaper', async () => {
   for (const [porque, total, produtos, outros] of honestos) {
     assert.equal(await fazer(total, produtos, outros), 'ok', porque);
   }
-  assert.equal(
-    await fazer(36, [linha(40)], { cupomId: 'dez', cupom: 4 }),
-    'INVALID_ARGUMENT',
-    'once for each customer',
-  );
+  assert.equal(await fazer(36, [linha(40)], { cupomId: 'dez', cupom: 4 }), 'OUT_OF_RANGE', 'once for each customer');
 });
 
 test('a price that was good a moment ago still is, but not on the next day', async () => {
@@ -100,6 +96,6 @@ test('a price that was good a moment ago still is, but not on the next day', asy
   assert.equal(await fazer(40, [linha(40)]), 'ok');
   const anterior = `locais/centro/pedidos/p${pedidos}`;
   clock.set(new Date(clock.now().getTime() + 24 * 60 * 60_000));
-  assert.equal(await fazer(40, [linha(40)]), 'INVALID_ARGUMENT');
+  assert.equal(await fazer(40, [linha(40)]), 'OUT_OF_RANGE');
   assert.equal(await server.update('rui', anterior, { observacoes: 'Sem cebola' }), 'ok', 'What was accepted stays.');
 });

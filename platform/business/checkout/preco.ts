@@ -1,5 +1,5 @@
+import { Recusa } from '../../../app/core/recusa';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
-import { RpcError } from '../../firestore/rpc-error';
 import type { Business } from '../business';
 import { ConferirPreco } from './conferir-preco';
 import { VersoesRecentes } from './versoes-recentes';
@@ -17,7 +17,6 @@ export function preco(business: Business): void {
     if (!after || !byClient || LIVRES.includes(after.status) || equipe.membro(local, uid)) return;
     const aceito = before && !LIVRES.includes(before.status) ? before : undefined;
     const recusa = conferir.recusar(local, { ...after, id }, aceito);
-    // Not a failed precondition: the SDK would try the same order again and again.
-    if (recusa) throw new RpcError('INVALID_ARGUMENT', recusa);
+    if (recusa) throw new Recusa(recusa);
   });
 }

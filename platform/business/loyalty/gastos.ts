@@ -2,10 +2,9 @@ import type { Usuario } from '../../../app/accounts/usuario';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
 import { numero } from '../../../app/core/dinheiro';
 import { devolver, type Conta } from '../../../app/loyalty/conta';
-import { gastarPontos, resgatar, SaldoInsuficiente } from '../../../app/loyalty/extrato';
+import { gastarPontos, resgatar } from '../../../app/loyalty/extrato';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
-import { RpcError } from '../../firestore/rpc-error';
 import type { Business } from '../business';
 import { attempt } from '../frame/timetable';
 import { comoTimestamp, ContasFidelidade } from './conta-do-cliente';
@@ -49,16 +48,11 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
     const programa = contas.programa(local);
     if (!programa || pagou(programa, usuario, pedido)) return;
     const data = comoTimestamp(agora);
-    try {
-      // What the discount costs was told before it made the order smaller.
-      const conta = pedido.desc
-        ? gastarPontos(usuario, { ...pedido, valor_total: pedido.valor_total + pedido.desc }, programa, data)
-        : resgatar(usuario, pedido.id, pedido.produtos ?? [], programa, data);
-      contas.gravar(local, usuario, conta);
-    } catch (erro) {
-      if (erro instanceof SaldoInsuficiente) throw new RpcError('INVALID_ARGUMENT', erro.message);
-      throw erro;
-    }
+    // What the discount costs was told before it made the order smaller.
+    const conta = pedido.desc
+      ? gastarPontos(usuario, { ...pedido, valor_total: pedido.valor_total + pedido.desc }, programa, data)
+      : resgatar(usuario, pedido.id, pedido.produtos ?? [], programa, data);
+    contas.gravar(local, usuario, conta);
   }
 
   // Points that were booked for an order which was never placed.
