@@ -18,7 +18,7 @@ const SEM_VENDA: unknown[] = [StatusPedido.cancelado, StatusPedido.rejeitado];
 export function consumoDosPedidos(api: Api, { documents, duties, memory }: Business): void {
   // Sent after every save of an order. Only what has changed since the last time is taken from the stock.
   api.post('/pedidos', async (c) => {
-    const { localId, pedidoId } = await readBody(c, { localId: 'text', pedidoId: 'text' });
+    const { localId, pedidoId } = await readBody(c, { localId: 'id', pedidoId: 'id' });
     const pedido = documents.get<Pedido>(`locais/${localId}/pedidos/${pedidoId}`);
     if (!c.get('uid')) throw new Refusal(401, 'Entre com uma conta.');
     if (!pedido) throw new Refusal(404, 'Pedido não encontrado.');

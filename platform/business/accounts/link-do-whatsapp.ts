@@ -25,9 +25,9 @@ interface Uso {
 }
 
 /** Customers who open the menu by a link from the business's WhatsApp are signed in without a code. */
-export function linkDoWhatsApp({ api, attempts, clock, documents, memory, tokens }: Business): void {
+export function linkDoWhatsApp({ accounts, api, attempts, clock, documents, memory, tokens }: Business): void {
   api.post('/login-automatico/confirmar', async (c) => {
-    const pedido = await readBody(c, { uid: 'text', tokenWhatsAppId: 'text', localId: 'text', fingerprint: 'text' });
+    const pedido = await readBody(c, { uid: 'id', tokenWhatsAppId: 'id', localId: 'id', fingerprint: 'text' });
     const { uid, tokenWhatsAppId: token, localId: local, fingerprint: aparelho } = pedido;
     if (attempts.count({ [`link ${addressOf(c)}`]: TENTATIVAS_POR_APARELHO })) {
       throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
@@ -36,11 +36,12 @@ export function linkDoWhatsApp({ api, attempts, clock, documents, memory, tokens
     const chave = chaveDoUso(local, token);
     const uso = memory.get<Uso>(chave) ?? { enviado: agora };
     const doAparelho = !uso.aparelho || uso.aparelho === aparelho;
-    if (!doAparelho || agora - uso.enviado > VALIDADE_MS || !abreConta(local, token, uid)) {
+    const conta = accounts.find('uid', uid);
+    if (!conta || !doAparelho || agora - uso.enviado > VALIDADE_MS || !abreConta(local, token, uid)) {
       return c.json({ token: '', prazoExcedido: false });
     }
     memory.set(chave, { ...uso, aparelho });
-    return c.json({ token: tokens.custom(uid), prazoExcedido: agora - uso.enviado > PRAZO_MS });
+    return c.json({ token: tokens.custom(conta), prazoExcedido: agora - uso.enviado > PRAZO_MS });
   });
 
   /** Only the account of the customer whose phone received the link, and never one of the staff. */

@@ -7,7 +7,7 @@ const CONSULTAS_POR_APARELHO = 100;
 /** Tells whether an e-mail address may sign in as staff, before the password is tried. */
 export function loginDaEmpresa({ api, accounts, attempts, equipe }: Business): void {
   api.post('/verificar-tipo-usuario', async (c) => {
-    const { email, localId } = await readBody(c, { email: 'text', localId: 'text' });
+    const { email, localId } = await readBody(c, { email: 'text', localId: 'id' });
     if (attempts.count({ [`verificar-tipo ${addressOf(c)}`]: CONSULTAS_POR_APARELHO })) {
       throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
     }

@@ -18,7 +18,7 @@ export function loginPorCodigo({ api, phoneCodes, tokens }: Business): void {
 
     api.post(confirmar, async (c) => {
       const { sessao, codigo } = await readBody(c, { sessao: 'text', codigo: 'text' });
-      return c.json({ token: tokens.custom(recusando(() => phoneCodes.confirm(sessao, codigo)).uid) });
+      return c.json({ token: tokens.custom(recusando(() => phoneCodes.confirm(sessao, codigo))) });
     });
   }
 }

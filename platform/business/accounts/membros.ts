@@ -51,7 +51,7 @@ export function membros({ api, accounts, clock, documents, equipe }: Business): 
   });
 
   async function lerPedido(c: ApiContext) {
-    const { local, senha, usuario } = await readBody(c, { local: 'text', senha: 'text', usuario: 'record' });
+    const { local, senha, usuario } = await readBody(c, { local: 'id', senha: 'text', usuario: 'record' });
     const membro = usuario as Membro;
     const { tipo } = equipe.exigir(c, local, 'Equipe');
     const email = typeof membro.email === 'string' ? membro.email.trim().toLowerCase() : '';
@@ -74,10 +74,13 @@ export function membros({ api, accounts, clock, documents, equipe }: Business): 
   async function trocarCredenciais(c: ApiContext, conta: Account, email: string, senha: string): Promise<void> {
     for (const { id } of documents.find('locais')) if (equipe.membro(id, conta.uid)) equipe.exigir(c, id, 'Equipe');
     if (senha && senha.length < TAMANHO_DA_SENHA) throw new Refusal(400, 'Digite no mínimo 6 caracteres');
-    const passwordHash = senha ? await hashPassword(senha) : conta.passwordHash;
+    const passwordHash = senha ? await hashPassword(senha) : undefined;
     if (email !== conta.email && accounts.find('email', email)) throw new Refusal(409, 'E-mail já está cadastrado.');
-    const validSince = senha ? Date.now() / 1000 : conta.validSince;
-    accounts.save({ ...conta, email, passwordHash, validSince });
+    // As it is by now: hashing takes a while.
+    const atual = accounts.find('uid', conta.uid);
+    if (!atual) throw new Refusal(404, 'Usuário não encontrado.');
+    if (passwordHash) accounts.signOut({ ...atual, email, passwordHash });
+    else accounts.save({ ...atual, email });
   }
 
   /** Into every business that the member works in, and out of those that he has left, as far as the caller may. */

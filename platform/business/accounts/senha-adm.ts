@@ -20,7 +20,7 @@ export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: B
   const existe = (local: string) => !!documents.get(`locais/${local}`)?.['senhaAdm'];
 
   api.post('/senha-adm/criar', async (c) => {
-    const { localId, senha, opcoes } = await readBody(c, { localId: 'text', senha: 'text', opcoes: 'texts' });
+    const { localId, senha, opcoes } = await readBody(c, { localId: 'id', senha: 'text', opcoes: 'texts' });
     equipe.exigirGerencia(c, localId);
     if (!senha) throw new Refusal(400, 'Digite uma senha.');
     // Hashing takes a while, in which another manager could set one: it is looked at last.
@@ -32,7 +32,7 @@ export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: B
   });
 
   api.put('/senha-adm/alterar', async (c) => {
-    const body = await readBody(c, { localId: 'text', senha: 'text', senhaAtual: 'text', opcoes: 'texts' });
+    const body = await readBody(c, { localId: 'id', senha: 'text', senhaAtual: 'text', opcoes: 'texts' });
     equipe.exigirGerencia(c, body.localId);
     if (!(await confere(body.localId, c.get('uid')!, body.senhaAtual))) return c.json(SENHA_INCORRETA);
     // An empty new password leaves the old one: only the guarded actions change.
@@ -42,14 +42,14 @@ export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: B
   });
 
   api.post('/senha-adm/confirmar', async (c) => {
-    const { localId, senha } = await readBody(c, { localId: 'text', senha: 'text' });
+    const { localId, senha } = await readBody(c, { localId: 'id', senha: 'text' });
     equipe.exigir(c, localId);
     const certa = await confere(localId, c.get('uid')!, senha);
     return c.json(certa ? { sucesso: true, msg: 'Senha confirmada.' } : SENHA_INCORRETA);
   });
 
   api.post('/senha-adm/remover', async (c) => {
-    const { localId, senhaAtual } = await readBody(c, { localId: 'text', senhaAtual: 'text' });
+    const { localId, senhaAtual } = await readBody(c, { localId: 'id', senhaAtual: 'text' });
     equipe.exigirGerencia(c, localId);
     if (!(await confere(localId, c.get('uid')!, senhaAtual))) return c.json(SENHA_INCORRETA);
     documents.update(`locais/${localId}`, { senhaAdm: null });

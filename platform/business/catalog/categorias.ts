@@ -22,7 +22,7 @@ export function categorias({ api, documents, duties, equipe, memory }: Business)
   });
 
   api.post('/categorias/atualizar-produtos/:id', async (c) => {
-    const { local, desativado }: Pedido = await readBody(c, { local: 'text' });
+    const { local, desativado }: Pedido = await readBody(c, { local: 'id' });
     equipe.exigir(c, local, 'Categorias');
     const id = c.req.param('id');
     const categoria = documents.get<Categoria>(`locais/${local}/categorias/${id}`);

@@ -4,7 +4,7 @@ import { readBody, Refusal } from '../frame/api';
 /** What the staff's product editor asks the back end for. */
 export function produtos({ api, documents, equipe, files, memory }: Business): void {
   api.post('/produtos/gerar-codigo', async (c) => {
-    const { localId } = await readBody(c, { localId: 'text' });
+    const { localId } = await readBody(c, { localId: 'id' });
     equipe.exigir(c, localId, 'Produtos');
     return c.json({ codigo: proximoCodigo(localId) });
   });

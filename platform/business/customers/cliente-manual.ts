@@ -10,7 +10,7 @@ interface ConfigDoConvite {
 /** A customer whom the staff enters can sign in by his phone later: the account is made for the number now. */
 export function clienteManual({ api, accounts, documents, equipe, outbox }: Business): void {
   api.post('/cadastro-manual-cliente/uid', async (c) => {
-    const { localId, numero } = await readBody(c, { localId: 'text', numero: 'text', nome: 'text' });
+    const { localId, numero } = await readBody(c, { localId: 'id', numero: 'text', nome: 'text' });
     equipe.exigir(c, localId);
     const digitos = numero.replace(/\D/g, '');
     if (!/^\d{10,11}$/.test(digitos)) return c.json({ cadastrado: false });

@@ -21,7 +21,7 @@ const PARA_O_CLIENTE: Record<string, string> = {
  */
 export function avisos({ api, attempts, documents, equipe, push }: Business): void {
   api.post('/notificar', async (c) => {
-    const { destino, local, pedido } = await readBody(c, { destino: 'text', local: 'text', pedido: 'record' });
+    const { destino, local, pedido } = await readBody(c, { destino: 'text', local: 'id', pedido: 'record' });
     const guardado = lerPedido(c, local, pedido['id']);
     if (destino === 'cliente') equipe.exigir(c, local);
     limitar(local, guardado.id!);
@@ -36,7 +36,7 @@ export function avisos({ api, attempts, documents, equipe, push }: Business): vo
   });
 
   api.post('/notificar-resposta', async (c) => {
-    const corpo = await readBody(c, { local: 'text', pedido: 'record', avaliacaoId: 'text', resposta: 'text' });
+    const corpo = await readBody(c, { local: 'id', pedido: 'record', avaliacaoId: 'id', resposta: 'text' });
     const { local, avaliacaoId, resposta } = corpo;
     equipe.exigir(c, local, 'Avaliações');
     const { id, cliente } = lerPedido(c, local, corpo.pedido['id']);

@@ -13,7 +13,7 @@ import { readBody, Refusal } from '../frame/api';
 /** Prepares an order to be placed once more: with what is still sold, at today's prices. It stores nothing. */
 export function repeticao({ api, documents, equipe }: Business): void {
   api.post('/pedidos/clonar-ultimo', async (c) => {
-    const { pedido: id, local } = await readBody(c, { pedido: 'text', local: 'text' });
+    const { pedido: id, local } = await readBody(c, { pedido: 'id', local: 'id' });
     const pedido = id && documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
     const uid = c.get('uid');
     const permitido = pedido && uid && (pedido.cliente?.uid === uid || equipe.membro(local, uid));

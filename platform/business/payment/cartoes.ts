@@ -13,7 +13,7 @@ export function cartoes(business: Business): void {
   const pagadores = new Pagadores(business);
 
   api.post('/pagamento-online/usuario', async (c) => {
-    const { localId, metodoPagamento } = await readBody(c, { localId: 'text', metodoPagamento: 'text' });
+    const { localId, metodoPagamento } = await readBody(c, { localId: 'id', metodoPagamento: 'text' });
     const uid = pagadores.exigirPessoa(c);
     const ativo = pagadores.adquirente(localId, metodoPagamento);
     return c.json(ativo ? { id: pagadores.registrar(localId, uid, ativo.nome) } : {});
@@ -28,7 +28,7 @@ export function cartoes(business: Business): void {
   });
 
   api.post('/pagamento-online/cartao', async (c) => {
-    const { localId, cartao } = await readBody(c, { localId: 'text', cartao: 'record' });
+    const { localId, cartao } = await readBody(c, { localId: 'id', cartao: 'record' });
     const uid = pagadores.exigirPessoa(c);
     const { numero, ...dados } = cartao as unknown as CartaoNovo;
     const ativo = pagadores.adquirente(localId, ADQUIRENTE_DO_CARTAO[dados.tipo]);

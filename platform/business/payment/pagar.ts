@@ -27,7 +27,7 @@ export function pagar(business: Business): void {
   const preco = new ConferirPreco(business, new VersoesRecentes(business));
 
   api.post('/pagamento-online/pagar', async (c) => {
-    const corpo = await readBody(c, { localId: 'text', pedidoId: 'text', metodoPagamento: 'text' });
+    const corpo = await readBody(c, { localId: 'id', pedidoId: 'id', metodoPagamento: 'text' });
     const { localId: local, pedidoId, metodoPagamento } = corpo;
     const uid = pagadores.exigirPessoa(c);
     const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${pedidoId}`);
