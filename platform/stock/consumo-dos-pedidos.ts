@@ -29,7 +29,7 @@ export function consumoDosPedidos(api: Api, { documents, duties, memory }: Busin
     return c.json({ msg: 'Estoque atualizado.' });
   });
 
-  duties.on<Pedido>('pedidos', ({ before, after, local, id }) => {
+  duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
     // Whoever deletes an order that was finished only tidies up.
     if (!after && before?.status === StatusPedido.finalizado) return;
     if (after && !SEM_VENDA.includes(after.status)) return;

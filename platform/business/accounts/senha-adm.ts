@@ -57,7 +57,7 @@ export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: B
     return c.json({ sucesso: true, msg: 'Senha removida com sucesso!' });
   });
 
-  duties.on('locais', (change) => change.keep('senhaAdm', 'opcoesExibeSenha'));
+  duties.keep('locais', ['senhaAdm', 'opcoesExibeSenha']);
 }
 
 const SENHA_INCORRETA = { sucesso: false, msg: 'Senha incorreta.' };

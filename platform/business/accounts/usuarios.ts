@@ -4,7 +4,7 @@ import { Recusa } from '../../../app/core/recusa';
 import type { Conta } from '../../../app/loyalty/conta';
 import type { Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
-import type { DocumentChange } from '../frame/duties';
+import type { OpenChange } from '../frame/document-change';
 import type { Data } from '../frame/plain-values';
 import { conferirConta } from '../loyalty/conferir-conta';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
@@ -30,28 +30,29 @@ const DITO_PELA_EMPRESA = [
 export function usuarios({ documents, duties, memory }: Business): void {
   const contas = new ContasFidelidade(documents);
 
-  duties.on<Usuario & Data>('usuarios', (change) => {
-    const { before, after, path } = change;
-    const lembrado = `usuario-excluido/${path}`;
-    if (!after) {
-      // Whoever deletes his document and begins anew is still the same person to the business.
-      if (before) memory.set(lembrado, Object.fromEntries(DITO_PELA_EMPRESA.map((campo) => [campo, before[campo]])));
-      return;
-    }
-    if (change.uid === change.id) {
-      change.keep(...DITO_PELA_EMPRESA);
-      if (!before) change.set(memory.get<Data>(lembrado) ?? {});
-      protegerFidelidade(change);
-    } else {
-      change.keep('qntPedidos');
-    }
+  const lembrado = (path: string) => `usuario-excluido/${path}`;
+
+  duties.keep('usuarios', ['qntPedidos']);
+  duties.keep('usuarios', DITO_PELA_EMPRESA, ({ id, uid }) => uid === id);
+
+  duties.complete<Usuario & Data>('usuarios', (change) => {
+    const { before, after, id, path, uid } = change;
     // The list of customers who never ordered finds only documents with a count.
-    if (change.after?.qntPedidos === undefined) change.set({ qntPedidos: 0 });
+    if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
+    if (uid !== id) return;
+    if (!before) change.set(memory.get<Data>(lembrado(path)) ?? {});
+    protegerFidelidade(change);
+  });
+
+  // Whoever deletes his document and begins anew is still the same person to the business.
+  duties.follow<Data>('usuarios', ({ before, after, path }) => {
+    if (after || !before) return;
+    memory.set(lembrado(path), Object.fromEntries(DITO_PELA_EMPRESA.map((campo) => [campo, before[campo]])));
   });
 
   /** Customers spend their points themselves; only the business gives them. */
-  function protegerFidelidade(change: DocumentChange<Usuario>): void {
-    const { before = {}, after = {}, local } = change;
+  function protegerFidelidade(change: OpenChange<Usuario>): void {
+    const { before = {}, after, local } = change;
     const programa = contas.programa(local) ?? novaFidelidade();
     const colocado = (id: string) => {
       const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);

@@ -17,7 +17,7 @@ export function categorias({ api, documents, duties, equipe, memory }: Business)
   const chaveDaMudanca = (local: string, categoria: string) => `categoria-mudou-de-status/${local}/${categoria}`;
 
   // Every save of a category asks for the products to follow. Only a new status may switch them.
-  duties.on<Categoria>('categorias', ({ before, after, byClient, local, id }) => {
+  duties.follow<Categoria>('categorias', ({ before, after, byClient, local, id }) => {
     if (byClient && before && after && before.status !== after.status) memory.set(chaveDaMudanca(local, id), true);
   });
 

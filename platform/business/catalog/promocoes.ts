@@ -33,19 +33,19 @@ export function promocoes({ clock, documents, duties, memory, timetable }: Busin
 
   // A form that was opened before midnight would bring the promotion back.
   for (const colecao of COM_PROMOCOES) {
-    duties.on<Data>(colecao, (change) => {
-      if (!change.byClient || !change.after) return;
+    duties.complete<Data>(colecao, (change) => {
+      if (!change.byClient) return;
       change.set(encerrarPromocoes(change.after, hojeEm(documents.get<Local>(`locais/${change.local}`))));
     });
   }
 
-  duties.on<Produto>('produtos', ({ before, after, local }) => {
+  duties.follow<Produto>('produtos', ({ before, after, local }) => {
     const [antes, depois] = [categoriaEmPromocao(before), categoriaEmPromocao(after)];
     if (antes === depois) return;
     for (const id of [antes, depois]) if (id) atualizarCategoria(local, id);
   });
 
-  duties.on('categorias', (change) => change.set({ temPromocao: temPromocao(change.local, change.id) }));
+  duties.complete('categorias', (change) => change.set({ temPromocao: temPromocao(change.local, change.id) }));
 
   function encerrarVencidas(colecao: string, hoje: string): void {
     for (const { id, ...registro } of documents.find(colecao)) {

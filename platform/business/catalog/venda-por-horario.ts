@@ -26,18 +26,18 @@ export function vendaPorHorario({ clock, documents, duties, memory, timetable }:
     for (const local of documents.find<Local>('locais')) attempt(() => acompanharPeriodos(local));
   });
 
-  duties.on('produtos/horarios', ({ local, path }) => {
+  duties.follow('produtos/horarios', ({ local, path }) => {
     const produto = path.split('/')[3]!;
     const atual = documents.get<Produto>(`locais/${local}/produtos/${produto}`);
     if (atual) atualizar(local, { ...atual, id: produto }, lerPeriodos(local));
   });
 
   // A switch by hand holds until the next period begins or ends.
-  duties.on<Produto>('produtos', ({ before, after, byClient, local, id }) => {
+  duties.follow<Produto>('produtos', ({ before, after, byClient, local, id }) => {
     if (byClient && before?.on !== after?.on) memory.remove(chaveForaDeHora(local, id));
   });
 
-  duties.on<Turno>('horarios_caixa', ({ before, after, local }) => {
+  duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
     if (recebePedidos(before) && !recebePedidos(after)) religarTemporarios(local);
   });
 

@@ -13,7 +13,7 @@ export function preco(business: Business): void {
   versoes.lembrar();
   const conferir = new ConferirPreco(business, versoes);
 
-  duties.on<Pedido>('pedidos', ({ before, after, byClient, id, local, uid }) => {
+  duties.refuse<Pedido>('pedidos', ({ before, after, byClient, id, local, uid }) => {
     if (!after || !byClient || LIVRES.includes(after.status) || equipe.membro(local, uid)) return;
     const aceito = before && !LIVRES.includes(before.status) ? before : undefined;
     const recusa = conferir.recusar(local, { ...after, id }, aceito);

@@ -32,7 +32,7 @@ export class VersoesRecentes {
     const { clock, duties, memory } = this.business;
     for (const [colecao, nomes] of Object.entries(PRECOS)) {
       const campos = nomes.split(' ');
-      duties.on<Data>(colecao, ({ before = ANTES_DE_EXISTIR[colecao], after, path }) => {
+      duties.follow<Data>(colecao, ({ before = ANTES_DE_EXISTIR[colecao], after, path }) => {
         if (!before || campos.every((campo) => isDeepStrictEqual(before[campo], after?.[campo]))) return;
         const ate = new Date(clock.now().getTime() + LEMBRADAS_MS).toISOString();
         const dados = Object.fromEntries(campos.map((campo) => [campo, before[campo]]));

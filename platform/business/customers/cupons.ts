@@ -13,24 +13,24 @@ interface Uso {
 
 /** Counts the uses of coupons, and tells the customers about them. */
 export function cupons({ documents, duties, memory, push }: Business): void {
-  duties.on<Cupom>('cupons_desconto', (change) => {
-    const { before, id, local } = change;
-    change.keep('qntUtilizado', 'cadastro');
-    if (!change.after) return;
-    if (!before) change.set({ cadastro: change.time, qntUtilizado: 0 });
-    const { after } = change;
-    const pedido = after!.notificarDenovo && !before?.notificarDenovo;
-    if (pedido || (!before && after!.on && after!.notificacao)) {
-      const { nome, timezone } = documents.get<Partial<Local>>(`locais/${local}`) ?? {};
-      const hoje = noFuso(change.time, timezone).format('YYYY-MM-DD');
-      const body = after!.msgNotificacao || mensagemDoCupom(after!, hoje).trim();
-      push.enviarAosClientes(local, { title: nome ?? 'Cupom de desconto', body, tipo: 'cupom', cupomId: id });
-    }
-    // The next request is noticed only when the last one is gone.
-    if (after!.notificarDenovo) change.set({ notificarDenovo: false });
+  duties.keep('cupons_desconto', ['qntUtilizado', 'cadastro']);
+  duties.complete<Cupom>('cupons_desconto', (change) => {
+    if (!change.before) change.set({ cadastro: change.time, qntUtilizado: 0 });
   });
 
-  duties.on<Pedido>('pedidos', ({ after, local, path, time }) => {
+  duties.follow<Cupom>('cupons_desconto', ({ before, after, id, local, path, time }) => {
+    if (!after) return;
+    const { on, notificacao, notificarDenovo, msgNotificacao } = after;
+    if (!notificarDenovo && (before || !on || !notificacao)) return;
+    const { nome, timezone } = documents.get<Partial<Local>>(`locais/${local}`) ?? {};
+    const hoje = noFuso(time, timezone).format('YYYY-MM-DD');
+    const body = msgNotificacao || mensagemDoCupom(after, hoje).trim();
+    push.enviarAosClientes(local, { title: nome ?? 'Cupom de desconto', body, tipo: 'cupom', cupomId: id });
+    // The next request is noticed only when this one is gone.
+    if (notificarDenovo) documents.update(path, { notificarDenovo: false });
+  });
+
+  duties.follow<Pedido>('pedidos', ({ after, local, path, time }) => {
     if (!after || after.status === StatusPedido.emCadastro) return;
     const chave = `uso-do-cupom/${path}`;
     const anterior = memory.get<Uso>(chave);

@@ -79,16 +79,18 @@ export function taxas({ api, documents, duties, equipe, memory }: Business): voi
   });
 
   // A fee that is saved while delivery is free waits with the others.
-  duties.on<Taxa>('taxas_entrega', (change) => {
+  duties.complete<Taxa>('taxas_entrega', (change) => {
     const { after, byClient, id, local } = change;
-    if (!after) memory.remove(doBairro(local, id));
-    if (!after || !byClient || !numero(after.valor)) return;
+    if (!byClient || !numero(after.valor)) return;
     if (!documents.get<Precos>(`locais/${local}`)?.isTaxaGratis) return;
     memory.set(doBairro(local, id), after.valor);
     change.set({ valor: 0 });
   });
-  duties.on<Precos>('locais', (change) => {
+  duties.complete<Precos>('locais', (change) => {
     const { before, after, byClient, id } = change;
-    if (byClient && before?.isTaxaGratis && after?.isTaxaGratis) change.set(guardarPrecos(id, after));
+    if (byClient && before?.isTaxaGratis && after.isTaxaGratis) change.set(guardarPrecos(id, after));
+  });
+  duties.follow<Taxa>('taxas_entrega', ({ after, id, local }) => {
+    if (!after) memory.remove(doBairro(local, id));
   });
 }

@@ -15,7 +15,7 @@ const EM_ANDAMENTO: (StatusPedido | null)[] = [
 
 /** Finishes the orders of a closed shift, if the staff has said so before or after closing it. */
 export function finalizarPedidos({ documents, duties }: Business): void {
-  duties.on<Turno>('horarios_caixa', ({ before, after, local }) => {
+  duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
     if (!devido(after) || devido(before)) return;
     const doTurno = { data_hora: after!.inicio };
     for (const { id, status, produtos } of documents.find<Pedido>(`locais/${local}/pedidos`, { where: doTurno })) {

@@ -19,7 +19,7 @@ export function pedidosAgendados({ clock, documents, duties, memory, timetable }
   /** The start of the slot of each order that waits, by the order's id. */
   const esperando = (local: string) => memory.get<Record<string, string>>(chave(local)) ?? {};
 
-  duties.on<Pedido>('pedidos', ({ before, after, local, id }) => {
+  duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
     if (before?.status !== 'Agendado' && after?.status !== 'Agendado') return;
     const { [id]: _, ...outros } = esperando(local);
     const inicio = after?.status === 'Agendado' && after.agendamento?.inicio;

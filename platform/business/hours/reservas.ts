@@ -23,7 +23,7 @@ const SEM_LUGAR = ['Em cadastro', 'Cancelado', 'Rejeitado'];
 
 /** An order takes a place in its slot of the current shift, however often it is saved, until it is called off. */
 export function reservas({ documents, duties, memory }: Business): void {
-  duties.on<Pedido>('pedidos', ({ after, local, path }) => {
+  duties.follow<Pedido>('pedidos', ({ after, local, path }) => {
     const chave = `vaga-reservada/${path}`;
     const atual = memory.get<Reserva>(chave);
     const pedida = after && descrever(after);

@@ -13,22 +13,23 @@ import { dataDeExpiracao, expirarProdutos } from './expiracao';
 export function ganhos({ clock, documents, duties, equipe, memory, timetable }: Business): void {
   const contas = new ContasFidelidade(documents);
 
-  duties.on<Pedido>('pedidos', (change) => {
-    const { before, after, local, path } = change;
-    if (!after) return;
-    // What the order promises is told by the customer's app, so it is checked while the promise is made.
-    if (change.byClient && !equipe.membro(local, change.uid) && after.pontos && after.pontos !== before?.pontos) {
-      const usuario = contas.ler(local, after.cliente);
-      const devidos = contas.participa(local, usuario) ? pontosGanhos(contas.programa(local), after) : 0;
-      if (!(after.pontos <= devidos)) change.set({ pontos: devidos });
-    }
-    if (after.status !== StatusPedido.finalizado || before?.status === StatusPedido.finalizado) return;
+  // What the order promises is told by the customer's app, so it is checked while the promise is made.
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { before, after, byClient, local, uid } = change;
+    if (!byClient || equipe.membro(local, uid) || !after.pontos || after.pontos === before?.pontos) return;
+    const usuario = contas.ler(local, after.cliente);
+    const devidos = contas.participa(local, usuario) ? pontosGanhos(contas.programa(local), after) : 0;
+    if (!(after.pontos <= devidos)) change.set({ pontos: devidos });
+  });
+
+  duties.follow<Pedido>('pedidos', ({ before, after, local, path, time }) => {
+    if (after?.status !== StatusPedido.finalizado || before?.status === StatusPedido.finalizado) return;
     const usuario = contas.ler(local, after.cliente);
     if (!contas.participa(local, usuario) || !memory.once(`fidelidade-creditada/${path}`)) return;
     const programa = contas.programa(local)!;
     const conta = premiaProdutos(programa)
-      ? somarProdutos(local, programa, usuario, after, change.time)
-      : somarPontos(programa, usuario, after, change.time);
+      ? somarProdutos(local, programa, usuario, after, time)
+      : somarPontos(programa, usuario, after, time);
     if (conta) contas.gravar(local, usuario, conta);
   });
 

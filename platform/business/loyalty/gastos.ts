@@ -25,7 +25,7 @@ interface Reserva {
 export function gastos({ clock, documents, duties, equipe, memory, timetable }: Business): void {
   const contas = new ContasFidelidade(documents);
 
-  duties.on<Pedido>('pedidos', (change) => {
+  duties.follow<Pedido>('pedidos', (change) => {
     const { before, after, local, id } = change;
     const usuario = contas.ler(local, (after ?? before)?.cliente);
     if (!usuario) return;
@@ -58,7 +58,7 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
   // Points that were booked for an order which was never placed.
   const chave = (local: string) => `pontos-reservados/${local}`;
 
-  duties.on<Conta>('usuarios', ({ after, byClient, local, id }) => {
+  duties.follow<Conta>('usuarios', ({ after, byClient, local, id }) => {
     if (!after || !byClient) return;
     const reservas = memory.get<Record<string, Reserva>>(chave(local)) ?? {};
     const ate = new Date(clock.now().getTime() + PRAZO_DO_RASCUNHO_MS).toISOString();

@@ -1,5 +1,5 @@
 import type { Business } from '../business';
-import type { DocumentChange } from '../frame/duties';
+import type { OpenChange } from '../frame/document-change';
 import { ultimoTurno } from '../hours/turno';
 
 interface Pedido {
@@ -40,24 +40,21 @@ const DA_PLATAFORMA = [
 
 /** Numbers orders, dates their steps, and puts back what only the back end may change. */
 export function carimbos({ documents, duties, equipe, memory }: Business): void {
-  duties.on<Pedido>('pedidos', (change) => {
+  duties.keep('pedidos', DA_PLATAFORMA);
+
+  duties.complete<Pedido>('pedidos', (change) => {
     const { before, after } = change;
-    if (!after) return;
-    change.keep(...DA_PLATAFORMA);
-    if (change.byClient && !equipe.membro(change.local, change.uid)) protegerPagamento(change);
-    // An old copy may not know of the charge. What was paid in the app stays paid.
-    const desfazPagamento = change.byClient && before?.pago && !change.after?.pago;
-    if (desfazPagamento && recebido(change.local, change.id) >= after.valor_total) change.set({ pago: true });
+    if (change.byClient) conferirPagamento(change);
 
     const feito = after.status !== 'Em cadastro';
     // An order counts from the moment it is placed; until then, from when the customer began it.
     if (!before || (feito && before.status === 'Em cadastro')) change.set({ data_insercao: change.time });
-    if (feito && !change.after?.numero) change.set({ numero: proximoNumero(change.local, after.tipo) });
+    if (feito && !after.numero) change.set({ numero: proximoNumero(change.local, after.tipo) });
     const carimbo = CARIMBO_DO_STATUS[after.status];
     if (carimbo && before?.status !== after.status) change.set({ [carimbo]: change.time });
   });
 
-  duties.on<Pedido>('pedidos', ({ before, after, local, path }) => {
+  duties.follow<Pedido>('pedidos', ({ before, after, local, path }) => {
     const cliente = after?.cliente?.uid && `locais/${local}/usuarios/${after.cliente.uid}`;
     if (!cliente || after.status !== 'Finalizado' || before?.status === 'Finalizado') return;
     // An order can be finished, opened again and finished once more.
@@ -67,16 +64,18 @@ export function carimbos({ documents, duties, equipe, memory }: Business): void 
     }
   });
 
-  duties.on<Pagamento>('pagamentos', (change) => {
+  duties.complete<Pagamento>('pagamentos', (change) => {
     const { before, after, local } = change;
-    if (before || !after) return;
+    if (before) return;
     change.set({ valor: documents.get<Pedido>(`locais/${local}/pedidos/${after.pedido}`)?.valor_total ?? 0 });
   });
 
-  /** A customer can call his order paid only as far as that is true: what he adds later is still to be paid. */
-  function protegerPagamento(change: DocumentChange<Pedido>): void {
-    const { before, after, local, id } = change;
-    if (!after?.pago) return;
+  function conferirPagamento(change: OpenChange<Pedido>): void {
+    const { before, after, local, id, uid } = change;
+    // An old copy may not know of the charge. What was paid in the app stays paid.
+    if (!after.pago && before?.pago && recebido(local, id) >= after.valor_total) change.set({ pago: true });
+    if (!after.pago || equipe.membro(local, uid)) return;
+    // A customer can call his order paid only as far as that is true: what he adds later is still to be paid.
     const jaPago = before?.pago ? before.valor_total : 0;
     const limite = Math.max(jaPago, recebido(local, id));
     if (!Number.isFinite(after.valor_total) || after.valor_total > limite) change.set({ pago: false });

@@ -5,7 +5,7 @@ import { Cobrancas } from '../payment/cobrancas';
 /** Gives the money back when an order that was paid in the app is called off or deleted. */
 export function estornos(business: Business): void {
   const cobrancas = new Cobrancas(business);
-  business.duties.on<Pedido>('pedidos', ({ before, after, local, id }) => {
+  business.duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
     if (vale(before) && !vale(after)) cobrancas.desfazer(local, id);
   });
 }

@@ -11,9 +11,9 @@ const NA_ENTREGA = ['Dinheiro', 'Pix', 'Maquininha de cartão'];
 
 /** What is paid when it is handed over has been paid once the order is finished. */
 export function pagamentoAoFinalizar({ duties }: Business): void {
-  duties.on<Pedido>('pedidos', (change) => {
+  duties.complete<Pedido>('pedidos', (change) => {
     const { before, after } = change;
-    if (after?.status !== 'Finalizado' || before?.status === 'Finalizado') return;
+    if (after.status !== 'Finalizado' || before?.status === 'Finalizado') return;
     // Credit is paid later, and an online payment by its charge only.
     if (NA_ENTREGA.includes(after.forma_pagamento ?? '') || after.formasPagamento?.length) change.set({ pago: true });
   });

@@ -3,9 +3,9 @@ import type { Business } from '../business';
 
 /** Books an order into the cash register that is open when it is paid or finished. */
 export function registroNoCaixa({ documents, duties }: Business): void {
-  duties.on<Pedido>('pedidos', (change) => {
+  duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local } = change;
-    if (!after || after.caixaFinanceiroId) return;
+    if (after.caixaFinanceiroId) return;
     const pagou = after.pago && !before?.pago;
     const terminou = after.status === 'Finalizado' && before?.status !== 'Finalizado';
     if (!pagou && !terminou) return;

@@ -14,7 +14,7 @@ export function pagamentoOnline(business: Business): void {
   pedidosPagos(business);
 
   // Whoever decides that a payment is given back only has to say so in its document.
-  duties.on<PagamentoGuardado>('pagamentos', ({ before, after }) => {
+  duties.follow<PagamentoGuardado>('pagamentos', ({ before, after }) => {
     const devolve = after?.status === StatusPagamento.estornado && before?.status !== StatusPagamento.estornado;
     if (devolve && after.cobranca) adquirente.estornar(after.cobranca);
   });

@@ -18,20 +18,24 @@ export function pedidosPagos(business: Business): void {
   const { clock, documents, duties, timetable } = business;
   const cobrancas = new Cobrancas(business);
 
-  duties.on<Guardado>('pedidos', (change) => {
+  duties.complete<Guardado>('pedidos', (change) => {
     const { after, local, id } = change;
-    if (!after || !ESPERANDO.includes(after.status) || !(after.pendenteNovo || after.pendenteAgendamento)) return;
+    if (!ESPERANDO.includes(after.status) || !(after.pendenteNovo || after.pendenteAgendamento)) return;
     if (!cobrancas.cobrem(local, id, after)) return;
     const colocado = { pago: true, pendenteNovo: false, pendenteAgendamento: false };
     if (after.pendenteAgendamento && after.agendamento) {
-      change.set({ ...colocado, status: StatusPedido.agendado });
-      agendar(local, id, after.agendamento);
-      return;
+      return change.set({ ...colocado, status: StatusPedido.agendado });
     }
     // The staff's list of a shift finds its orders by this date, and the payment may have taken until the next one.
     const turno = ultimoTurno(documents, local);
     const doTurno = recebePedidos(turno) ? { data_hora: turno.inicio } : {};
     change.set({ ...colocado, ...doTurno, status: StatusPedido.novo });
+  });
+
+  // An app that places its order itself books the slot in the same commit.
+  duties.follow<Guardado>('pedidos', ({ before, after, local, id }) => {
+    if (after?.status !== StatusPedido.agendado || before?.status === StatusPedido.agendado) return;
+    if (after.agendamento && cobrancas.cobrem(local, id, after)) agendar(local, id, after.agendamento);
   });
 
   timetable.every(10, () => {

@@ -4,5 +4,5 @@ import type { Business } from '../business';
 const DA_PLATAFORMA = ['mediaAvaliacoes', 'defNotaFiscal.idFocusNFe', 'defNotaFiscal.hooks'];
 
 export function locais({ duties }: Business): void {
-  duties.on('locais', (change) => change.keep(...DA_PLATAFORMA));
+  duties.keep('locais', DA_PLATAFORMA);
 }

@@ -22,11 +22,10 @@ const SEGREDOS = {
  */
 export function segredos({ duties, memory }: Business): void {
   for (const [colecao, campos] of Object.entries(SEGREDOS)) {
-    duties.on(colecao, (change) => {
-      const { after } = change;
+    duties.complete(colecao, (change) => {
       for (const campo of campos) {
         const chave = chaveDoSegredo(change.path, campo);
-        const valor = after && campo.split('.').reduce<unknown>((data, nome) => (data as Data | null)?.[nome], after);
+        const valor = campo.split('.').reduce<unknown>((data, nome) => (data as Data | null)?.[nome], change.after);
         if (valor === GUARDADO) continue;
         if (!valor) memory.remove(chave);
         else {
@@ -34,6 +33,9 @@ export function segredos({ duties, memory }: Business): void {
           change.set({ [campo]: GUARDADO });
         }
       }
+    });
+    duties.follow(colecao, ({ after, path }) => {
+      if (!after) for (const campo of campos) memory.remove(chaveDoSegredo(path, campo));
     });
   }
 }

@@ -1,0 +1,68 @@
+import type { Change, Commit } from '../../firestore/commit';
+import { idOf } from '../../firestore/document';
+import type { Client } from '../../firestore/store';
+import { fromFields, type Data } from './plain-values';
+
+/**
+ * A change of one document, seen from inside the commit that makes it. When a duty changes the document again in the
+ * same commit, that is a change of its own, which begins where this one ends: what adds up counts each step once.
+ */
+export class DocumentChange<Type = Data> {
+  readonly path: string;
+  readonly id: string;
+  /** The business that the document belongs to. */
+  readonly local: string;
+  /** The same for everything in one commit. */
+  readonly time: Date;
+  private stored?: Type;
+  private wanted?: Type;
+
+  constructor(
+    private readonly change: Change,
+    commit: Commit,
+    private readonly client: Client | undefined,
+  ) {
+    this.path = change.path;
+    this.id = idOf(change.path);
+    this.local = change.path.split('/')[1];
+    this.time = new Date(commit.time / 1000);
+  }
+
+  /** Nothing when the document is new. */
+  get before(): Type | undefined {
+    return (this.stored ??= this.change.before && (fromFields(this.change.before.fields) as Type));
+  }
+
+  /** Nothing when the document is deleted. */
+  get after(): Type | undefined {
+    return (this.wanted ??= this.change.after && (fromFields(this.change.after.fields) as Type));
+  }
+
+  /** Whether it comes from outside, and not from the back end itself. */
+  get byClient(): boolean {
+    return !!this.client;
+  }
+
+  /** The signed-in person who made it. */
+  get uid(): string | undefined {
+    return this.client?.uid;
+  }
+}
+
+/** A change that can still be completed. */
+export class OpenChange<Type = Data> extends DocumentChange<Type> {
+  /** By their paths. */
+  readonly added: Data = {};
+
+  override get after(): Type {
+    return super.after!;
+  }
+
+  /**
+   * Stores further fields with the change; "config.login" reaches into a map, undefined removes a field. The duties
+   * find them in `after` when they run again.
+   */
+  set(fields: Data): void {
+    Object.assign(this.added, fields);
+  }
+}
