@@ -40,7 +40,12 @@ await writeFile(PAGE, page.replace('<script src="main', `${script}$&`));
 await rm(STATS);
 
 async function bundle(): Promise<OutputChunk[]> {
-  const app = await rolldown({ input: join(APP, main), preserveEntrySignatures: 'allow-extension' });
+  const app = await rolldown({
+    input: join(APP, main),
+    preserveEntrySignatures: 'allow-extension',
+    // The PDF writer would use them for pictures of web pages, which nobody makes.
+    external: ['canvg', 'html2canvas'],
+  });
   const { output } = await app.generate({
     entryFileNames: 'main-[hash].js',
     chunkFileNames: 'chunk-[hash].js',
