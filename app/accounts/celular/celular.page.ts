@@ -22,7 +22,6 @@ import type { MetodoLogin } from '../../core/business-document/config-local';
 import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { telefone } from '../../core/forms/mascaras';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
@@ -80,7 +79,6 @@ export class CelularPage implements OnInit {
   private readonly local = toSignal(inject(LocalService).local$);
   private readonly metodos = computed(() => this.local()?.config?.login);
 
-  protected readonly telefone = telefone;
   protected readonly metodo = signal<Metodo>('SMS');
   protected readonly codigoEnviado = signal(false);
   protected readonly contagem = new Contagem();

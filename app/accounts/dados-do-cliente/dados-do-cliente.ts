@@ -4,7 +4,6 @@ import { IonInput } from '@ionic/angular/ion-input';
 import type { ConfigLocal } from '../../core/business-document/config-local';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { cpfCnpj, telefone } from '../../core/forms/mascaras';
 import type { FormDoCliente } from './form-do-cliente';
 
 /** Name, phone and tax number of a new customer. The screen's own field for the e-mail stands between them. */
@@ -28,21 +27,19 @@ import type { FormDoCliente } from './form-do-cliente';
       <ng-content />
       <ion-input
         label="Celular"
-        type="tel"
         autocomplete="tel-national"
         formControlName="celular"
         [placeholder]="exemploDoCelular()"
         [readonly]="celularFixo()"
-        [mascara]="telefone"
+        mascara="telefone"
         [erros]="{ required: 'Campo obrigatório', minlength: 'Digite um celular válido' }"
       />
       @if (config()?.exibeCpfCadastro) {
         <ion-input
-          inputmode="numeric"
           formControlName="cpfCnpj"
           [label]="rotuloDoDocumento()"
           [placeholder]="config()?.exibeCnpjCadastro ? 'Digite seu CPF ou CNPJ' : 'Digite seu CPF'"
-          [mascara]="cpfCnpj"
+          mascara="cpfCnpj"
           [erros]="{ required: 'Campo obrigatório' }"
         />
       }
@@ -61,8 +58,6 @@ export class DadosDoCliente {
   /** The number was proven by a code. */
   readonly celularFixo = input(false);
 
-  protected readonly telefone = telefone;
-  protected readonly cpfCnpj = cpfCnpj;
   protected readonly rotuloDoDocumento = computed(() => {
     const { exibeCnpjCadastro, cpfObrigatorio } = this.config() ?? {};
     return `CPF${exibeCnpjCadastro ? ' / CNPJ' : ''}${cpfObrigatorio ? '' : ' (Opcional)'}`;

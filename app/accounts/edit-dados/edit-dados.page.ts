@@ -10,7 +10,6 @@ import { Campo } from '../../core/forms/campo';
 import { CampoData } from '../../core/forms/data/campo-data';
 import { editados } from '../../core/forms/edicao';
 import { Mascara } from '../../core/forms/mascara';
-import { telefone } from '../../core/forms/mascaras';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
@@ -50,7 +49,6 @@ export class EditDadosPage {
   private readonly navegacao = inject(NavegacaoService);
   private readonly local = toSignal(inject(LocalService).local$);
 
-  protected readonly telefone = telefone;
   protected readonly maxDataNascimento = ultimoNascimento();
   protected readonly adultos = computed(() => Boolean(this.local()?.config?.venderParaMaior));
   protected readonly celularDaConta = this.authService.phone;

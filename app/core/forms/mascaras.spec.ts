@@ -1,10 +1,21 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { maskitoTransform } from '@maskito/core';
-import { dinheiro } from './mascaras';
+import { mascaras } from './mascaras';
 
-it('writes an amount as it is typed, from the cents up', () => {
-  const casos = { '8': '0,08', '0,080': '0,80', '0,800': '8,00', '8,00': '8,00', '1234,56': '1234,56', '0': '0,00' };
-  for (const [digitado, texto] of Object.entries(casos)) assert.equal(maskitoTransform(digitado, dinheiro), texto);
-  assert.equal(maskitoTransform('0,0', dinheiro), '');
+it('writes amounts and quantities as they are typed, from the last digit up', () => {
+  const { dinheiro, quantidade } = mascaras;
+  const reais = { '8': '0,08', '0,080': '0,80', '0,800': '8,00', '8,00': '8,00', '1234,56': '1234,56', '0': '0,00' };
+  for (const [digitado, texto] of Object.entries(reais)) assert.equal(maskitoTransform(digitado, dinheiro), texto);
+  const quilos = { '1': '0,001', '0,0012': '0,012', '0,1250': '1,250', '1,25': '0,125' };
+  for (const [digitado, texto] of Object.entries(quilos)) assert.equal(maskitoTransform(digitado, quantidade), texto);
+  // The last digit was deleted.
+  assert.deepEqual([maskitoTransform('0,0', dinheiro), maskitoTransform('0,00', quantidade)], ['', '']);
+});
+
+it('shows stored values as they would be typed', () => {
+  const { dinheiro, inteiro, medida, porcentagem, quantidade } = mascaras;
+  const exibidos = [dinheiro.exibir!(1234.5), dinheiro.exibir!('12,5'), quantidade.exibir!(2.5), medida.exibir!(2.5)];
+  assert.deepEqual(exibidos, ['1234,50', '12,50', '2,500', '2,5']);
+  assert.deepEqual([porcentagem.exibir!(100), porcentagem.exibir!(3.555), inteiro.exibir!(30)], ['100', '3,56', '30']);
 });

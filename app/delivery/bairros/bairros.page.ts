@@ -16,7 +16,6 @@ import type { Endereco } from '../../core/business-document/endereco';
 import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { dinheiro } from '../../core/forms/mascaras';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -66,7 +65,6 @@ export class BairrosPage implements OnInit {
   private readonly navegacao = inject(NavegacaoService);
   private readonly conteudo = viewChild.required(IonContent);
 
-  protected readonly dinheiro = dinheiro;
   protected readonly equipe = this.authService.isEquipe();
   protected readonly confirmar = this.authService.isCliente() ? 'Confirmar' : 'Cadastrar';
   protected readonly legenda = this.equipe ? 'Bairro do cliente não está na lista' : 'Meu bairro não está na lista';

@@ -8,7 +8,6 @@ import { filter, switchMap, take } from 'rxjs';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { dinheiro } from '../../core/forms/mascaras';
 import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
@@ -32,7 +31,6 @@ export class EditTaxasEntregaPage {
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
 
-  protected readonly dinheiro = dinheiro;
   protected readonly form = new FormGroup({
     bairro: new FormControl('', { nonNullable: true, validators: Validators.required }),
     valor: new FormControl('', {

@@ -9,7 +9,6 @@ import { addIcons } from 'ionicons';
 import { checkmarkOutline, trashOutline } from 'ionicons/icons';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { hora } from '../../core/forms/mascaras';
 import { HORA } from '../../core/forms/padroes';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
@@ -41,7 +40,6 @@ export class EditCaixaHorarioPage implements OnInit {
   private readonly timeService = inject(TimeService);
   private readonly navegacao = inject(NavegacaoService);
 
-  protected readonly hora = hora;
   protected readonly form = new FormGroup({
     inicio: criarHora(),
     termino: criarHora(),

@@ -7,7 +7,6 @@ import { EMPTY, filter, take } from 'rxjs';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { hora } from '../../core/forms/mascaras';
 import { HORA } from '../../core/forms/padroes';
 import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
@@ -31,7 +30,6 @@ export class EditHorarioTerminoPage {
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
 
-  protected readonly hora = hora;
   protected readonly form = new FormGroup({
     termino: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(HORA)] }),
   });

@@ -13,7 +13,6 @@ import { settingsOutline, trashOutline } from 'ionicons/icons';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { hora } from '../../core/forms/mascaras';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
@@ -63,7 +62,6 @@ export class EditHorarioVendaPage implements OnInit {
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
 
-  protected readonly hora = hora;
   protected readonly form = new FormGroup({
     inicio: new FormControl('', { nonNullable: true }),
     termino: new FormControl('', { nonNullable: true }),

@@ -12,7 +12,6 @@ import { distinctUntilChanged, filter, switchMap } from 'rxjs';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { hora } from '../../core/forms/mascaras';
 import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
@@ -52,7 +51,6 @@ export class EditHorarioPage {
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
 
-  protected readonly hora = hora;
   protected readonly dia = signal<DiaFuncionamento | undefined>(undefined);
   protected readonly periodos = signal<PeriodoEditado[]>([]);
 

@@ -6,6 +6,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { NetworkService } from '../../core/device/network.service';
+import { numero } from '../../core/dinheiro';
+import { Mascara } from '../../core/forms/mascara';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
@@ -18,7 +20,7 @@ const MINUTO_MS = 60_000;
 /** Pauses the orders of the current shift, for delivery, pickup or both, perhaps for a certain time. */
 @Component({
   selector: 'page-pausar-caixa',
-  imports: [CabecalhoTela, FormsModule, IonBadge, IonButton, IonContent, IonInput, IonToggle],
+  imports: [CabecalhoTela, FormsModule, IonBadge, IonButton, IonContent, IonInput, IonToggle, Mascara],
   templateUrl: './pausar-caixa.page.html',
   styleUrl: './pausar-caixa.page.scss',
 })
@@ -57,7 +59,7 @@ export class PausarCaixaPage {
   }
 
   private fimDaPausa(): Date {
-    return new Date(Date.now() + (Number(this.horas()) * 60 + Number(this.minutos())) * MINUTO_MS);
+    return new Date(Date.now() + (numero(this.horas()) * 60 + numero(this.minutos())) * MINUTO_MS);
   }
 
   private async explicar(erro: unknown): Promise<void> {

@@ -17,7 +17,6 @@ import { AuthService } from '../../accounts/auth.service';
 import { mensagemDaRecusa } from '../../core/data/http';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { cpfCnpj, telefone } from '../../core/forms/mascaras';
 import { GenericService } from '../../core/generic.service';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -81,7 +80,7 @@ export class EditCartaoPage implements OnInit {
   private readonly formMercadoPago = viewChild(FormMercadoPago);
   protected readonly aceitos = inject(CartoesAceitos);
 
-  protected readonly mascaras = { codigoDeSeguranca, cpfCnpj, nomeImpresso, numeroDoCartao, telefone, vencimento };
+  protected readonly mascaras = { codigoDeSeguranca, nomeImpresso, numeroDoCartao, vencimento };
   protected readonly formDadosTitular = criarFormDoTitular(this.cliente, inject(GenericService));
   protected readonly formDadosCartao = criarFormDoCartao(this.cliente?.nome, null);
   private readonly titular = toSignal(this.formDadosTitular.valueChanges.pipe(startWith(null)));

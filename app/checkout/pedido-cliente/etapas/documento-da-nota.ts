@@ -1,7 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Mascara } from '../../../core/forms/mascara';
-import { cpfCnpj } from '../../../core/forms/mascaras';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
 import { CampoDoPedido } from './campo-do-pedido';
@@ -14,10 +13,9 @@ import { ValorDoCampo } from './valor-do-campo';
   template: `
     @if (exibe()) {
       <ion-input
-        inputmode="numeric"
         placeholder="Informe para nota"
         [label]="obrigatorio() ? 'CPF/CNPJ para nota' : 'CPF/CNPJ para nota (Opcional)'"
-        [mascara]="cpfCnpj"
+        mascara="cpfCnpj"
         [valor]="montagem.pedido().cliente?.cpfCnpj"
         [erro]="conferencia.erro('cpfCnpj')"
         (ionInput)="digitar($event.target.value)"
@@ -29,7 +27,6 @@ import { ValorDoCampo } from './valor-do-campo';
 export class DocumentoDaNota {
   protected readonly montagem = inject(PedidoEmMontagem);
   protected readonly conferencia = inject(ConferenciaDoPedido);
-  protected readonly cpfCnpj = cpfCnpj;
 
   protected readonly obrigatorio = computed(() => Boolean(this.montagem.local()?.config?.cpfObrigatorioPedido));
   protected readonly exibe = computed(() => {

@@ -2,7 +2,6 @@ import { Component, computed, inject } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { AuthService } from '../../../accounts/auth.service';
 import { Mascara } from '../../../core/forms/mascara';
-import { telefone } from '../../../core/forms/mascaras';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
 import { CampoDoPedido } from './campo-do-pedido';
@@ -26,10 +25,9 @@ import { ValorDoCampo } from './valor-do-campo';
     />
     <ion-input
       label="Celular"
-      type="tel"
       placeholder="Digite o número celular"
       autocomplete="tel-national"
-      [mascara]="telefone"
+      mascara="telefone"
       [disabled]="temCelular"
       [valor]="usuario()?.celular"
       [erro]="conferencia.erro('celular')"
@@ -50,7 +48,6 @@ export class EtapaAnonimo {
   protected readonly conferencia = inject(ConferenciaDoPedido);
   protected readonly temCelular = Boolean(inject(AuthService).phone);
   protected readonly usuario = computed(() => this.montagem.usuario());
-  protected readonly telefone = telefone;
 
   /** A name has neither digits nor wide gaps. */
   protected digitarNome(campo: HTMLIonInputElement): void {

@@ -9,7 +9,6 @@ import { addOutline, checkmarkOutline } from 'ionicons/icons';
 import type { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { copiarTexto } from '../../../core/device/copiar-texto';
 import { Mascara } from '../../../core/forms/mascara';
-import { cpfCnpj, dinheiro } from '../../../core/forms/mascaras';
 import { exibirFormaPagamento } from '../../../orders/detail/detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
 import type { CartaoDoPedido } from '../../../orders/pedido';
 import { rotuloDoCartao, type Cartao } from '../../../payment/cartao';
@@ -56,8 +55,6 @@ export class EtapaPagamento {
   protected readonly exibirPix = signal(false);
 
   protected readonly rotulo = exibirFormaPagamento;
-  protected readonly dinheiro = dinheiro;
-  protected readonly cpfCnpj = cpfCnpj;
 
   protected escolherForma({ detail }: SelectCustomEvent<FormaPagamentoTipo>): void {
     this.pagamento.escolherForma(detail.value);

@@ -10,7 +10,6 @@ import { ambiente } from '../../../core/ambiente';
 import { abrirLinkExterno } from '../../../core/device/link-externo';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
-import { cep } from '../../../core/forms/mascaras';
 import { EnderecoEmEdicao } from '../endereco-em-edicao';
 import { PreencherEndereco } from '../preencher-endereco';
 import { ESTADOS } from './estados';
@@ -38,7 +37,6 @@ export class CamposEndereco {
   protected readonly endereco = inject(EnderecoEmEdicao);
   protected readonly cliente = inject(AuthService).isCliente();
 
-  protected readonly cep = cep;
   protected readonly estados = ESTADOS;
   protected readonly exemploBairro = computed(() =>
     this.cliente || this.enderecoDaEmpresa() ? 'Digite o seu bairro' : 'Digite o bairro',

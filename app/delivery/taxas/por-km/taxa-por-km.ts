@@ -10,7 +10,6 @@ import { addIcons } from 'ionicons';
 import { addOutline, trashOutline } from 'ionicons/icons';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
-import { dinheiro } from '../../../core/forms/mascaras';
 import { inicioSobrepoe, terminoSobrepoe } from './faixas';
 import type { FormTaxaPorKm } from './form-taxa-por-km';
 
@@ -27,8 +26,6 @@ export class CamposTaxaPorKm {
   readonly form = input.required<FormTaxaPorKm>();
   /** Delivery is free for every address, so prices are hidden. */
   readonly gratis = input(false);
-
-  protected readonly dinheiro = dinheiro;
 
   /** A start that lies inside an earlier band is emptied. */
   protected conferirInicio(i: number): void {

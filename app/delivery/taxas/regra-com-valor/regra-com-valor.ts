@@ -8,7 +8,6 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { dinheiroDigitado } from '../../../core/dinheiro';
 import { Mascara } from '../../../core/forms/mascara';
-import { dinheiro } from '../../../core/forms/mascaras';
 import { AcaoService } from '../../../core/messages/acao.service';
 
 /** A switch with an amount, such as "free from this total on". Both take effect at once. */
@@ -25,11 +24,10 @@ import { AcaoService } from '../../../core/messages/acao.service';
       <ion-item>
         <ion-input
           labelPlacement="stacked"
-          type="tel"
           [label]="rotulo()"
           [placeholder]="exemplo()"
           [formControl]="valor"
-          [mascara]="dinheiro"
+          mascara="dinheiro"
         />
         <ion-button
           slot="end"
@@ -58,7 +56,6 @@ export class RegraComValor {
 
   private readonly acaoService = inject(AcaoService);
 
-  protected readonly dinheiro = dinheiro;
   protected readonly valor = new FormControl('', { nonNullable: true });
 
   constructor() {

@@ -8,7 +8,6 @@ import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
-import { dinheiro as mascaraDinheiro } from '../../../core/forms/mascaras';
 import { cartoesAceitos, chavesPix } from '../formas-oferecidas';
 
 /**
@@ -34,5 +33,4 @@ export class DetalheDaForma {
   protected readonly chaves = computed(() => chavesPix(this.local() ?? {}));
 
   protected readonly FormaPagamentoTipo = FormaPagamentoTipo;
-  protected readonly mascaraDinheiro = mascaraDinheiro;
 }

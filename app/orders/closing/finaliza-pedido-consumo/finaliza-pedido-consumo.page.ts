@@ -10,7 +10,6 @@ import { LocalService } from '../../../core/business-document/local.service';
 import { dinheiro } from '../../../core/dinheiro';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
-import { dinheiro as mascaraDinheiro } from '../../../core/forms/mascaras';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
@@ -52,7 +51,6 @@ export class FinalizaPedidoConsumoPage {
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
 
-  protected readonly mascaraDinheiro = mascaraDinheiro;
   protected readonly dinheiro = dinheiro;
   protected readonly horaDoDia = horaDoDia;
 

@@ -6,7 +6,6 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { LocalService } from '../../../core/business-document/local.service';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
-import { dinheiro } from '../../../core/forms/mascaras';
 import type { FormularioDoFechamento } from './formulario-do-fechamento';
 
 /** What is added to a bill or taken off it when it is paid, where the business does that. Stands inside the form. */
@@ -26,17 +25,15 @@ import type { FormularioDoFechamento } from './formulario-do-fechamento';
       @if (formulario().acrescenta()) {
         <ion-input
           label="Acréscimo (Opcional)"
-          type="tel"
           formControlName="acrescimo"
-          [mascara]="dinheiro"
+          mascara="dinheiro"
           [readonly]="!!formulario().pedido()?.descontoEquipe"
         />
       } @else {
         <ion-input
           label="Desconto (Opcional)"
-          type="tel"
           formControlName="descontoEquipe"
-          [mascara]="dinheiro"
+          mascara="dinheiro"
           (ionBlur)="informouDesconto.emit()"
         />
       }
@@ -51,5 +48,4 @@ export class AjusteDaConta {
 
   private readonly local = toSignal(inject(LocalService).local$);
   protected readonly exibe = computed(() => Boolean(this.local()?.config?.permiteAcrescimoJuros));
-  protected readonly dinheiro = dinheiro;
 }

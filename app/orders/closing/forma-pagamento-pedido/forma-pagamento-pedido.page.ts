@@ -13,7 +13,6 @@ import { LocalService } from '../../../core/business-document/local.service';
 import { dinheiro, dinheiroDigitado, numero } from '../../../core/dinheiro';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
-import { dinheiro as mascaraDinheiro } from '../../../core/forms/mascaras';
 import { MsgService } from '../../../core/messages/msg.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
@@ -59,7 +58,6 @@ export class FormaPagamentoPedidoPage implements OnInit {
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
 
-  protected readonly mascaraDinheiro = mascaraDinheiro;
   protected readonly dinheiro = dinheiro;
 
   private readonly local = toSignal(inject(LocalService).local$);

@@ -8,7 +8,6 @@ import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { Campo } from '../../../core/forms/campo';
 import { atualizarNaoEditados, editados } from '../../../core/forms/edicao';
 import { Mascara } from '../../../core/forms/mascara';
-import { telefone } from '../../../core/forms/mascaras';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { avisarFalha } from '../../../core/messages/avisar-falha';
 import { MsgService } from '../../../core/messages/msg.service';
@@ -30,7 +29,6 @@ export class EditEntregadorPage {
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
 
-  protected readonly telefone = telefone;
   protected readonly form = new FormGroup({
     codigo: new FormControl<string | null>(null),
     nome: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.maxLength(50)] }),

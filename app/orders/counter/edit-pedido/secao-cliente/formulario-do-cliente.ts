@@ -6,7 +6,6 @@ import { IonInput } from '@ionic/angular/ion-input';
 import type { Usuario } from '../../../../accounts/usuario';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
-import { telefone } from '../../../../core/forms/mascaras';
 import { PesquisaClientePage } from '../../../../customers/pesquisa-cliente/pesquisa-cliente.page';
 import { BuscaEndereco } from '../../../../delivery/busca-endereco/busca-endereco';
 import { LocalizacaoDoAparelho } from '../../../../delivery/edit-endereco/localizacao-do-aparelho';
@@ -34,7 +33,6 @@ export class FormularioDoCliente {
   protected readonly cliente = inject(ClienteDaEdicao);
   protected readonly endereco = inject(EnderecoDaEntrega);
 
-  protected readonly telefone = telefone;
   /** Where the device is, if it may tell. */
   protected readonly perto = signal<Posicao | undefined>(undefined);
   /** The field below which customers are suggested. */

@@ -9,7 +9,6 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { decimal } from '../../../../core/dinheiro';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
-import { dinheiro } from '../../../../core/forms/mascaras';
 import { insistir } from '../../../dashboard/pedidos/insistir';
 import type { Entregador } from '../../../deliverers/entregador';
 import { EntregadorService } from '../../../deliverers/entregador.service';
@@ -27,7 +26,6 @@ export class SecaoEntrega {
   protected readonly edicao = inject(PedidoEmEdicao);
   protected readonly taxa = inject(TaxaDaEntrega);
 
-  protected readonly dinheiro = dinheiro;
   protected readonly entregadores = toSignal(inject(EntregadorService).listar().pipe(insistir()));
   /** As people read it, "12.5"; nothing for an address that was not measured. */
   protected readonly distancia = computed(() => decimal(this.edicao.pedido()?.endereco_entrega?.distancia, 1));

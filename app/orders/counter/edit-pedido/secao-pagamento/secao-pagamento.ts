@@ -9,7 +9,6 @@ import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { dinheiro } from '../../../../core/dinheiro';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
-import { dinheiro as mascaraDinheiro } from '../../../../core/forms/mascaras';
 import { DetalheDaForma } from '../../../closing/campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../../../closing/campos-do-pagamento/escolha-da-forma';
 import { formasOferecidas, semVendaAPrazo } from '../../../closing/formas-oferecidas';
@@ -26,7 +25,6 @@ import { PedidoEmEdicao } from '../pedido-em-edicao';
 export class SecaoPagamento {
   protected readonly edicao = inject(PedidoEmEdicao);
 
-  protected readonly mascaraDinheiro = mascaraDinheiro;
   private readonly pedido = computed(() => this.edicao.pedido()!);
   protected readonly forma = computed(() => this.pedido().forma_pagamento);
 
