@@ -133,9 +133,8 @@ export class AcessoService {
     seguir: () => Promise<void>,
     recusa: string,
   ): Promise<boolean> {
-    this.loadingService.exibir();
     try {
-      const acesso = await entrar().finally(() => this.loadingService.fechar());
+      const acesso = await this.loadingService.durante(entrar);
       if (acesso?.user) {
         await seguir();
         return true;

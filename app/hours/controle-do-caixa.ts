@@ -1,9 +1,7 @@
 import { computed, inject, Injectable, InjectionToken } from '@angular/core';
 import { LocalService } from '../core/business-document/local.service';
-import { NetworkService } from '../core/device/network.service';
-import { LoadingService } from '../core/messages/loading.service';
+import { AcaoService } from '../core/messages/acao.service';
 import { MsgService } from '../core/messages/msg.service';
-import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import { NavegacaoService } from '../core/screens/navegacao.service';
 import { CaixaService } from './caixa.service';
 import { estaPausado, recebePedidos, StatusHorario } from './horario';
@@ -35,9 +33,7 @@ export class ControleDoCaixa {
   private readonly caixaService = inject(CaixaService);
   private readonly localService = inject(LocalService);
   private readonly msgService = inject(MsgService);
-  private readonly loadingService = inject(LoadingService);
-  private readonly networkService = inject(NetworkService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly textos = inject(TEXTOS_DO_CAIXA);
 
@@ -55,11 +51,7 @@ export class ControleDoCaixa {
     const { titulo, aviso, sucesso, falha } = this.textos.abrir;
     if (!(await this.msgService.perguntar(titulo, aviso))) return;
     const finalizar = Boolean(this.localService.local?.finalizarPedidos);
-    await this.executar(
-      () => this.caixaService.abrirManualmente(finalizar),
-      sucesso,
-      () => this.msgService.exibirAlert('Ocorreu um erro inesperado', falha),
-    );
+    await this.executar(() => this.caixaService.abrirManualmente(finalizar), sucesso, falha);
   }
 
   async fecharCaixa(): Promise<void> {
@@ -120,20 +112,10 @@ export class ControleDoCaixa {
   }
 
   /** Says that it worked only once it has. */
-  private async executar(acao: () => Promise<void>, sucesso?: string, aoFalhar?: () => void): Promise<boolean> {
-    if (!this.networkService.exigirConexao()) return false;
-    this.loadingService.exibir();
-    try {
-      await acao();
-      if (sucesso) this.msgService.exibirToast(sucesso);
-      return true;
-    } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      if (aoFalhar) aoFalhar();
-      else this.msgService.exibirToast('Ocorreu um erro inesperado. Tente novamente!');
-      return false;
-    } finally {
-      this.loadingService.fechar();
-    }
+  private async executar(acao: () => Promise<void>, sucesso?: string, falha?: string): Promise<boolean> {
+    const aviso = { aviso: 'Ocorreu um erro inesperado. Tente novamente!' };
+    const funcionou = await this.acaoService.executar(acao, falha ? 'Ocorreu um erro inesperado' : aviso, falha);
+    if (funcionou && sucesso) this.msgService.exibirToast(sucesso);
+    return funcionou;
   }
 }

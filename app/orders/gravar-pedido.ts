@@ -10,7 +10,7 @@ import { TipoPedido, type Pedido } from './pedido';
 export class PedidoMudou extends Recusa {
   /** As it is stored now. */
   constructor(readonly pedido: Pedido) {
-    super(`O pedido foi alterado por outra pessoa e agora está "${pedido.status}".`);
+    super(`O pedido foi alterado por outra pessoa e agora está "${pedido.status}".`, 'O pedido mudou');
   }
 }
 

@@ -5,11 +5,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { LocalService } from '../../core/business-document/local.service';
-import { NetworkService } from '../../core/device/network.service';
 import { Campo } from '../../core/forms/campo';
-import { LoadingService } from '../../core/messages/loading.service';
+import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { WppService } from '../../loyalty/wpp.service';
@@ -52,8 +50,7 @@ export class CadastroPage implements OnInit {
   private readonly authService = inject(AuthService);
   private readonly acessoService = inject(AcessoService);
   private readonly cadastroService = inject(CadastroService);
-  private readonly networkService = inject(NetworkService);
-  private readonly loadingService = inject(LoadingService);
+  private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
   private readonly wppService = inject(WppService);
   private readonly navegacao = inject(NavegacaoService);
@@ -85,21 +82,17 @@ export class CadastroPage implements OnInit {
   }
 
   protected async continuar(): Promise<void> {
-    if (!this.networkService.exigirConexao() || !this.validar()) return;
-    this.loadingService.exibir();
-    try {
-      const { email } = this.form.value;
-      await this.cadastroService.salvar(
-        { ...dadosDoForm(this.cliente.value), email: email?.trim() || this.conta.email || null },
-        this.tag(),
-      );
-      await this.acessoService.darBoasVindas(this.fecharPedido());
-    } catch (erro) {
-      relatarAoBugsnag(erro);
-      this.msgService.exibirAlert('Erro ao cadastrar', 'Tente novamente ou entre em contato conosco!');
-    } finally {
-      this.loadingService.fechar();
-    }
+    if (!this.validar()) return;
+    const { email } = this.form.value;
+    const dados = { ...dadosDoForm(this.cliente.value), email: email?.trim() || this.conta.email || null };
+    await this.acaoService.executar(
+      async () => {
+        await this.cadastroService.salvar(dados, this.tag());
+        await this.acessoService.darBoasVindas(this.fecharPedido());
+      },
+      'Erro ao cadastrar',
+      'Tente novamente ou entre em contato conosco!',
+    );
   }
 
   protected async abrirEmail(): Promise<void> {

@@ -124,16 +124,13 @@ export class CelularPage implements OnInit {
       this.msgService.exibirToast(metodo === 'SMS' ? 'Informe o número de celular.' : 'Informe o número do WhatsApp.');
       return;
     }
-    this.loadingService.exibir();
     try {
-      await this.tentarEnviar(metodo, celular.value, deNovo);
+      await this.loadingService.durante(() => this.tentarEnviar(metodo, celular.value, deNovo));
       this.form.controls.codigo.reset();
       this.codigoEnviado.set(true);
       this.contagem.iniciar();
     } catch (erro) {
       this.avisarFalhaDoEnvio(erro);
-    } finally {
-      this.loadingService.fechar();
     }
   }
 
@@ -152,18 +149,20 @@ export class CelularPage implements OnInit {
   private async confirmar(): Promise<void> {
     if (this.confirmando) return;
     this.confirmando = true;
-    this.loadingService.exibir();
     try {
-      const { codigo } = this.form.getRawValue();
-      if (this.metodo() === 'SMS') await this.authService.loginPorCelular(codigo, this.verificationId);
-      else await this.authService.loginPorWhatsApp(codigo);
-      await this.acessoService.seguirDepoisDoAcesso(this.fecharPedido(), 'celular');
+      await this.loadingService.durante(() => this.entrar());
     } catch (erro) {
       await this.avisarFalhaDoCodigo(erro);
     } finally {
       this.confirmando = false;
-      this.loadingService.fechar();
     }
+  }
+
+  private async entrar(): Promise<void> {
+    const { codigo } = this.form.getRawValue();
+    if (this.metodo() === 'SMS') await this.authService.loginPorCelular(codigo, this.verificationId);
+    else await this.authService.loginPorWhatsApp(codigo);
+    await this.acessoService.seguirDepoisDoAcesso(this.fecharPedido(), 'celular');
   }
 
   private async tentarEnviar(metodo: Metodo, celular: string, deNovo: boolean): Promise<void> {

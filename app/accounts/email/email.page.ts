@@ -86,13 +86,10 @@ export class EmailPage implements OnInit {
 
   protected async confirmar(): Promise<void> {
     if (!this.networkService.exigirConexao() || !this.validar()) return;
-    this.loadingService.exibir();
     try {
-      await (this.cadastrando() ? this.cadastrar() : this.login());
+      await this.loadingService.durante(() => (this.cadastrando() ? this.cadastrar() : this.login()));
     } catch (erro) {
       this.avisar(erro);
-    } finally {
-      this.loadingService.fechar();
     }
   }
 

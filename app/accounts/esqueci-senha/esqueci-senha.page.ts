@@ -4,9 +4,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Campo } from '../../core/forms/campo';
-import { LoadingService } from '../../core/messages/loading.service';
+import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AuthService } from '../auth.service';
@@ -21,7 +20,7 @@ import { senhaOuContaErrada } from '../senha-ou-conta-errada';
 })
 export class EsqueciSenhaPage implements OnInit {
   private readonly authService = inject(AuthService);
-  private readonly loadingService = inject(LoadingService);
+  private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
 
@@ -43,29 +42,27 @@ export class EsqueciSenhaPage implements OnInit {
     this.form.markAllAsTouched();
     if (this.form.invalid) return;
     const { email } = this.form.getRawValue();
-    this.loadingService.exibir();
-    try {
-      await this.authService.recuperarSenha(email);
-      await this.navegacao.fecharModal();
-      this.msgService.exibirAlert(
-        'Sucesso',
-        `Enviamos um link de redefinição de senha para ${email}. Verique sua caixa de entrada e de spam.`,
-      );
-    } catch (erro) {
-      this.avisarFalha(erro, email);
-    } finally {
-      this.loadingService.fechar();
-    }
+    await this.acaoService.executar(
+      () => this.enviarLink(email),
+      'Erro',
+      'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!',
+    );
   }
 
-  private avisarFalha(erro: unknown, email: string): void {
-    // Nobody learns here whether somebody else has an account.
-    if (senhaOuContaErrada(erro)) {
+  private async enviarLink(email: string): Promise<void> {
+    try {
+      await this.authService.recuperarSenha(email);
+    } catch (erro) {
+      if (!senhaOuContaErrada(erro)) throw erro;
+      // Nobody learns here whether somebody else has an account.
       const texto = `Enviamos as instruções de mudança de senha para ${email}. Verique sua caixa de entrada e de spam.`;
       this.msgService.exibirAlert('Aviso', texto);
       return;
     }
-    relatarAoBugsnag(erro);
-    this.msgService.exibirAlert('Erro', 'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!');
+    await this.navegacao.fecharModal();
+    this.msgService.exibirAlert(
+      'Sucesso',
+      `Enviamos um link de redefinição de senha para ${email}. Verique sua caixa de entrada e de spam.`,
+    );
   }
 }

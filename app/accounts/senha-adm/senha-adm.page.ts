@@ -2,11 +2,10 @@ import { Component, inject, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
-import { access } from '../../core/data/access';
-import { ErroHttp } from '../../core/data/http';
 import { Campo } from '../../core/forms/campo';
+import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
+import { textoDaRecusa } from '../../core/messages/texto-da-recusa';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { SenhaAdmService } from '../senha-adm.service';
 
@@ -19,6 +18,7 @@ import { SenhaAdmService } from '../senha-adm.service';
 })
 export class SenhaAdmPage {
   private readonly senhaAdmService = inject(SenhaAdmService);
+  private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
 
@@ -48,13 +48,9 @@ export class SenhaAdmPage {
   }
 
   private async avisarFalha(erro: unknown): Promise<void> {
-    relatarAoBugsnag(erro);
-    const msg = erro instanceof ErroHttp && access(erro.corpo, 'msg');
-    if (typeof msg === 'string') {
-      this.msgService.exibirToast(msg);
-      return;
-    }
-    await this.navegacao.fecharModal();
-    this.msgService.exibirAlert('Falha ao verificar senha', 'Ocorreu um erro inesperado. Tente novamente!');
+    const recusa = textoDaRecusa(erro);
+    if (!recusa) await this.navegacao.fecharModal();
+    const falha = recusa ? { aviso: recusa } : 'Falha ao verificar senha';
+    this.acaoService.contarFalha(erro, falha, 'Ocorreu um erro inesperado. Tente novamente!');
   }
 }

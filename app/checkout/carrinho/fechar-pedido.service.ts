@@ -39,32 +39,24 @@ export class FecharPedidoService {
     }
   }
 
-  /** Under the overlay from the first check to the new prices, since a change of a line in between would get lost. */
   private async preparar(edicao: boolean, pedidoId?: string): Promise<Seguinte> {
-    try {
-      const seguinte = await this.conferir(edicao, pedidoId);
-      if (seguinte !== 'pedir') return seguinte;
-      return edicao ? this.guardarEdicao() : await this.recalcular();
-    } finally {
-      this.loadingService.fechar();
-    }
+    // Up to the new prices, since a change of a line in between would get lost.
+    const resultado = await this.loadingService.durante(() => this.conferir(edicao, pedidoId));
+    if (typeof resultado === 'string') return resultado;
+    const seguinte = await resultado();
+    // What is left has to be as it was chosen, too, and in stock.
+    return seguinte === 'pedir' ? this.preparar(edicao, pedidoId) : seguinte;
   }
 
-  private async conferir(edicao: boolean, pedidoId?: string): Promise<Seguinte> {
-    this.loadingService.exibir();
+  /** Answers what comes next, or else the question that decides it. */
+  private async conferir(edicao: boolean, pedidoId?: string): Promise<Seguinte | (() => Promise<Seguinte>)> {
     const linhas = this.linhas(edicao);
     if (!(await this.conferirCarrinho.exigirLojaAberta())) return 'ficar';
     const { indisponiveis, alteradas } = await this.carrinhoService.conferir(linhas);
-    if (!indisponiveis.length && !alteradas.length) {
-      return (await this.conferirCarrinho.temEstoque(linhas, pedidoId)) ? 'pedir' : 'ficar';
-    }
-    // It would cover the question.
-    this.loadingService.fechar();
-    const seguinte = indisponiveis.length
-      ? await this.conferirCarrinho.tirarIndisponiveis(indisponiveis, linhas, edicao)
-      : await this.conferirCarrinho.tirarAlteradas(alteradas, linhas, edicao);
-    // What is left has to be as it was chosen, too, and in stock.
-    return seguinte === 'pedir' ? this.conferir(edicao, pedidoId) : seguinte;
+    if (indisponiveis.length) return () => this.conferirCarrinho.tirarIndisponiveis(indisponiveis, linhas, edicao);
+    if (alteradas.length) return () => this.conferirCarrinho.tirarAlteradas(alteradas, linhas, edicao);
+    if (!(await this.conferirCarrinho.temEstoque(linhas, pedidoId))) return 'ficar';
+    return edicao ? this.guardarEdicao() : this.recalcular();
   }
 
   private linhas(edicao: boolean): ProdutoPedido[] {

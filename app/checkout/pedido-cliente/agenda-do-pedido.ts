@@ -3,9 +3,10 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { from, map, switchMap } from 'rxjs';
 import { numero } from '../../core/dinheiro';
 import { dataLocal, dataLegivel } from '../../core/forms/data/partes-da-data';
+import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
-import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
+import { Recusa } from '../../core/recusa';
 import { TimeService } from '../../core/time/time.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
@@ -39,8 +40,8 @@ export class AgendaDoPedido {
   private readonly montagem = inject(PedidoEmMontagem);
   private readonly caixaService = inject(CaixaService);
   private readonly timeService = inject(TimeService);
+  private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
-  private readonly loadingService = inject(LoadingService);
 
   private readonly tipo = computed(() => this.montagem.pedido().tipo ?? TipoPedido.indefinido);
 
@@ -162,21 +163,17 @@ export class AgendaDoPedido {
   async selecionarData(dia: string): Promise<void> {
     this.esquecerHorario();
     this.dia.set(dia);
-    this.loadingService.exibir();
-    try {
+    const buscou = await this.acaoService.executar(async () => {
       const horarios = await this.buscarVagas(dia);
       // Another day may have been chosen meanwhile.
       if (this.dia() !== dia) return;
+      if (!horarios.length) {
+        const quando = dataLegivel(dia);
+        throw new Recusa(`Não temos horários disponíveis na data ${quando}. Tente novamente!`, 'Indisponível');
+      }
       this.vagasDoDia.set(horarios);
-      if (horarios.length) return;
-      this.dia.set(null);
-      this.msgService.exibirAlert(
-        'Indisponível',
-        `Não temos horários disponíveis na data ${dataLegivel(dia)}. Tente novamente!`,
-      );
-    } finally {
-      this.loadingService.fechar();
-    }
+    }, 'Falha ao carregar');
+    if (!buscou && this.dia() === dia) this.dia.set(null);
   }
 
   /** Shows the day and the slots of an order that was scheduled before. */

@@ -116,9 +116,8 @@ export class CobrancaDoPedido {
     const resposta = await this.pagamentoOnlineService.buscarCartao({ cartaoId, tipoCartao });
     if (!resposta?.resultado || resposta.resultado.cartao) return true;
     this.msgService.exibirToast('Preencha as informações do seu cartão novamente para realizar o pedido', 5000);
-    this.loadingService.fechar();
-    const salvou = await this.pagamento.addCartao({ cartaoId, cvv: this.pagamento.cvv() || null });
-    this.loadingService.exibir();
+    const cvv = this.pagamento.cvv() || null;
+    const salvou = await this.loadingService.descobrir(() => this.pagamento.addCartao({ cartaoId, cvv }));
     if (salvou) {
       // The back end charges the card that the stored order names.
       await this.gravacao.salvar();

@@ -99,10 +99,7 @@ export class CupomDoPedido {
   /** Applies the coupon of the code that was typed in. */
   async inserirCupom(): Promise<void> {
     const cupom = this.encontrarDigitado();
-    if (!cupom) return;
-    this.loadingService.exibir();
-    await this.usarCupom(cupom);
-    this.loadingService.fechar();
+    if (cupom) await this.loadingService.durante(() => this.usarCupom(cupom));
   }
 
   private async usarCupom(cupom: Cupom): Promise<void> {

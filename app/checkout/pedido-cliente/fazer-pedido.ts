@@ -93,19 +93,19 @@ export class FazerPedido {
     if (chavePix) void copiarTexto(chavePix);
     const antes = this.saida.rascunho ? null : this.gravacao.guardado();
     this.gravando.set(true);
-    this.loadingService.exibir();
     try {
-      if (!this.montagem.pedido().id) await this.gravacao.salvar();
-      await this.cupom.configurarCupom();
-      await this.fidelidade.configurarFidelidade();
-      if (await this.colocar()) await this.concluir();
-      else await this.fidelidade.desfazer(antes);
-    } catch (erro) {
-      await this.resolverFalha(erro, antes);
+      await this.loadingService.durante(() => this.gravar(antes).catch((erro) => this.resolverFalha(erro, antes)));
     } finally {
-      this.loadingService.fechar();
       this.gravando.set(false);
     }
+  }
+
+  private async gravar(antes?: Pedido | null): Promise<void> {
+    if (!this.montagem.pedido().id) await this.gravacao.salvar();
+    await this.cupom.configurarCupom();
+    await this.fidelidade.configurarFidelidade();
+    if (await this.colocar()) await this.concluir();
+    else await this.fidelidade.desfazer(antes);
   }
 
   /** Takes the payment and stores the order as placed; false when the customer has been told why not. */

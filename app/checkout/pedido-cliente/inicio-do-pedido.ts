@@ -55,10 +55,11 @@ export class InicioDoPedido {
   readonly pronto = signal(false);
 
   async iniciar(abertura: Abertura): Promise<void> {
-    this.loadingService.exibir();
     try {
-      this.fidelidade.iniciar();
-      await this.definirPedido(abertura);
+      await this.loadingService.durante(async () => {
+        this.fidelidade.iniciar();
+        await this.definirPedido(abertura);
+      });
     } catch (erro) {
       this.msgService.exibirToast('Não foi possível iniciar seu pedido. Tente novamente!');
       this.errorHandlerService.adicionarEvento({
@@ -71,7 +72,6 @@ export class InicioDoPedido {
       this.errorHandlerService.registrarErro(erro);
     } finally {
       this.pronto.set(true);
-      this.loadingService.fechar();
     }
   }
 
@@ -198,11 +198,7 @@ export class InicioDoPedido {
     return (await this.carrinhoService.buscarCarrinho()).produtos;
   }
 
-  /** The overlay would cover the question. */
-  private async perguntar(titulo: string, texto: string): Promise<boolean> {
-    this.loadingService.fechar();
-    const sim = await this.msgService.perguntar(titulo, texto, { fixa: true });
-    this.loadingService.exibir();
-    return sim;
+  private perguntar(titulo: string, texto: string): Promise<boolean> {
+    return this.loadingService.descobrir(() => this.msgService.perguntar(titulo, texto, { fixa: true }));
   }
 }

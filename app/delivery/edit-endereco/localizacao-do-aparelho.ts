@@ -57,15 +57,12 @@ export class LocalizacaoDoAparelho {
   }
 
   private async usar(preencher: Preencher): Promise<void> {
-    this.loadingService.exibir();
     let desligada = false;
     try {
-      await preencher(await lerPosicao(OPCOES));
+      await this.loadingService.durante(async () => preencher(await lerPosicao(OPCOES)));
     } catch (erro) {
       desligada = (erro as GeolocationPositionError).code === GeolocationPositionError.POSITION_UNAVAILABLE;
       if (!desligada) this.msgService.exibirToast('Ocorreu um erro. Preencha seu endereço!');
-    } finally {
-      this.loadingService.fechar();
     }
     if (desligada && (await this.msgService.perguntar('GPS desativado', 'Deseja ativar agora?', { fixa: true }))) {
       this.esperar(preencher);

@@ -19,13 +19,11 @@ import { dinheiro, numero } from '../../core/dinheiro';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
-import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ListaBairros } from './bairros/lista-bairros';
-import { falhaDaTaxaGratis } from './falha-da-taxa-gratis';
 import { problemaDasFaixas } from './por-km/faixas';
 import { FormTaxaPorKm } from './por-km/form-taxa-por-km';
 import { CamposTaxaPorKm } from './por-km/taxa-por-km';
@@ -59,7 +57,6 @@ export class TaxasPage {
   private readonly authService = inject(AuthService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
-  private readonly loadingService = inject(LoadingService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
   private readonly navegacao = inject(NavegacaoService);
 
@@ -99,17 +96,16 @@ export class TaxasPage {
   /** Free delivery for every address. The back end puts the fees aside, and brings them back. */
   protected async atualizarTaxa({ target }: ToggleCustomEvent): Promise<void> {
     const gratis = target.checked;
-    this.loadingService.exibir();
-    try {
-      await this.localService.atualizarTaxaGratis(this.local()!, gratis, this.porKm());
-      const estado = gratis ? 'é grátis' : 'não é grátis';
-      this.msgService.exibirAlert('Atualizado', `A taxa de entrega para todos os endereços agora ${estado}.`);
-    } catch (erro) {
+    const atualizou = await this.acaoService.executar(
+      () => this.localService.atualizarTaxaGratis(this.local()!, gratis, this.porKm()),
+      { aviso: 'Falha ao atualizar as taxas de entrega.' },
+    );
+    if (!atualizou) {
       target.checked = !gratis;
-      this.msgService.exibirToast(falhaDaTaxaGratis(erro));
-    } finally {
-      this.loadingService.fechar();
+      return;
     }
+    const estado = gratis ? 'é grátis' : 'não é grátis';
+    this.msgService.exibirAlert('Atualizado', `A taxa de entrega para todos os endereços agora ${estado}.`);
   }
 
   protected readonly atualizarValorFixo = async (ligada: boolean, valor: string): Promise<void> => {
@@ -167,13 +163,11 @@ export class TaxasPage {
       this.msgService.exibirAlert('Atenção', problema);
       return;
     }
-    let salvou = false;
-    await this.acaoService.executar(async () => {
+    const salvou = await this.acaoService.executar(async () => {
       // One fee for all would go before the distance.
       const semUmaTaxa = this.cobraPorKm() ? {} : { valorTaxaQualquer: null };
       await this.localService.atualizarEntrega(this.local()!.id!, { taxaPorKm, ...semUmaTaxa });
       this.form.markAsPristine();
-      salvou = true;
     }, 'Falha ao salvar');
     if (salvou && (await this.perguntarSeVolta())) await this.navegacao.voltar();
   }
@@ -204,13 +198,10 @@ export class TaxasPage {
       this.msgService.exibirToast('Verifique todos os campos e tente novamente.');
       return false;
     }
-    let gravou = false;
-    await this.acaoService.executar(async () => {
+    return this.acaoService.executar(async () => {
       await this.gravar({ taxaPorKm: this.form.ler(false) }, 'Agora você cobra taxas de entrega por bairro.');
       this.form.markAsPristine();
-      gravou = true;
     }, 'Falha ao salvar');
-    return gravou;
   }
 
   /** With prices by distance, customers' addresses have to be found on the map. */

@@ -5,12 +5,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { NetworkService } from '../../core/device/network.service';
 import { numero } from '../../core/dinheiro';
 import { Mascara } from '../../core/forms/mascara';
-import { LoadingService } from '../../core/messages/loading.service';
+import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { CaixaMudou, CaixaService } from '../caixa.service';
@@ -27,9 +25,7 @@ const MINUTO_MS = 60_000;
 export class PausarCaixaPage {
   private readonly caixaService = inject(CaixaService);
   private readonly msgService = inject(MsgService);
-  private readonly loadingService = inject(LoadingService);
-  private readonly networkService = inject(NetworkService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
 
   protected readonly entregas = signal(true);
@@ -45,30 +41,23 @@ export class PausarCaixaPage {
     const aviso =
       'Deseja realmente pausar o caixa agora? Se o caixa for pausado, os clientes não conseguirão fazer pedidos.';
     if (!(await this.msgService.perguntar('Pausar o caixa', aviso))) return;
-    if (!this.networkService.exigirConexao()) return;
-    this.loadingService.exibir();
-    try {
-      await this.caixaService.pausar({ entregas: this.entregas(), retiradas: this.retiradas() }, fim);
-      await this.navegacao.fecharModal();
-      this.msgService.exibirToast('Caixa pausado com sucesso!');
-    } catch (erro) {
-      await this.explicar(erro);
-    } finally {
-      this.loadingService.fechar();
-    }
+    await this.acaoService.executar(
+      async () => {
+        try {
+          await this.caixaService.pausar({ entregas: this.entregas(), retiradas: this.retiradas() }, fim);
+        } catch (erro) {
+          // There is nothing left to pause.
+          if (erro instanceof CaixaMudou) await this.navegacao.fecharModal();
+          throw erro;
+        }
+        await this.navegacao.fecharModal();
+        this.msgService.exibirToast('Caixa pausado com sucesso!');
+      },
+      { aviso: 'Falha ao pausar o caixa. Tente novamente.' },
+    );
   }
 
   private fimDaPausa(): Date {
     return new Date(Date.now() + (numero(this.horas()) * 60 + numero(this.minutos())) * MINUTO_MS);
-  }
-
-  private async explicar(erro: unknown): Promise<void> {
-    if (erro instanceof CaixaMudou) {
-      await this.navegacao.fecharModal();
-      this.msgService.exibirToast(erro.message);
-      return;
-    }
-    this.errorHandlerService.registrarErro(erro);
-    this.msgService.exibirToast('Falha ao pausar o caixa. Tente novamente.');
   }
 }

@@ -12,16 +12,18 @@ import { addIcons } from 'ionicons';
 import { addOutline, trashOutline } from 'ionicons/icons';
 import { combineLatest, map } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
-import { NetworkService } from '../../core/device/network.service';
+import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
-import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
+import { Recusa } from '../../core/recusa';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { cartaoUtilizavel, pagamentoDoCartao, rotuloDoCartao, type Cartao } from '../cartao';
 import { CartaoService } from '../cartao.service';
 
 addIcons({ addOutline, trashOutline });
+
+const NAO_EXCLUIU = 'Não foi possível excluir. Tente novamente!';
 
 /** The cards with which the signed-in customer can pay in the app. */
 @Component({
@@ -32,8 +34,7 @@ addIcons({ addOutline, trashOutline });
 export class CartoesPage {
   private readonly service = inject(CartaoService);
   private readonly localService = inject(LocalService);
-  private readonly networkService = inject(NetworkService);
-  private readonly loadingService = inject(LoadingService);
+  private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
 
@@ -51,19 +52,14 @@ export class CartoesPage {
 
   protected async excluir(cartao: Cartao): Promise<void> {
     if (!(await this.msgService.perguntar('Deseja excluir este cartão?', cartao.mascara))) return;
-    if (!this.networkService.exigirConexao()) return;
-    this.loadingService.exibir();
-    try {
-      const resposta = await this.service.excluir(cartao.id, pagamentoDoCartao(cartao));
-      // Without an answer nobody was asked, and the card is still there.
-      const excluido = resposta !== null;
-      this.msgService.exibirToast(
-        excluido ? 'Cartão foi excluído com sucesso!' : 'Não foi possível excluir. Tente novamente!',
-      );
-    } catch {
-      this.msgService.exibirToast('Não foi possível excluir. Tente novamente!');
-    } finally {
-      this.loadingService.fechar();
-    }
+    await this.acaoService.executar(
+      async () => {
+        const resposta = await this.service.excluir(cartao.id, pagamentoDoCartao(cartao));
+        // Without an answer nobody was asked, and the card is still there.
+        if (resposta === null) throw new Recusa(NAO_EXCLUIU);
+        this.msgService.exibirToast('Cartão foi excluído com sucesso!');
+      },
+      { aviso: NAO_EXCLUIU },
+    );
   }
 }

@@ -14,12 +14,13 @@ import { addIcons } from 'ionicons';
 import { cardOutline, personOutline } from 'ionicons/icons';
 import { catchError, distinctUntilChanged, from, map, of, startWith, switchMap } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
-import { mensagemDaRecusa } from '../../core/data/http';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
 import { GenericService } from '../../core/generic.service';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
+import { textoDaRecusa } from '../../core/messages/texto-da-recusa';
+import { Recusa } from '../../core/recusa';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
@@ -216,10 +217,8 @@ export class EditCartaoPage implements OnInit {
       this.msgService.exibirToast('Salvo com sucesso!');
       await this.navegacao.fecharModal({ ...resultado.cartao });
     } catch (erro) {
-      const recusa = mensagemDaRecusa(erro);
-      if (!recusa) throw erro;
-      relatarAoBugsnag(erro);
-      this.msgService.exibirAlert(recusa, VERIFIQUE);
+      const recusa = textoDaRecusa(erro);
+      throw recusa ? new Recusa(VERIFIQUE, recusa) : erro;
     }
   }
 

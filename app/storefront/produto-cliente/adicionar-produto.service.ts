@@ -3,9 +3,8 @@ import { nadaRestou } from '../../catalog/escolhas/ingredientes';
 import { pendencias } from '../../catalog/escolhas/pendencias';
 import { qntValida } from '../../catalog/escolhas/valor-da-linha';
 import { CarrinhoService } from '../../checkout/carrinho.service';
-import { LoadingService } from '../../core/messages/loading.service';
+import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { avisoDoItem, itemEmFalta, quantidade } from '../../stock/limites-de-estoque';
 import { MontagemDoProduto } from './montagem-do-produto';
 import { RecebendoPedidosService } from './recebendo-pedidos.service';
@@ -16,9 +15,8 @@ export class AdicionarProdutoService {
   private readonly montagem = inject(MontagemDoProduto);
   private readonly recebendoPedidos = inject(RecebendoPedidosService);
   private readonly carrinhoService = inject(CarrinhoService);
-  private readonly loadingService = inject(LoadingService);
+  private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
 
   /** What is missing stands out from the first try on. */
   readonly tentativa = signal(false);
@@ -81,20 +79,11 @@ export class AdicionarProdutoService {
     return false;
   }
 
-  private async guardar(isEdicao: boolean): Promise<boolean> {
-    this.loadingService.exibir();
-    try {
-      await this.carrinhoService.criarProdutoPedido(this.montagem.pronto()!, this.montagem.linha(), isEdicao);
-      return true;
-    } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      this.msgService.exibirAlert(
-        'Erro',
-        'Ocorreu um erro inesperado. Tente novamente! A nossa equipe já está analisando a situação!',
-      );
-      return false;
-    } finally {
-      this.loadingService.fechar();
-    }
+  private guardar(isEdicao: boolean): Promise<boolean> {
+    return this.acaoService.executar(
+      () => this.carrinhoService.criarProdutoPedido(this.montagem.pronto()!, this.montagem.linha(), isEdicao),
+      'Erro',
+      'Ocorreu um erro inesperado. Tente novamente! A nossa equipe já está analisando a situação!',
+    );
   }
 }

@@ -76,7 +76,7 @@ export class RegraComValor {
   }
 
   protected async confirmar(): Promise<void> {
-    await this.acaoService.executar(() => this.gravar()(true, this.valor.value), 'Falha ao salvar');
-    this.valor.markAsPristine();
+    const gravou = await this.acaoService.executar(() => this.gravar()(true, this.valor.value), 'Falha ao salvar');
+    if (gravou) this.valor.markAsPristine();
   }
 }

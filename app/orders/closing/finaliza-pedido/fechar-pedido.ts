@@ -3,6 +3,7 @@ import { SenhaAdmService } from '../../../accounts/senha-adm.service';
 import { AcaoSenhaAdm } from '../../../core/business-document/local';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
+import { Recusa } from '../../../core/recusa';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { CaixaAbertoService } from '../../caixa-aberto.service';
 import { trocoInvalido } from '../../counter/edit-pedido/conta-do-pedido';
@@ -12,6 +13,8 @@ import { NotificacaoService } from '../../notificacao.service';
 import type { Pedido } from '../../pedido';
 import { PedidoService } from '../../pedido.service';
 import { dividido, restante } from './conta-fechada';
+
+const CONTA_MUDOU = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';
 
 /** "Finalizar": checks the payment, asks for what it takes, and closes the order. */
 @Injectable()
@@ -65,17 +68,13 @@ export class FecharPedido {
           if (fechou) void this.notificacao.enviar('cliente', pedido);
         } catch (erro) {
           this.semResposta = !(erro instanceof PedidoMudou);
-          if (!(erro instanceof PedidoMudou)) throw erro;
-          this.msgService.exibirAlert('O pedido mudou', textoDaMudanca(erro));
+          throw erro instanceof PedidoMudou && permiteMover(erro.pedido, 'finalizar')
+            ? new Recusa(CONTA_MUDOU, erro.titulo)
+            : erro;
         }
       },
       'Falha ao finalizar',
       'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!',
     );
   }
-}
-
-function textoDaMudanca({ pedido, message }: PedidoMudou): string {
-  const texto = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';
-  return permiteMover(pedido, 'finalizar') ? texto : message;
 }

@@ -135,7 +135,7 @@ export class SalvarPedido {
     await this.acaoService.executar(
       async () => {
         await this.cliente.salvarCliente();
-        salvo = await this.gravarOuExplicar(status);
+        salvo = await this.gravarPedido(status);
       },
       'Falha ao salvar',
       'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!',
@@ -149,7 +149,7 @@ export class SalvarPedido {
     return true;
   }
 
-  private async gravarOuExplicar(status: Pedido['status']): Promise<Pedido | undefined> {
+  private async gravarPedido(status: Pedido['status']): Promise<Pedido | undefined> {
     try {
       const salvo = await this.gravar(this.edicao.pedido()!, status);
       if (!salvo) {
@@ -157,13 +157,9 @@ export class SalvarPedido {
       }
       return salvo;
     } catch (erro) {
-      if (!(erro instanceof PedidoMudou)) {
-        relatarAoBugsnag(erro, { pedido: resumo(this.edicao.pedido()!) });
-        throw erro;
-      }
-      this.mudou = true;
-      this.msgService.exibirAlert('O pedido mudou', erro.message);
-      return undefined;
+      this.mudou = erro instanceof PedidoMudou;
+      if (!this.mudou) relatarAoBugsnag(erro, { pedido: resumo(this.edicao.pedido()!) });
+      throw erro;
     }
   }
 

@@ -61,10 +61,7 @@ export class TaxaDaEntrega {
     if (gratis) return this.definirTaxa(0, StatusEntrega.gratis);
     if (this.edicao.enderecoInvalido()) return this.definirTaxa(0, null);
     this.definirTaxa(cliente ? valor_entrega : 0, st_entrega === StatusEntrega.gratis ? null : st_entrega);
-    if (!cliente) return;
-    this.loadingService.exibir();
-    await this.buscarTaxaEntrega();
-    this.loadingService.fechar();
+    if (cliente) await this.loadingService.durante(() => this.buscarTaxaEntrega());
   }
 
   /** The staff knows better than the rules. */

@@ -1,15 +1,12 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NetworkService } from '../../../core/device/network.service';
-import { MsgService } from '../../../core/messages/msg.service';
-import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
-import { PedidoMudou } from '../../gravar-pedido';
+import { AcaoService } from '../../../core/messages/acao.service';
 
 /** Runs what is asked for on the screen of an order: one thing at a time, and a refusal says what has happened. */
 @Injectable()
 export class AcaoEmCurso {
   private readonly networkService = inject(NetworkService);
-  private readonly msgService = inject(MsgService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly acaoService = inject(AcaoService);
 
   readonly ocupado = signal(false);
 
@@ -19,18 +16,9 @@ export class AcaoEmCurso {
     try {
       await acao();
     } catch (erro) {
-      this.contarFalha(erro, falha);
+      this.acaoService.contarFalha(erro, { aviso: falha });
     } finally {
       this.ocupado.set(false);
     }
-  }
-
-  private contarFalha(erro: unknown, falha: string): void {
-    if (erro instanceof PedidoMudou) {
-      this.msgService.exibirAlert('O pedido mudou', erro.message);
-      return;
-    }
-    this.errorHandlerService.registrarErro(erro);
-    this.msgService.exibirToast(falha);
   }
 }

@@ -80,8 +80,7 @@ export class AcoesDoPedido {
   private async repetirPedido(): Promise<void> {
     if (!(await this.msgService.perguntar('Deseja repetir o pedido?'))) return;
     const { pedido } = this;
-    this.loadingService.exibir();
-    try {
+    await this.loadingService.durante(async () => {
       const resposta = await this.pedidoService.clonarPedido(pedido);
       this.pedidoService.resultPedidoClonado = resposta;
       if (!resposta.pedido?.sucesso) {
@@ -91,9 +90,7 @@ export class AcoesDoPedido {
       this.pedidoService.ultimoPedido = pedido;
       await this.aberto.fechar();
       await this.navegacao.abrir('PedidoClientePage', { clone: pedido.id });
-    } finally {
-      this.loadingService.fechar();
-    }
+    });
   }
 
   /** A customer who buys on credit has come to pay. */

@@ -33,16 +33,12 @@ export class Desistencia {
     if (this.clicouCancelar || !this.networkService.exigirConexao()) return;
     this.clicouCancelar = true;
     try {
-      this.loadingService.exibir();
-      await new Promise((pronto) => setTimeout(pronto, ESPERA_MS));
-      this.loadingService.fechar();
-      if (this.recusa() || !(await this.perguntar())) return;
-      this.loadingService.exibir();
-      if (!this.recusa()) await this.desistir();
+      await this.loadingService.durante(() => new Promise((pronto) => setTimeout(pronto, ESPERA_MS)));
+      if (this.recusa() || !(await this.perguntar()) || this.recusa()) return;
+      await this.loadingService.durante(() => this.desistir());
     } catch (erro) {
       this.contarFalha(erro);
     } finally {
-      this.loadingService.fechar();
       this.clicouCancelar = false;
     }
   }

@@ -1,9 +1,10 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, from, of, switchMap } from 'rxjs';
-import { ErroHttp } from '../../../core/data/http';
+import { AcaoService } from '../../../core/messages/acao.service';
 import { LoadingService } from '../../../core/messages/loading.service';
 import { MsgService } from '../../../core/messages/msg.service';
+import { textoDaRecusa } from '../../../core/messages/texto-da-recusa';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import type { RespostaNotaFiscal } from '../../../fiscal/nota-fiscal';
 import { NotaFiscalService } from '../../../fiscal/nota-fiscal.service';
@@ -18,6 +19,7 @@ export class NotaDoPedido {
   private readonly emCurso = inject(AcaoEmCurso);
   private readonly notaFiscalService = inject(NotaFiscalService);
   private readonly pedidoService = inject(PedidoService);
+  private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
   private readonly loadingService = inject(LoadingService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
@@ -80,19 +82,14 @@ export class NotaDoPedido {
   /** Undefined when the request failed, which the person then knows. */
   private async pedir(
     pedido: () => Promise<RespostaNotaFiscal>,
-    titulo: string,
+    falha: string,
   ): Promise<RespostaNotaFiscal | undefined> {
-    this.loadingService.exibir();
     try {
-      return await pedido();
+      return await this.loadingService.durante(pedido);
     } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      const msg = erro instanceof ErroHttp && (erro.corpo as RespostaNotaFiscal | null)?.msg;
-      if (msg) this.msgService.exibirAlert('Atenção', msg);
-      else this.msgService.exibirAlert(titulo, 'Ocorreu um erro inesperado. Tente novamente!');
+      const titulo = textoDaRecusa(erro) ? 'Atenção' : falha;
+      this.acaoService.contarFalha(erro, titulo, 'Ocorreu um erro inesperado. Tente novamente!');
       return undefined;
-    } finally {
-      this.loadingService.fechar();
     }
   }
 

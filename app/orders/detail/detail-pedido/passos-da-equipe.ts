@@ -59,14 +59,9 @@ export class PassosDaEquipe {
   }
 
   definirTaxaGratis(): Promise<void> {
-    return this.emCurso.executar(async () => {
-      this.loadingService.exibir();
-      try {
-        await this.confirmar((guardado) => taxaDecidida(guardado, null));
-      } finally {
-        this.loadingService.fechar();
-      }
-    });
+    return this.emCurso.executar(() =>
+      this.loadingService.durante(() => this.confirmar((guardado) => taxaDecidida(guardado, null))),
+    );
   }
 
   produzirPedido(): Promise<void> {
