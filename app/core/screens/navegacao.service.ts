@@ -18,8 +18,8 @@ export interface OpcoesDoModal {
   imediato?: boolean;
 }
 
-/** Only what stands in a modal screen knows this. */
-const EM_MODAL = new InjectionToken<true>('em modal');
+/** The modal screen in which something stands. */
+const MODAL = new InjectionToken<{ elemento?: HTMLIonModalElement }>('modal');
 
 /** Screens on which nobody has the side menu yet. */
 const SEM_MENU: NomeTela[] = ['BemvindoPage', 'LoginEmpresaPage'];
@@ -88,8 +88,19 @@ export class NavegacaoService {
   /** How one leaves the screen that is being created: by the side menu, one screen back, or by closing it. */
   get saida(): 'menu' | 'voltar' | 'fechar' {
     // Another screen may have been asked for in the same moment, so the last one asked for is not always this one.
-    if (inject(EM_MODAL, { optional: true })) return 'fechar';
+    if (inject(MODAL, { optional: true })) return 'fechar';
     return this.lugar === 'raiz' ? 'menu' : 'voltar';
+  }
+
+  /**
+   * What leaves the screen that is being created, however it was opened. A modal screen hands back the result, and
+   * nothing else closes, whatever has opened above it.
+   */
+  saidaDaTela(): (resultado?: unknown) => Promise<void> {
+    const modal = inject(MODAL, { optional: true });
+    return async (resultado) => {
+      await (modal ? modal.elemento?.dismiss(resultado) : this.voltar());
+    };
   }
 
   /** Replaces the whole stack by one screen. */
@@ -207,15 +218,17 @@ export class NavegacaoService {
     { classe, fixo, obrigatorio, imediato }: OpcoesDoModal,
   ): Promise<HTMLIonModalElement> {
     const [{ modais }, component] = await Promise.all([this.overlays.abrir(), this.carregar(nome)]);
-    return modais.create({
+    const modal: { elemento?: HTMLIonModalElement } = {};
+    modal.elemento = await modais.create({
       component,
-      injector: Injector.create({ providers: [{ provide: EM_MODAL, useValue: true }], parent: this.injetor }),
+      injector: Injector.create({ providers: [{ provide: MODAL, useValue: modal }], parent: this.injetor }),
       componentProps: parametros,
       cssClass: classe,
       backdropDismiss: !fixo && !obrigatorio,
       animated: !imediato,
       canDismiss: obrigatorio ? async (resultado?: unknown) => resultado !== undefined : true,
     });
+    return modal.elemento;
   }
 
   /**

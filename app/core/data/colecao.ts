@@ -1,0 +1,68 @@
+import {
+  deleteDoc,
+  doc,
+  query,
+  setDoc,
+  updateDoc,
+  writeBatch,
+  type DocumentReference,
+  type QueryConstraint,
+} from 'firebase/firestore';
+import type { Observable } from 'rxjs';
+import type { LocalService } from '../business-document/local.service';
+import { documentoAoVivo } from './ao-vivo';
+import { paraDocumento } from './documento';
+import { lerDocumentoUmaVez, lerUmaVez } from './uma-vez';
+
+interface ComId {
+  id: string;
+}
+
+/** A record that is not stored yet. */
+export type Novo<T extends ComId> = Omit<T, 'id'>;
+
+/** The members of a record that are to be written. */
+export type Mudanca<T extends ComId> = Partial<T> & ComId;
+
+/**
+ * A collection of the current business, whose documents carry their own ids. A service holds it and offers what its
+ * screens need: `readonly excluir = this.colecao.excluir`.
+ */
+export function colecaoDe<T extends ComId>(localService: LocalService, nome: string) {
+  const documento = (id: string): DocumentReference => doc(localService.colecao(nome), id);
+
+  return {
+    /** Stores a new record; answers it with its `id`. */
+    async cadastrar(novo: Novo<T>): Promise<T> {
+      const { id } = doc(localService.colecao(nome));
+      const registro = { ...novo, id } as T;
+      await setDoc(documento(id), paraDocumento(registro));
+      return registro;
+    },
+
+    /** Writes the given members and leaves the others as stored. Fails when the record is gone. */
+    async atualizar({ id, ...campos }: Mudanca<T>): Promise<void> {
+      await updateDoc(documento(id), paraDocumento(campos));
+    },
+
+    excluir: (id: string): Promise<void> => deleteDoc(documento(id)),
+
+    /** Live; undefined while there is no such record. */
+    buscarPorId: (id: string): Observable<T | undefined> => documentoAoVivo(documento(id)),
+
+    buscarPorIdUmaVez: (id: string): Promise<T | undefined> => lerDocumentoUmaVez(documento(id)),
+
+    /** What a query finds, live. */
+    listar: (...filtros: QueryConstraint[]): Observable<T[]> => localService.consultar(nome, ...filtros),
+
+    listarUmaVez: (...filtros: QueryConstraint[]): Promise<T[]> =>
+      lerUmaVez(query(localService.colecao(nome), ...filtros)),
+
+    /** Stores the order in which the records are given, all of them or none: `ordem` counts from 0. */
+    async ordenar(registros: ComId[]): Promise<void> {
+      const gravacao = writeBatch(localService.colecao(nome).firestore);
+      registros.forEach(({ id }, ordem) => gravacao.update(documento(id), { ordem }));
+      await gravacao.commit();
+    },
+  };
+}

@@ -1,0 +1,47 @@
+import type { Signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import type { AbstractControl, FormGroup } from '@angular/forms';
+import { filter, switchMap, type Observable } from 'rxjs';
+import { avisarFalha } from '../messages/avisar-falha';
+import { atualizarNaoEditados, editados } from './edicao';
+import { Salvamento } from './salvamento';
+
+type Controles = Record<string, AbstractControl>;
+
+/** Where an editor reads and writes. A service with these names serves as it is, if its records are like the form. */
+interface Registros<C extends Controles> {
+  buscarPorId(id: string): Observable<FormGroup<C>['value'] | undefined>;
+  cadastrar(novo: ReturnType<FormGroup<C>['getRawValue']>): Promise<unknown>;
+  atualizar(mudanca: FormGroup<C>['value'] & { id: string }): Promise<unknown>;
+}
+
+/**
+ * The form of one record: a new one, or the stored one with that `id`. It follows what others change, keeps what the
+ * person has typed, and writes only that.
+ */
+export class Editor<C extends Controles> {
+  private readonly salvamento: Salvamento;
+
+  constructor(
+    private readonly form: FormGroup<C>,
+    private readonly id: Signal<string | undefined>,
+    private readonly registros: Registros<C>,
+  ) {
+    this.salvamento = new Salvamento(form);
+    toObservable(id)
+      .pipe(
+        filter(Boolean),
+        switchMap((atual) => registros.buscarPorId(atual)),
+        avisarFalha(),
+        takeUntilDestroyed(),
+      )
+      .subscribe((registro) => (registro ? atualizarNaoEditados(form, registro) : void this.salvamento.sair()));
+  }
+
+  salvar(): Promise<void> {
+    const id = this.id();
+    return this.salvamento.salvar(() =>
+      id ? this.registros.atualizar({ id, ...editados(this.form) }) : this.registros.cadastrar(this.form.getRawValue()),
+    );
+  }
+}

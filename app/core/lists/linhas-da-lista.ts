@@ -1,0 +1,70 @@
+import { Component, input } from '@angular/core';
+import { IonList } from '@ionic/angular/ion-list';
+import { CampoDeBusca } from '../forms/campo-de-busca';
+import type { Lista } from './lista';
+import { MaisLinhas } from './mais-linhas';
+
+/**
+ * A list on a card, with its search. The screen puts its rows inside, one for each of `lista.visiveis()`, and an element
+ * of the class `ajuda` that says what the list is for, shown while it is empty.
+ */
+@Component({
+  selector: 'linhas-da-lista',
+  imports: [CampoDeBusca, IonList, MaisLinhas],
+  template: `
+    @if (lista().temBusca && lista().situacao() !== 'vazia') {
+      <campo-de-busca [convite]="convite()" [(texto)]="lista().busca" />
+    }
+    @switch (lista().situacao()) {
+      @case ('cheia') {
+        <ion-list class="cartao"><ng-content /></ion-list>
+        <mais-linhas [paginas]="lista().paginas" />
+      }
+      @case ('vazia') {
+        <ng-content select=".ajuda" />
+      }
+      @case ('nada encontrado') {
+        <p class="ajuda">Nada encontrado para “{{ lista().busca() }}”.</p>
+      }
+      @case ('carregando') {
+        <ion-list class="cartao" aria-busy="true" aria-label="Carregando">
+          @for (lugar of [1, 2, 3, 4, 5, 6]; track lugar) {
+            <div class="linha"><i class="esqueleto"></i><i class="esqueleto"></i></div>
+          }
+        </ion-list>
+      }
+    }
+  `,
+  styles: `
+    campo-de-busca {
+      max-width: 720px;
+      margin: 8px auto 16px;
+    }
+    @media (max-width: 752px) {
+      campo-de-busca {
+        margin-inline: 16px;
+      }
+    }
+    .linha {
+      display: grid;
+      gap: 10px;
+      padding: 16px;
+    }
+    .linha + .linha {
+      border-top: 1px solid var(--linha);
+    }
+    i {
+      width: 45%;
+      height: 14px;
+      border-radius: 7px;
+    }
+    i + i {
+      width: 30%;
+    }
+  `,
+})
+export class LinhasDaLista {
+  readonly lista = input.required<Lista<unknown>>();
+  /** Stands in the search box while it is empty. */
+  readonly convite = input('Pesquisar');
+}

@@ -1,0 +1,70 @@
+import { Injectable } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { createOutline, trashOutline } from 'ionicons/icons';
+import { AcaoService } from '../messages/acao.service';
+import { MsgService } from '../messages/msg.service';
+
+addIcons({ createOutline, trashOutline });
+
+interface Entrada {
+  texto: string;
+  icone?: string;
+  /** Cannot be undone. */
+  destrutiva?: boolean;
+}
+
+/** Leads to another screen or question. */
+interface EntradaQueAbre extends Entrada {
+  abrir: () => Promise<unknown>;
+}
+
+/** Stores something, if need be after a question, and tells that it has. */
+interface EntradaQueGrava extends Entrada {
+  pergunta?: { titulo: string; texto?: string };
+  gravar: () => Promise<unknown>;
+  feito: string;
+  tituloDaFalha: string;
+}
+
+export type EntradaDoMenu = EntradaQueAbre | EntradaQueGrava;
+
+export function editar(abrir: () => Promise<unknown>): EntradaDoMenu {
+  return { texto: 'Editar', icone: 'create-outline', abrir };
+}
+
+export function excluir(gravar: () => Promise<unknown>, titulo: string, texto?: string): EntradaDoMenu {
+  return {
+    texto: 'Excluir',
+    icone: 'trash-outline',
+    destrutiva: true,
+    pergunta: { titulo, texto },
+    gravar,
+    feito: 'Excluído com sucesso.',
+    tituloDaFalha: 'Falha ao excluir',
+  };
+}
+
+/** What can be done with a row of a list. */
+@Injectable({ providedIn: 'root' })
+export class MenuDaLinha {
+  constructor(
+    private readonly msgService: MsgService,
+    private readonly acaoService: AcaoService,
+  ) {}
+
+  /** Offers the entries and does what is chosen. */
+  async abrir(...entradas: EntradaDoMenu[]): Promise<void> {
+    const opcoes = entradas.map((entrada) => ({ ...entrada, valor: entrada }));
+    const escolhida = await this.msgService.escolher('O que deseja fazer?', opcoes);
+    if (!escolhida) return;
+    await ('abrir' in escolhida ? escolhida.abrir() : this.gravar(escolhida));
+  }
+
+  private async gravar({ pergunta, gravar, feito, tituloDaFalha }: EntradaQueGrava): Promise<void> {
+    if (pergunta && !(await this.msgService.perguntar(pergunta.titulo, pergunta.texto))) return;
+    await this.acaoService.executar(async () => {
+      await gravar();
+      this.msgService.exibirToast(feito);
+    }, tituloDaFalha);
+  }
+}
