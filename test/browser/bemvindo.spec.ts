@@ -1,23 +1,19 @@
-import { expect, test } from '@playwright/test';
-import { TestPlatform } from '../../platform/test/test-platform';
 import { expectAccessible } from './accessible';
+import { expect, test } from './walk';
 
 /** What somebody wrote who had access to the business's description, and should not have. */
 const DESCRIPTION = `<p style="color: rgb(179, 38, 30)">Frito na hora<img src="x" alt="" onerror="window.ran = true"></p>
   <script>window.ran = true</script><a href="java&#10;script:window.ran=true">Promoções</a>`;
 
-let server: TestPlatform;
+test.use({ settings: { demo: false }, storageState: { cookies: [], origins: [] } });
 
-test.beforeAll(async () => {
-  server = await TestPlatform.start({ appDir: 'dist', databasePorts: 2 });
-});
-test.afterAll(() => server.stop());
-
-test('the only business opens as soon as it exists, and welcomes new visitors with its app', async ({ page }) => {
-  const { documents } = server.platform;
-  await page.goto(server.url);
+test('the only business opens as soon as it exists, and welcomes new visitors with its app', async ({
+  page,
+  platform,
+}) => {
+  await page.goto('/');
   await expect(page.getByRole('status', { name: 'Carregando o cardápio' })).toBeVisible();
-  documents.set('locais/lu', {
+  platform.documents.set('locais/lu', {
     nome: 'Pastelaria da Lu',
     linkIos: 'https://loja.example/lu',
     descricao: DESCRIPTION,

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test';
+import { expect, test, type Page } from './walk';
 import { expectAccessible } from './accessible';
 import { enterCheckout } from './people';
 import { changeDocument } from './staff';

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './walk';
 import { expectAccessible } from './accessible';
 import { DEMO_PASSWORD, enterCheckout } from './people';
 import { changeMenuPermissions, lastCode, sendMenuLink } from './staff';

@@ -1,4 +1,4 @@
-import { expect, test, type Browser, type Page } from '@playwright/test';
+import { expect, test, type Browser, type Page } from './walk';
 import { expectAccessible } from './accessible';
 import { Orders } from './orders';
 import { enterAsManager, enterCheckout } from './people';
@@ -90,8 +90,7 @@ async function openNotice(page: Page, id: string): Promise<void> {
 }
 
 async function openOrder(page: Page, nome: string): Promise<void> {
-  // A test that is tried again finds the order of its first attempt below.
-  await page.locator('cartao-pedido', { hasText: nome }).first().click();
+  await page.locator('cartao-pedido', { hasText: nome }).click();
   await expect(page.locator('situacao-do-pedido')).toBeVisible();
 }
 

@@ -1,40 +1,23 @@
-import { expect, test, type Page } from '@playwright/test';
-import { hashPassword } from '../../platform/auth/passwords';
-import { addManager } from '../../platform/test/people';
-import { TestPlatform } from '../../platform/test/test-platform';
-import { DEMO_PASSWORD, enterAsManager, openFromMenu } from './people';
+import { ultimoTurno } from '../../platform/business/hours/turno';
+import { enterAsManager, openFromMenu } from './people';
+import { expect, test } from './walk';
 
-const SHIFT = 'locais/cantina/horarios_caixa/hoje';
-
-let server: TestPlatform;
-
-test.beforeAll(async () => {
-  server = await TestPlatform.start({ appDir: 'dist', databasePorts: 4 });
-  const { accounts, documents } = server.platform;
-  documents.set('locais/cantina', { id: 'cantina', nome: 'Cantina', config: {} });
-  const passwordHash = await hashPassword(DEMO_PASSWORD);
-  const { uid } = accounts.create({ email: 'ana@cantina.com', emailVerified: true, passwordHash });
-  addManager(server, 'cantina', uid);
-});
-test.afterAll(() => server.stop());
-
-test('when the opening period is over, the first answer counts on every device', async ({ browser }) => {
-  const open = async (): Promise<Page> => {
-    const page = await (await browser.newContext({ baseURL: server.url })).newPage();
-    await enterAsManager(page);
-    return page;
-  };
-  const [counter, kitchen] = await Promise.all([open(), open()]);
-  const { documents } = server.platform;
-  documents.set(SHIFT, { id: 'hoje', status: 'Aberto', inicio: new Date(), exibeAlerta: true });
+test('when the opening period is over, the first answer counts on every device', async ({ browser, platform }) => {
+  const [counter, kitchen] = [await browser.newPage(), await browser.newPage()];
+  await Promise.all([enterAsManager(counter), enterAsManager(kitchen)]);
+  const { documents } = platform;
+  const shift = `locais/centro/horarios_caixa/${ultimoTurno(documents, 'centro')!.id}`;
+  documents.update(shift, { exibeAlerta: true });
   const question = 'Deseja fechar mais tarde?';
-  await expect(kitchen.getByText(question)).toBeVisible();
-  await expect(counter.getByText(question)).toBeVisible();
+  for (const page of [counter, kitchen]) {
+    await page.locator('ion-alert').getByRole('button', { name: 'Não', exact: true }).click();
+    await expect(page.getByText(question)).toBeVisible();
+  }
 
   await counter.getByRole('button', { name: 'Não, fechar agora' }).click();
   await expect(counter.getByText('Fechado! A partir de agora, não vai aceitar novos pedidos!')).toBeVisible();
   await expect(kitchen.getByText(question)).toHaveCount(0);
-  expect(documents.get(SHIFT)).toMatchObject({ status: 'Fechado', exibeAlerta: false });
+  expect(documents.get(shift)).toMatchObject({ status: 'Fechado', exibeAlerta: false });
 
   await openFromMenu(kitchen, 'Abrir caixa agora');
   await kitchen.getByRole('button', { name: 'Sim' }).click();

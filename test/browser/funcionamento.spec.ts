@@ -1,40 +1,16 @@
-import { expect, test, type Page } from '@playwright/test';
-import { hashPassword } from '../../platform/auth/passwords';
-import { addManager } from '../../platform/test/people';
-import { TestPlatform } from '../../platform/test/test-platform';
 import { expectAccessible } from './accessible';
-import { DEMO_PASSWORD, enterAsManager, openFromMenu } from './people';
-
-let server: TestPlatform;
-
-/** A business that has just been registered, on a server whose clock can be set. */
-test.beforeAll(async () => {
-  server = await TestPlatform.start({ appDir: 'dist', databasePorts: 2 });
-  const { accounts, documents } = server.platform;
-  documents.set('locais/cantina', {
-    id: 'cantina',
-    nome: 'Cantina',
-    slug: 'cantina',
-    config: { exibeCapa: true, segmento: 'Restaurante' },
-  });
-  const passwordHash = await hashPassword(DEMO_PASSWORD);
-  const { uid } = accounts.create({ email: 'ana@cantina.com', emailVerified: true, passwordHash });
-  addManager(server, 'cantina', uid);
-  documents.update(`locais/cantina/usuarios/${uid}`, { 'permissoes.menu': ['Pedidos', 'Funcionamento'] });
-});
-
-test.afterAll(() => server.stop());
-
-/** Friday is 2030-03-01. */
-function setClock(time: string): void {
-  server.platform.clock.set(new Date(`2030-03-01T${time}:00-03:00`));
-}
+import { enterAsManager, openFromMenu } from './people';
+import { expect, test } from './walk';
 
 test('the staff sets the week, and customers see without a reload when the shop opens, pauses and closes', async ({
   browser,
+  platform: { clock, documents },
 }) => {
-  const open = async (): Promise<Page> => (await browser.newContext({ baseURL: server.url })).newPage();
-  const [staff, customer] = [await open(), await open()];
+  /** Friday is 2030-03-01. */
+  const setClock = (time: string) => clock.set(new Date(`2030-03-01T${time}:00-03:00`));
+  const week = 'locais/centro/dias_funcionamento';
+  for (const { id } of documents.find<{ id: string }>(week)) documents.update(`${week}/${id}`, { horariosDia: [] });
+  const [staff, customer] = [await browser.newPage(), await browser.newPage()];
   setClock('17:58');
   await enterAsManager(staff);
   await openFromMenu(staff, 'Funcionamento');

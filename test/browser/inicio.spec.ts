@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './walk';
 import { expectAccessible } from './accessible';
 import { enterAsManager, openFromMenu } from './people';
 

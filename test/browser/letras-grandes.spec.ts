@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test';
+import { expect, test, type Page } from './walk';
 import { enterAsManager } from './people';
 
 test.use({ viewport: { width: 320, height: 568 } });

@@ -1,10 +1,9 @@
-import { expect, test, type Browser, type Page } from '@playwright/test';
+import { expect, test, type Browser, type Page } from './walk';
 import { expectAccessible } from './accessible';
 import { Orders } from './orders';
 import { enterAsManager } from './people';
 
-// Another business than that of the other walks, whose orders would ring here too.
-const LOCAL = 'norte';
+const LOCAL = 'centro';
 
 test('a new order calls on every dashboard, and all fall silent when one member looks after it', async ({
   browser,
@@ -55,9 +54,8 @@ test('when the browser refuses to sound, the screen says so instead of being sil
   await enterAsManager(page, LOCAL);
   await expect(page.getByRole('button', { name: 'Alarme ativado' })).toBeVisible();
   const maria = await Orders.of(request, 'maria', LOCAL);
-  const id = await maria.place('Olga Reis');
+  await maria.place('Olga Reis');
   await expect(page.getByText('Som desativado. Clique para ativar.')).toBeVisible();
-  await maria.update(id, { status: 'Cancelado' });
 });
 
 test('orders that came in without a connection show as soon as it is back', async ({ browser, request }) => {
@@ -70,11 +68,10 @@ test('orders that came in without a connection show as soon as it is back', asyn
   await expect(detail.getByRole('alert')).toContainText('O pedido pode ter mudado.');
   await detail.getByRole('button', { name: 'Fechar' }).click();
   await expect(page.locator('page-pedidos').getByRole('alert')).toContainText('Sem conexão');
-  const id = await maria.place('Nilo Prado');
+  await maria.place('Nilo Prado');
   await page.context().setOffline(false);
   await expect(card(page, 'Nilo Prado')).toBeVisible();
   await expect(page.getByRole('alert')).toHaveCount(0);
-  await maria.update(id, { status: 'Cancelado' });
 });
 
 test('the side menu, put away to see more orders, is there again when the tablet is turned', async ({ page }) => {

@@ -1,34 +1,21 @@
-import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test, type Page } from '@playwright/test';
-import { readConfig } from '../../platform/config';
-import { startPlatform, type Platform } from '../../platform/platform';
-import { freePort } from '../free-port';
+import { expect, test, type Page } from './walk';
 
-const folder = mkdtempSync(join(tmpdir(), 'segundo-plano-'));
-const appDir = join(folder, 'app');
-let url: string;
-let platform: Platform;
-
-test.beforeAll(async () => {
-  cpSync('dist', appDir, { recursive: true });
-  const port = await freePort();
-  url = `http://127.0.0.1:${port}`;
-  platform = await startPlatform({ ...readConfig({}), port, databasePorts: 0, dataDir: join(folder, 'dados'), appDir });
-});
-
-test.afterAll(async () => {
-  await platform.stop();
-  rmSync(folder, { recursive: true });
-});
+/** A copy of the app that can be replaced by a new version. */
+const appDir = join(tmpdir(), `segundo-plano-${process.pid}`);
+test.beforeAll(() => cpSync('dist', appDir, { recursive: true }));
+test.afterAll(() => rmSync(appDir, { recursive: true }));
+test.use({ settings: { appDir, databasePorts: 0 } });
 
 test('the app can be installed, opens without a connection and goes on when there is one', async ({
   page,
   context,
+  baseURL,
 }) => {
   const outside: string[] = [];
-  context.on('request', (request) => !request.url().startsWith(url) && outside.push(request.url()));
+  context.on('request', (request) => !request.url().startsWith(baseURL!) && outside.push(request.url()));
   await openWithWorker(page);
   const browser = await context.newCDPSession(page);
   expect(await browser.send('Page.getInstallabilityErrors')).toEqual({ installabilityErrors: [] });
@@ -56,7 +43,7 @@ test('a new version is there at the next opening, also without a connection', as
   await expect(page).toHaveTitle('Novo cardápio');
 });
 
-test('a push shows its notice, and one that says nothing shows none', async ({ page, context }) => {
+test('a push shows its notice, and one that says nothing shows none', async ({ page, context, baseURL }) => {
   const browser = await context.newCDPSession(page);
   const registered = new Promise<string>((resolve) => {
     browser.on('ServiceWorker.workerRegistrationUpdated', ({ registrations: [first] }) => {
@@ -76,15 +63,15 @@ test('a push shows its notice, and one that says nothing shows none', async ({ p
 
   const notification = { title: 'Cantina', body: 'Seu pedido saiu para entrega.' };
   for (const push of [{ notification }, { fcmMessageId: '1' }, { fcmMessageId: '2', notification }]) {
-    const message = { origin: url, registrationId: await registered, data: JSON.stringify(push) };
+    const message = { origin: baseURL!, registrationId: await registered, data: JSON.stringify(push) };
     await browser.send('ServiceWorker.deliverPushMessage', message);
   }
   const shown = () => worker!.evaluate(() => (globalThis as unknown as { shown: unknown[] }).shown);
-  const options = { body: notification.body, icon: `${url}/assets/imgs/logo.png` };
+  const options = { body: notification.body, icon: `${baseURL}/assets/imgs/logo.png` };
   await expect.poll(shown).toEqual([[notification.title, options]]);
 });
 
-test('a tap on a notice leads to what it is about', async ({ page, context }) => {
+test('a tap on a notice leads to what it is about', async ({ page, context, platform }) => {
   await openWithWorker(page);
   await page.getByText('Cannoli').first().click();
   await page.getByRole('button', { name: /^Adicionar/ }).click();
@@ -93,13 +80,13 @@ test('a tap on a notice leads to what it is about', async ({ page, context }) =>
   const esquecido = { title: 'Cantina', body: 'Seu carrinho espera por você.', tipo: 'emCadastro' } as const;
   platform.push.enviar('centro', 'visitante', esquecido);
   const notices = await context.newPage();
-  await notices.goto(`${url}/caixa-de-saida?chave=${platform.outbox.key}`);
+  await notices.goto(`/caixa-de-saida?chave=${platform.outbox.key}`);
   await notices.getByRole('row', { name: esquecido.body }).getByRole('button').click();
   await expect(page.locator('page-carrinho')).toContainText('Cannoli');
 });
 
 async function openWithWorker(page: Page): Promise<void> {
-  await page.goto(`${url}/centro`);
+  await page.goto('/centro');
   await expect(page.locator('cartao-produto').first()).toBeVisible();
   await page.waitForFunction(() => !!navigator.serviceWorker.controller, undefined, { timeout: 15_000 });
 }
