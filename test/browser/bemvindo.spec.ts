@@ -2,7 +2,7 @@ import { expectAccessible } from './accessible';
 import { expect, test } from './walk';
 
 /** What somebody wrote who had access to the business's description, and should not have. */
-const DESCRIPTION = `<p style="color: rgb(179, 38, 30)">Frito na hora<img src="x" alt="" onerror="window.ran = true"></p>
+const DESCRIPTION = `<style>p { color: rgb(179, 38, 30) } ion-button { display: none }</style><p>Frito na hora<img src="x" alt="" onerror="window.ran = true"></p>
   <script>window.ran = true</script><a href="java&#10;script:window.ran=true">Promoções</a>`;
 
 test.use({ settings: { demo: false }, storageState: { cookies: [], origins: [] } });

@@ -1,5 +1,4 @@
-import { Component, effect, ElementRef, inject, input } from '@angular/core';
-import { htmlComEstilos } from './html-com-estilos';
+import { Component, effect, ElementRef, inject, input, signal } from '@angular/core';
 
 /** HTML that a business wrote about itself. Its styles reach no further than this element. */
 @Component({
@@ -19,6 +18,8 @@ export class TextoRico {
   constructor() {
     const elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const raiz = elemento.attachShadow({ mode: 'open' });
-    effect(() => raiz.replaceChildren(htmlComEstilos(this.html())));
+    const limpar = signal<((html: string) => DocumentFragment | null) | undefined>(undefined);
+    void import('./html-com-estilos').then(({ htmlComEstilos }) => limpar.set(htmlComEstilos));
+    effect(() => raiz.replaceChildren(limpar()?.(this.html()) ?? ''));
   }
 }
