@@ -27,10 +27,8 @@ it('sends an order to the kitchen now, or lets it wait for its day, however it i
   }
 });
 
-it("takes the hours of another day by the shop's clock, also past midnight", () => {
-  const vaga = (fuso?: string) => vagaDoDia('2030-03-02', { inicio: '19:00', termino: '20:00' }, fuso).inicio.toDate();
-  assert.equal(vaga().toISOString(), '2030-03-02T22:00:00.000Z');
-  assert.equal(vaga('America/Manaus').toISOString(), '2030-03-02T23:00:00.000Z');
+it('gives another day the hours of the schedule, also past midnight', () => {
   const tarde = vagaDoDia('2030-03-02', { inicio: '23:30', termino: '00:30' });
-  assert.equal(tarde.termino.toDate().toISOString(), '2030-03-03T03:30:00.000Z');
+  const vaga = [tarde.inicio, tarde.termino].map((momento) => momento.toDate().toISOString().slice(0, 16));
+  assert.deepEqual(vaga, ['2030-03-03T02:30', '2030-03-03T03:30']);
 });

@@ -1,7 +1,7 @@
-import { dataLocal } from '../core/forms/data/partes-da-data';
+import { diaDaSemana, somarDias } from '../core/time/calendario';
+import { diaEm } from '../core/time/fuso';
 import { horariosDaData } from '../hours/agendar-outro-dia';
 import type { DiaFuncionamento } from '../hours/dia-funcionamento';
-import { diaDaSemana } from '../hours/hora';
 import type { TipoPedido } from '../orders/pedido';
 
 /**
@@ -18,15 +18,10 @@ export function diasParaAgendar(
     0,
     ...semana.flatMap(({ horariosDia }) => horariosDia.map(({ qtDiasAgendarPedido }) => Number(qtDiasAgendarPedido))),
   );
-  return Array.from({ length: antecedencia + 1 }, (_, dias) => {
-    const data = new Date(agora);
-    data.setDate(data.getDate() + dias);
-    return data;
-  })
+  return Array.from({ length: antecedencia + 1 }, (_, dias) => somarDias(diaEm(agora), dias))
     .slice(hojeTambem ? 0 : 1)
     .filter((data) => {
       const dia = semana.find(({ numeroDaSemana }) => numeroDaSemana === diaDaSemana(data));
       return dia && horariosDaData(dia, data, agora, tipo).length > 0;
-    })
-    .map((data) => dataLocal(data));
+    });
 }

@@ -12,13 +12,13 @@ import {
   type CollectionReference,
   type QueryConstraint,
 } from 'firebase/firestore';
-import dayjs from 'dayjs';
 import { defer, type Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { lerDocumentoUmaVez, lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
+import { diaEm } from '../core/time/fuso';
 import { TipoCupom, type Cupom, type UtilizacaoCupom } from './cupom';
 import { mensagemDoCupom } from './mensagem-do-cupom';
 
@@ -104,7 +104,7 @@ export class DescontoService {
   }
 
   msgExemplo(cupom: Cupom): string {
-    return mensagemDoCupom(cupom, dayjs().format('YYYY-MM-DD'));
+    return mensagemDoCupom(cupom, diaEm(new Date()));
   }
 
   private async primeiro(...filtros: QueryConstraint[]): Promise<Cupom | null> {

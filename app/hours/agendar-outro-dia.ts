@@ -1,13 +1,16 @@
+import { diaDaSemana, diasEntre } from '../core/time/calendario';
+import { diaEm } from '../core/time/fuso';
 import type { TipoPedido } from '../orders/pedido';
 import { temVaga } from './agendar-hoje';
 import type { DiaFuncionamento, HorarioDia, HorarioVenda } from './dia-funcionamento';
-import { diaDaSemana, minutosDaData, minutosDe } from './hora';
+import { minutosDe, minutosEm } from './hora';
 
-/** The slots that can be booked today for an order of this type on a later date, which falls on `dia`. */
-export function horariosDaData(dia: DiaFuncionamento, data: Date, agora: Date, tipo: TipoPedido): HorarioVenda[] {
-  const antecedencia = diasEntre(agora, data);
+/** The slots that can be booked now for an order of this type on a date, "2030-03-01", which falls on `dia`. */
+export function horariosDaData(dia: DiaFuncionamento, data: string, agora: Date, tipo: TipoPedido): HorarioVenda[] {
+  const hoje = diaEm(agora);
+  const antecedencia = diasEntre(hoje, data);
   const jaComecou = ({ inicio }: HorarioDia) =>
-    dia.numeroDaSemana === diaDaSemana(agora) && minutosDe(inicio) <= minutosDaData(agora);
+    dia.numeroDaSemana === diaDaSemana(hoje) && minutosDe(inicio) <= minutosEm(agora);
   return dia.horariosDia
     .filter((periodo) => periodo.agendamento && aceitaAntes(periodo, antecedencia) && !jaComecou(periodo))
     .flatMap(({ vendas }) => vendas ?? [])
@@ -25,9 +28,4 @@ export function aceitaAgendarNaSemana(dias: DiaFuncionamento[], hoje: number): b
 /** Whether the period takes orders that many days before. */
 function aceitaAntes({ agendaOutroCaixa, qtDiasAgendarPedido }: HorarioDia, dias: number): boolean {
   return agendaOutroCaixa && Number(qtDiasAgendarPedido) > 0 && Number(qtDiasAgendarPedido) >= dias;
-}
-
-function diasEntre(de: Date, ate: Date): number {
-  const dia = (data: Date) => Date.UTC(data.getFullYear(), data.getMonth(), data.getDate());
-  return (dia(ate) - dia(de)) / (24 * 60 * 60 * 1000);
 }

@@ -33,13 +33,14 @@ import { paraDocumento } from '../core/data/documento';
 import { Nuvem } from '../core/data/nuvem';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { Recusa } from '../core/recusa';
+import { diaDaSemana } from '../core/time/calendario';
+import { diaEm } from '../core/time/fuso';
 import { TimeService } from '../core/time/time.service';
 import { TipoPedido } from '../orders/pedido';
 import { depoisDaPausa, horariosLivres } from './agendar-hoje';
 import { aceitaAgendarNaSemana, horariosDaData } from './agendar-outro-dia';
 import type { DiaFuncionamento, HorarioVenda } from './dia-funcionamento';
 import { FuncionamentoService } from './funcionamento.service';
-import { diaDaSemana, naLoja } from './hora';
 import { recebePedidos, StatusHorario, type Horario, type ServicosPausados } from './horario';
 import { alteracoesDoHorario, HorarioAgendamento } from './horario-agendamento';
 import { abreMaisTarde, proximaAbertura } from './proxima-abertura';
@@ -230,11 +231,12 @@ export class CaixaService {
   /** The slots for an order of this type on another date. */
   async horariosAgendamentoData(data: Date, tipo: TipoPedido): Promise<HorarioVenda[]> {
     if (!this.localService.local) return [];
+    const escolhido = diaEm(data);
     const [[dia], agora] = await Promise.all([
-      firstValueFrom(this.funcionamentoService.buscarPorNumeroDia(diaDaSemana(data))),
-      this.agoraNaLoja(),
+      firstValueFrom(this.funcionamentoService.buscarPorNumeroDia(diaDaSemana(escolhido))),
+      this.agora(),
     ]);
-    return dia ? horariosDaData(dia, data, agora, tipo) : [];
+    return dia ? horariosDaData(dia, escolhido, agora.toDate(), tipo) : [];
   }
 
   async permiteAgendamentoData(data: Date, tipo: TipoPedido): Promise<boolean> {
@@ -245,22 +247,25 @@ export class CaixaService {
   async permiteAgendarCaixaFechado(dias: DiaFuncionamento[] = []): Promise<boolean> {
     if (!this.localService.local?.agendarCaixaFechado) return false;
     const semana = dias.length ? dias : await lerUmaVez<DiaFuncionamento>(this.funcionamentoService.collection);
-    return aceitaAgendarNaSemana(semana, diaDaSemana(new Date()));
+    return aceitaAgendarNaSemana(semana, diaDaSemana(diaEm(new Date())));
   }
 
   /** Whether one of today's opening periods still lies ahead, live. */
   antesDeAbrir(): Observable<boolean> {
     return this.funcionamentoService
       .buscarTodos()
-      .pipe(switchMap(async (dias) => abreMaisTarde(dias, await this.agoraNaLoja())));
+      .pipe(switchMap(async (dias) => abreMaisTarde(dias, (await this.agora()).toDate())));
   }
 
   /** Finds out when the business, or another one, opens next; see `proximoHrAbrir`. */
   proximoHorario(localId?: string): void {
     const id = localId ?? this.localService.local?.id;
     if (!id) return;
-    const texto$ = from(this.agoraNaLoja(id)).pipe(
-      switchMap((agora) => this.funcionamentoService.buscarTodos(id).pipe(map((dias) => proximaAbertura(dias, agora)))),
+    const fuso = this.localService.locais.find((local) => local.id === id)?.timezone || undefined;
+    const texto$ = from(this.timeService.getDate(fuso)).pipe(
+      switchMap((agora) =>
+        this.funcionamentoService.buscarTodos(id).pipe(map((dias) => proximaAbertura(dias, agora, fuso))),
+      ),
     );
     this.calculos.get(localId)?.unsubscribe();
     const calculo = texto$.subscribe((texto) => {
@@ -325,12 +330,6 @@ export class CaixaService {
 
   private agora(): Promise<Timestamp> {
     return this.timeService.getTimestamp(this.localService.local?.timezone || undefined);
-  }
-
-  /** What calendar and clock of a business show now. */
-  private async agoraNaLoja(localId = this.localService.local?.id): Promise<Date> {
-    const fuso = this.localService.locais.find(({ id }) => id === localId)?.timezone || undefined;
-    return naLoja(await this.timeService.getDate(fuso), fuso);
   }
 }
 

@@ -1,3 +1,5 @@
+import { horaEm } from '../core/time/fuso';
+
 /** Times of day such as "18:30", as the weekly schedule keeps them. */
 
 const MINUTOS_DO_DIA = 24 * 60;
@@ -20,20 +22,6 @@ export function duracao(inicio: string, termino: string): number {
   return minutos < 0 ? minutos + MINUTOS_DO_DIA : minutos;
 }
 
-export function horaDaData(data: Date): string {
-  return horaDe(minutosDaData(data));
-}
-
-export function minutosDaData(data: Date): number {
-  return data.getHours() * 60 + data.getMinutes();
-}
-
-/** Sunday is 1, as in `numeroDaSemana`. */
-export function diaDaSemana(data: Date): number {
-  return data.getDay() + 1;
-}
-
-/** The date that calendar and clock of the business show at that moment, whatever zone this device is in. */
-export function naLoja(momento: Date, timeZone = 'America/Sao_Paulo'): Date {
-  return new Date(momento.toLocaleString('sv-SE', { timeZone }).replace(' ', 'T'));
+export function minutosEm(momento: Date, fuso?: string | null): number {
+  return minutosDe(horaEm(momento, fuso));
 }

@@ -1,5 +1,5 @@
 import { Timestamp } from 'firebase/firestore';
-import { horaDaData } from './hora';
+import { horaEm } from '../core/time/fuso';
 
 type DadosDoHorario = Pick<HorarioAgendamento, 'id' | 'inicio' | 'termino' | 'agendamento' | 'maximo'>;
 
@@ -28,7 +28,7 @@ export class HorarioAgendamento {
   }
 
   formatHorario(data: Date): string {
-    return horaDaData(data);
+    return horaEm(data);
   }
 
   formatHorarioInicio(): string {

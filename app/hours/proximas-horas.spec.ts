@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
+import { diaEm, horaEm } from '../core/time/fuso';
 import { proximasHoras } from './proximas-horas';
 
 it('puts typed hours on today, or on tomorrow once they have begun', () => {
@@ -12,7 +13,7 @@ it('puts typed hours on today, or on tomorrow once they have begun', () => {
   ];
   for (const [agora, inicio, termino, ...esperado] of casos) {
     const horas = proximasHoras({ inicio, termino }, new Date(`2030-03-01T${agora}-03:00`));
-    const textos = [horas.inicio, horas.termino].map((data) => data.toLocaleString('sv-SE').slice(8, 16));
+    const textos = [horas.inicio, horas.termino].map((data) => `${diaEm(data).slice(8)} ${horaEm(data)}`);
     assert.deepEqual(textos, esperado, `${inicio}-${termino}`);
   }
 });

@@ -2,7 +2,6 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { aceitaAgendarNaSemana, horariosDaData } from './agendar-outro-dia';
 import { novaSemana, novoHorarioDia, type DiaFuncionamento, type HorarioDia } from './dia-funcionamento';
-import { naLoja } from './hora';
 import { abreMaisTarde, proximaAbertura } from './proxima-abertura';
 
 const almoco = criarPeriodo('11:00', '15:00');
@@ -54,11 +53,11 @@ it('knows whether the shop still opens today', () => {
 it('offers the slots of another day as long before as each period allows', () => {
   const sexta = semana[5]!;
   const horarios = (dia: DiaFuncionamento, data: string, agora: string) =>
-    horariosDaData(dia, em(data), em(agora), 'Entregar').map(({ inicio }) => inicio);
-  assert.deepEqual(horarios(sexta, '03-01T10:00', '02-26T10:00'), ['11:00', '18:00']);
-  assert.deepEqual(horarios(sexta, '03-01T10:00', '02-25T23:00'), []);
-  assert.deepEqual(horarios(sexta, '03-01T12:00', '03-01T12:00'), ['18:00']);
-  assert.deepEqual(horariosDaData(sexta, em('03-01T10:00'), em('02-28T10:00'), 'Levar'), []);
+    horariosDaData(dia, data, em(agora), 'Entregar').map(({ inicio }) => inicio);
+  assert.deepEqual(horarios(sexta, '2030-03-01', '02-26T10:00'), ['11:00', '18:00']);
+  assert.deepEqual(horarios(sexta, '2030-03-01', '02-25T23:00'), []);
+  assert.deepEqual(horarios(sexta, '2030-03-01', '03-01T12:00'), ['18:00']);
+  assert.deepEqual(horariosDaData(sexta, '2030-03-01', em('02-28T10:00'), 'Levar'), []);
 });
 
 it('takes orders in a closed shop for days that allow it, and always for today', () => {
@@ -67,9 +66,4 @@ it('takes orders in a closed shop for days that allow it, and always for today',
   assert.ok(!aceitaAgendarNaSemana(semana.slice(0, 1), 4));
   assert.ok(!aceitaAgendarNaSemana(semAntecedencia.slice(0, 1), 7));
   assert.ok(aceitaAgendarNaSemana(semAntecedencia, 7));
-});
-
-it('reads the clock of the business, not that of the device', () => {
-  const manaus = naLoja(em('03-01T00:30'), 'America/Manaus');
-  assert.deepEqual([manaus.getDate(), manaus.getHours(), manaus.getMinutes()], [28, 23, 30]);
 });

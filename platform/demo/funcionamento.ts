@@ -1,5 +1,5 @@
+import { horaEm } from '../../app/core/time/fuso';
 import type { Business } from '../business/business';
-import { noFuso } from '../business/fuso';
 import { recebePedidos, ultimoTurno, type Turno } from '../business/hours/turno';
 
 const HORA_MS = 3_600_000;
@@ -60,13 +60,13 @@ export function abrirParaVisitas({ clock, documents }: Business, local: string):
 
 /** One slot for each full hour to come. */
 function criarVagas(agora: Date) {
-  const proximaHora = noFuso(agora).startOf('hour').add(1, 'hour');
+  const horaCheia = Math.floor(agora.getTime() / HORA_MS) * HORA_MS;
   return Array.from({ length: HORAS_ABERTA - 1 }, (_, i) => {
-    const inicio = proximaHora.add(i, 'hour');
+    const inicio = new Date(horaCheia + (i + 1) * HORA_MS);
     return {
-      id: `vaga-${inicio.hour()}`,
-      inicio: inicio.toDate(),
-      termino: inicio.add(1, 'hour').toDate(),
+      id: `vaga-${Number(horaEm(inicio).slice(0, 2))}`,
+      inicio,
+      termino: new Date(inicio.getTime() + HORA_MS),
       agendamento: true,
       maximo: { entregas: 6, retiradas: 10 },
     };

@@ -1,6 +1,7 @@
 import { FirebaseError } from 'firebase/app';
 import { access } from '../../core/data/access';
 import { ErroHttp } from '../../core/data/http';
+import { horaEm } from '../../core/time/fuso';
 
 const MINUTO_MS = 60_000;
 
@@ -28,7 +29,7 @@ export function quandoTentar(erro: unknown, agora: Date): string {
   if (!espera) return 'mais tarde';
   const fim = new Date(agora.getTime() + espera);
   if (fim.getSeconds() >= 15) fim.setTime(fim.getTime() + MINUTO_MS);
-  return `após ${[fim.getHours(), fim.getMinutes()].map((parte) => String(parte).padStart(2, '0')).join(':')}`;
+  return `após ${horaEm(fim)}`;
 }
 
 function corpoDo(erro: unknown): unknown {

@@ -2,14 +2,15 @@ import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import type { ConfigLocal } from '../../core/business-document/config-local';
 import { CampoData } from '../../core/forms/data/campo-data';
-import { dataLocal } from '../../core/forms/data/partes-da-data';
+import { somarMeses } from '../../core/time/calendario';
+import { diaEm } from '../../core/time/fuso';
 import type { FormDoCliente } from './form-do-cliente';
 
 /** Nobody younger orders by himself. */
 const IDADE_MINIMA = 3;
 
 export function ultimoNascimento(): string {
-  return dataLocal(new Date(), IDADE_MINIMA);
+  return somarMeses(diaEm(new Date()), -12 * IDADE_MINIMA);
 }
 
 /** The date of birth, where only adults may buy, or else the birthday, where the business wants to congratulate. */

@@ -2,15 +2,15 @@ import { computed, effect, inject, Injectable, signal, untracked } from '@angula
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { from, map, switchMap } from 'rxjs';
 import { numero } from '../../core/dinheiro';
-import { dataLocal, dataLegivel } from '../../core/forms/data/partes-da-data';
 import { AcaoService } from '../../core/messages/acao.service';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
 import { Recusa } from '../../core/recusa';
+import { dataLegivel } from '../../core/time/calendario';
+import { diaEm, momentoDe } from '../../core/time/fuso';
 import { TimeService } from '../../core/time/time.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
-import { naLoja } from '../../hours/hora';
 import { estaPausado, recebePedidos } from '../../hours/horario';
 import type { HorarioAgendamento } from '../../hours/horario-agendamento';
 import { TipoPedido } from '../../orders/pedido';
@@ -134,9 +134,7 @@ export class AgendaDoPedido {
   );
   readonly exibeEscolhaHorario = computed(() => this.agendado() && this.horariosAgendamento().length > 0);
 
-  readonly dias = computed(() =>
-    diasParaAgendar(this.semana() ?? [], naLoja(new Date(), this.fuso), this.tipo(), this.antesDeAbrir()),
-  );
+  readonly dias = computed(() => diasParaAgendar(this.semana() ?? [], new Date(), this.tipo(), this.antesDeAbrir()));
 
   /** It was this class that made the order a scheduled one, and not the customer. */
   private imposto = false;
@@ -180,7 +178,7 @@ export class AgendaDoPedido {
   async retomar(): Promise<void> {
     const { agendado, agendamento } = this.montagem.pedido();
     if (!agendado || !agendamento || agendamento.id) return;
-    const dia = dataLocal(naLoja(agendamento.inicio.toDate(), this.fuso));
+    const dia = diaEm(agendamento.inicio.toDate());
     this.agendamentoOutroCaixa.set(true);
     this.dia.set(dia);
     this.vagasDoDia.set(await this.buscarVagas(dia));
@@ -205,8 +203,8 @@ export class AgendaDoPedido {
   }
 
   private async buscarVagas(dia: string): Promise<HorarioAgendamento[]> {
-    const modelos = await this.caixaService.horariosAgendamentoData(new Date(`${dia}T12:00`), this.tipo());
-    return modelos.map((modelo) => vagaDoDia(dia, modelo, this.fuso));
+    const modelos = await this.caixaService.horariosAgendamentoData(momentoDe(dia), this.tipo());
+    return modelos.map((modelo) => vagaDoDia(dia, modelo));
   }
 
   private impor(agendar: boolean): void {
@@ -218,10 +216,6 @@ export class AgendaDoPedido {
       this.montagem.mudar({ agendado: false });
       this.esquecerHorario();
     }
-  }
-
-  private get fuso(): string | undefined {
-    return this.montagem.local()?.timezone || undefined;
   }
 }
 

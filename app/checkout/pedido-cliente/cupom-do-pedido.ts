@@ -3,11 +3,11 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { firstValueFrom } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { dinheiro } from '../../core/dinheiro';
-import { dataLocal } from '../../core/forms/data/partes-da-data';
 import { avisarFalha } from '../../core/messages/avisar-falha';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { diaEm } from '../../core/time/fuso';
 import { TimeService } from '../../core/time/time.service';
 import { TipoCupom, type Cupom } from '../../customers/cupom';
 import { DescontoService } from '../../customers/desconto.service';
@@ -200,7 +200,7 @@ export class CupomDoPedido {
     if (contarUsos && (await this.semUsos(cupom))) return RECUSA.limite;
     if (this.abaixoDoMinimo(cupom)) return textoDoMinimo(cupom);
     if (recusaPromocao(this.montagem.pedido(), cupom)) return RECUSA.promocao;
-    return expirou(cupom, dataLocal(await this.timeService.getDate())) ? RECUSA.expirou : undefined;
+    return expirou(cupom, diaEm(await this.timeService.getDate())) ? RECUSA.expirou : undefined;
   }
 
   private async foraDaPrimeiraCompra(cupom: Cupom): Promise<boolean> {

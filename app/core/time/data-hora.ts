@@ -1,16 +1,15 @@
 import type { Timestamp } from 'firebase/firestore';
+import { dataLegivel } from './calendario';
+import { diaEm, horaEm } from './fuso';
 
-/** A moment as screens show it, in the time of the device: "05/03/2024 - 09:07"; without the year, "05/03 - 09:07". */
+/** A moment as screens show it: "05/03/2024 - 09:07"; without the year, "05/03 - 09:07". */
 export function dataHora(quando: Timestamp | null | undefined, comAno = true): string {
   if (!quando) return '';
-  const data = quando.toDate();
-  const [dia, mes, hora, minuto] = [data.getDate(), data.getMonth() + 1, data.getHours(), data.getMinutes()].map(
-    (numero) => String(numero).padStart(2, '0'),
-  );
-  return `${dia}/${mes}${comAno ? `/${data.getFullYear()}` : ''} - ${hora}:${minuto}`;
+  const dia = dataLegivel(diaEm(quando.toDate()));
+  return `${comAno ? dia : dia.slice(0, 5)} - ${horaDoDia(quando)}`;
 }
 
 /** Its time alone, "09:07". */
 export function horaDoDia(quando: Timestamp | null | undefined): string {
-  return dataHora(quando).slice(-5);
+  return quando ? horaEm(quando.toDate()) : '';
 }

@@ -17,8 +17,8 @@ it('asks the back end for the time, and goes by the device when there is no answ
 });
 
 it('reads times of day', () => {
-  const data = timeService.timeToDate('8:30:15', new Date(2027, 0, 5))!;
-  assert.deepEqual([data.getDate(), data.getHours(), data.getMinutes(), data.getSeconds()], [5, 8, 30, 15]);
+  const data = timeService.timeToDate('8:30:15', new Date('2027-01-05T23:00-03:00'))!;
+  assert.equal(data.toISOString(), '2027-01-05T11:30:15.000Z');
   assert.equal(timeService.timeToDate('0830'), undefined);
   assert.equal(timeService.timeToDate(' '), undefined);
 });
@@ -33,6 +33,6 @@ it('turns days into their first or last moment and back into text', () => {
 });
 
 it('goes back by months to a day that exists', () => {
-  const data = timeService.definirData(new Date(2027, 2, 31), 3, 1, true);
-  assert.deepEqual([data.getMonth(), data.getDate(), data.getHours()], [1, 28, 23]);
+  const data = timeService.definirData(new Date('2027-03-31T12:00Z'), 3, 1, true);
+  assert.equal(data.toISOString(), '2027-03-01T02:59:59.999Z');
 });

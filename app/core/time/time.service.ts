@@ -3,10 +3,12 @@ import { Timestamp } from 'firebase/firestore';
 import { urlApi } from '../ambiente';
 import { Http } from '../data/http';
 import { relatarAoBugsnag } from '../reporting/crash-reporters';
+import { dataLegivel, somarDias, somarMeses } from './calendario';
+import { diaEm, fimDoDia, horaEm, momentoDe } from './fuso';
 
 type LimiteDoDia = 'inicio' | 'termino';
 
-/** The business's clock, and dates in the forms that documents and screens use. */
+/** The business's clock, and dates in the forms that documents and screens use. Days and times are the business's. */
 @Injectable({ providedIn: 'root' })
 export class TimeService {
   constructor(private readonly http: Http) {}
@@ -26,16 +28,16 @@ export class TimeService {
   }
 
   convertToTimestampCustom(data: Date, limite: LimiteDoDia): Timestamp {
-    return Timestamp.fromDate(noLimiteDoDia(data, limite));
+    return Timestamp.fromDate(noLimiteDoDia(diaEm(data), limite));
   }
 
   /** "08:30" or "08:30:15" on the day of `base`; undefined for a text that is no time. */
   timeToDate(texto: string, base = new Date()): Date | undefined {
     const [horas, minutos, segundos] = texto.split(':').map((parte) => Number.parseInt(parte));
     if (!texto.trim() || minutos === undefined) return undefined;
-    const data = new Date(base);
-    data.setHours(horas!, minutos, segundos || 0);
-    return data;
+    if (Number.isNaN(horas! + minutos)) return new Date(Number.NaN);
+    const data = momentoDe(diaEm(base), `${horas}:${minutos}:${segundos || 0}`);
+    return new Date(data.getTime() + base.getMilliseconds());
   }
 
   timeToTimestamp(texto: string): Timestamp {
@@ -58,23 +60,23 @@ export class TimeService {
     if (!/^\d{4}-\d{2}-\d{2}$/.test(iso)) return undefined;
     const [ano, mes, dia] = iso.split('-').map(Number);
     if (!ano || !mes || !dia) return undefined;
-    return this.convertToTimestampCustom(new Date(ano, mes - 1, dia), limite);
+    // A day that does not exist, such as 31 February, is one of the next month.
+    const primeiro = somarMeses(`${iso.slice(0, 4)}-01-01`, mes - 1);
+    return Timestamp.fromDate(noLimiteDoDia(somarDias(primeiro, dia - 1), limite));
   }
 
   timestampToFormatted(timestamp: Timestamp | null | undefined, comHora = false, iso = false): string | undefined {
     if (!timestamp) return undefined;
     const data = new Date(timestamp.seconds * 1000);
-    // Sweden writes dates as computers do.
-    const dia = iso ? data.toLocaleDateString('sv-SE') : data.toLocaleDateString('pt-BR');
-    return comHora ? `${dia} ${data.toLocaleTimeString('pt-BR')}` : dia;
+    const dia = iso ? diaEm(data) : dataLegivel(diaEm(data));
+    // Seconds are the same in every time zone.
+    return comHora ? `${dia} ${horaEm(data)}:${data.toISOString().slice(17, 19)}` : dia;
   }
 
   /** Goes back some months, or else some days, to the start or end of that day. */
-  definirData(data: Date, dias = 0, meses = 0, fimDoDia = false): Date {
-    const recuada = new Date(data);
-    if (meses) recuarMeses(recuada, meses);
-    else recuada.setDate(data.getDate() - dias);
-    return noLimiteDoDia(recuada, fimDoDia ? 'termino' : 'inicio');
+  definirData(data: Date, dias = 0, meses = 0, noFim = false): Date {
+    const dia = meses ? somarMeses(diaEm(data), -meses) : somarDias(diaEm(data), -dias);
+    return noLimiteDoDia(dia, noFim ? 'termino' : 'inicio');
   }
 
   private async perguntarAoServidor(timezone: string): Promise<Date> {
@@ -90,16 +92,6 @@ export class TimeService {
   }
 }
 
-/** To the same day of an earlier month, or to its last one when it is shorter. */
-function recuarMeses(data: Date, meses: number): void {
-  const dia = data.getDate();
-  data.setMonth(data.getMonth() - meses);
-  if (data.getDate() !== dia) data.setDate(0);
-}
-
-function noLimiteDoDia(data: Date, limite: LimiteDoDia): Date {
-  const copia = new Date(data);
-  if (limite === 'inicio') copia.setHours(0, 0, 0, 0);
-  if (limite === 'termino') copia.setHours(23, 59, 59, 999);
-  return copia;
+function noLimiteDoDia(dia: string, limite: LimiteDoDia): Date {
+  return limite === 'termino' ? fimDoDia(dia) : momentoDe(dia);
 }

@@ -1,5 +1,5 @@
 import type { Local } from '../../core/business-document/local';
-import { horaDaData, naLoja } from '../../hours/hora';
+import { horaEm } from '../../core/time/fuso';
 import { estaPausado, recebePedidos, type Horario } from '../../hours/horario';
 
 /** Whether the business takes orders, line by line. `proximaAbertura` is a text such as "hoje - 18:00". */
@@ -9,7 +9,7 @@ export function avisoDoMenu(
   { agendarCaixaFechado, timezone }: Pick<Local, 'agendarCaixaFechado' | 'timezone'>,
 ): string[] {
   if (estaPausado(horario)) {
-    const fim = horario?.fimPausa ? horaDaData(naLoja(horario.fimPausa.toDate(), timezone)) : 'em breve';
+    const fim = horario?.fimPausa ? horaEm(horario.fimPausa.toDate(), timezone) : 'em breve';
     return ['Não estamos recebendo pedidos no momento', ...(proximaAbertura ? [`Retornaremos ${fim}`] : [])];
   }
   if (recebePedidos(horario)) return ['Estamos funcionando'];

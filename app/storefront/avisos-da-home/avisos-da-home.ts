@@ -1,6 +1,5 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import dayjs from 'dayjs';
 import { AuthService } from '../../accounts/auth.service';
 import { LocalService } from '../../core/business-document/local.service';
 import { Aparelho } from '../../core/device/aparelho';
@@ -17,7 +16,7 @@ import { avisoDaPausa } from './aviso-de-pausa';
 const PAUSA = 'notifica-pausa';
 /** When this device was last reminded of the loyalty programme. */
 const CONVITE = 'dataPopUp';
-const DIAS_ENTRE_CONVITES = 2;
+const ENTRE_CONVITES_MS = 3 * 24 * 60 * 60 * 1000;
 const DURACAO_MS = 8000;
 
 /** What a customer is told when he opens the menu: the business's own app, pauses, and what his loyalty has earned. */
@@ -94,8 +93,8 @@ export class AvisosDaHome {
 
   private exibirPopUpFidelidade(): void {
     const { fidelidade } = this.localService.local ?? {};
-    const ultimo = localStorage.getItem(CONVITE);
-    if (!fidelidade?.on || (ultimo && dayjs().diff(dayjs(ultimo), 'day') <= DIAS_ENTRE_CONVITES)) return;
+    const ultimo = Date.parse(localStorage.getItem(CONVITE)?.replace(' ', 'T') ?? '');
+    if (!fidelidade?.on || Date.now() - ultimo < ENTRE_CONVITES_MS) return;
     const { usuario } = this.authService;
     const saldo = usuario && {
       ...usuario,
@@ -103,7 +102,8 @@ export class AvisosDaHome {
       desconto: this.fidelidadeService.getValorDescDisponivel(usuario),
     };
     const convite = conviteDaFidelidade(fidelidade, this.fidelidadeService.tipoFidelidade, saldo ?? undefined);
-    localStorage.setItem(CONVITE, dayjs().format('YYYY-MM-DD HH:mm:ss'));
+    // Sweden writes dates as computers do.
+    localStorage.setItem(CONVITE, new Date().toLocaleString('sv-SE'));
     if (!convite) return;
     this.convite.set(convite);
     // It slides in from where it was first drawn.

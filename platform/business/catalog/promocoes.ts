@@ -1,6 +1,6 @@
+import { diaEm } from '../../../app/core/time/fuso';
 import type { Business } from '../business';
 import type { Data } from '../frame/plain-values';
-import { noFuso } from '../fuso';
 import { encerrarPromocoes } from './encerrar-promocao';
 
 interface Produto {
@@ -17,7 +17,7 @@ const COM_PROMOCOES = ['produtos', 'opcoes_produto', 'itens_opcao'];
 
 /** Ends promotions after their last day, and lets each category say whether it holds one. */
 export function promocoes({ clock, documents, duties, memory, timetable }: Business): void {
-  const hojeEm = (local: Local | undefined) => noFuso(clock.now(), local?.timezone).format('YYYY-MM-DD');
+  const hojeEm = (local: Local | undefined) => diaEm(clock.now(), local?.timezone);
 
   timetable.every(60, () => {
     for (const local of documents.find<Local>('locais')) {

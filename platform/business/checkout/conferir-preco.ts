@@ -2,6 +2,7 @@ import type { Ingrediente } from '../../../app/catalog/ingrediente';
 import type { Produto } from '../../../app/catalog/produto';
 import type { Local } from '../../../app/core/business-document/local';
 import { numero } from '../../../app/core/dinheiro';
+import { diaEm } from '../../../app/core/time/fuso';
 import type { Cupom } from '../../../app/customers/cupom';
 import {
   abaixoDoMinimo,
@@ -16,7 +17,6 @@ import { foraDoPrograma, pontosGanhos } from '../../../app/loyalty/pontos';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/pedido';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
 import type { Business } from '../business';
-import { noFuso } from '../fuso';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
 import { menorValor, temQuantidadeNegativa } from './menor-valor';
 import type { VersoesRecentes } from './versoes-recentes';
@@ -118,7 +118,7 @@ export class ConferirPreco {
     if (aceito?.cupomId === cupomId) return Math.max(0, ...reducoes);
     const { documents, clock } = this.business;
     const { timezone } = documents.get<Local>(`locais/${local}`) ?? {};
-    const ontem = noFuso(new Date(clock.now().getTime() - 60 * 60 * 1000), timezone).format('YYYY-MM-DD');
+    const ontem = diaEm(new Date(clock.now().getTime() - 60 * 60 * 1000), timezone);
     const uid = cliente?.uid;
     const usos = uid ? documents.find(`${caminho}/clientes`, { where: { uid } }).length : 0;
     const validos = this.versoes.de<Cupom>(caminho).map((cupom, i) => {

@@ -1,10 +1,10 @@
 import type { Local } from '../../../app/core/business-document/local';
+import { diaEm } from '../../../app/core/time/fuso';
 import type { Cupom } from '../../../app/customers/cupom';
 import { mensagemDoCupom } from '../../../app/customers/mensagem-do-cupom';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import type { Data } from '../frame/plain-values';
-import { noFuso } from '../fuso';
 
 interface Uso {
   cupom: string;
@@ -23,7 +23,7 @@ export function cupons({ documents, duties, memory, push }: Business): void {
     const { on, notificacao, notificarDenovo, msgNotificacao } = after;
     if (!notificarDenovo && (before || !on || !notificacao)) return;
     const { nome, timezone } = documents.get<Partial<Local>>(`locais/${local}`) ?? {};
-    const hoje = noFuso(time, timezone).format('YYYY-MM-DD');
+    const hoje = diaEm(time, timezone);
     const body = msgNotificacao || mensagemDoCupom(after, hoje).trim();
     push.enviarAosClientes(local, { title: nome ?? 'Cupom de desconto', body, tipo: 'cupom', cupomId: id });
     // The next request is noticed only when this one is gone.

@@ -3,7 +3,7 @@ import type { SelectCustomEvent, ToggleCustomEvent } from '@ionic/angular';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { dataLegivel } from '../../../core/forms/data/partes-da-data';
+import { dataLegivel } from '../../../core/time/calendario';
 import type { HorarioAgendamento } from '../../../hours/horario-agendamento';
 import { EtapaPedido } from '../../pendencias-do-pedido';
 import { AgendaDoPedido } from '../agenda-do-pedido';

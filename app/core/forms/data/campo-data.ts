@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, input, signal, type AfterContentInit } f
 import { NgControl, type ControlValueAccessor } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Overlays, mostrar } from '../../messages/overlays';
-import { dataLegivel } from './partes-da-data';
+import { dataLegivel } from '../../time/calendario';
 
 /** Ionic shows the error by its own classes, which it now and then writes anew after Angular's. */
 const COM_ERRO = 'ion-invalid ion-touched ng-invalid ng-touched';

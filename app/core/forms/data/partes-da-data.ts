@@ -1,3 +1,5 @@
+import { diaEm } from '../../time/fuso';
+
 /** Where the wheels start while no date is known: most customers were born around then. */
 const IDADE_INICIAL = 25;
 
@@ -24,22 +26,9 @@ export function diaDoAno(dia: number, mes: number): string {
   return [dia, mes].map((parte) => String(parte).padStart(2, '0')).join('-');
 }
 
-/** A stored date as people read it: "05/03/1990", or "05/03". */
-export function dataLegivel(texto: string | null | undefined): string {
-  if (!texto) return '';
-  const partes = texto.slice(0, 10).split('-');
-  return (partes.length === 3 ? partes.toReversed() : partes).join('/');
-}
-
-/** The date of a moment on this device's calendar, some years back. */
-export function dataLocal(momento: Date, anosAtras = 0): string {
-  const mesEDia = [momento.getMonth() + 1, momento.getDate()].map((parte) => String(parte).padStart(2, '0'));
-  return [momento.getFullYear() - anosAtras, ...mesEDia].join('-');
-}
-
 /** Whole years from a date of birth to the day of that moment. */
 export function anosCompletos(nascimento: string, momento: Date): number {
-  const hoje = dataLocal(momento);
+  const hoje = diaEm(momento);
   const anos = Number(hoje.slice(0, 4)) - Number(nascimento.slice(0, 4));
   return hoje.slice(5) >= nascimento.slice(5, 10) ? anos : anos - 1;
 }

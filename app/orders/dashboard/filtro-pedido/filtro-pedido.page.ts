@@ -6,10 +6,10 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import dayjs from 'dayjs';
 import { Campo } from '../../../core/forms/campo';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { diaEm } from '../../../core/time/fuso';
 import { StatusPedido } from '../../pedido';
 import { diasDoFiltro, SITUACOES, STATUS_DO_FILTRO, type FiltroPedido } from './filtro-pedido';
 
@@ -45,7 +45,7 @@ export class FiltroPedidoPage {
   });
 
   protected async filtrar(): Promise<void> {
-    const hoje = dayjs().format('YYYY-MM-DD');
+    const hoje = diaEm(new Date());
     let dias = { dataInicial: hoje, dataFinal: hoje };
     if (!this.somenteHoje()) {
       this.dias.markAllAsTouched();

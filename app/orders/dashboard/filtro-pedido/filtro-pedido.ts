@@ -1,3 +1,4 @@
+import { fimDoDia, momentoDe } from '../../../core/time/fuso';
 import { StatusPedido } from '../../pedido';
 
 const { todos, novo, confirmado, andamento, entregando, prontoRetirar, cancelado, finalizado } = StatusPedido;
@@ -30,12 +31,7 @@ export function pagoDoFiltro({ situacao }: FiltroPedido): boolean | null {
   return situacao === 'Todas' ? null : situacao === 'Pago';
 }
 
-/** The whole days from one date field ("2024-03-10") to another, in the time of the device. */
+/** The whole days from one date field ("2024-03-10") to another. */
 export function diasDoFiltro(inicial: string, final: string): Pick<FiltroPedido, 'dataInicial' | 'dataFinal'> {
-  return { dataInicial: noDia(inicial, 0, 0, 0, 0), dataFinal: noDia(final, 23, 59, 59, 999) };
-}
-
-function noDia(texto: string, ...hora: [number, number, number, number]): Date {
-  const [ano, mes, dia] = texto.split('-').map(Number) as [number, number, number];
-  return new Date(ano, mes - 1, dia, ...hora);
+  return { dataInicial: momentoDe(inicial), dataFinal: fimDoDia(final) };
 }

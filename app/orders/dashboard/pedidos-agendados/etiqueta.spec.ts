@@ -13,6 +13,6 @@ it('says in how many days a slot comes', () => {
     ['2024-12-31T20:00', '2025-01-02T08:00', '1 dia'],
   ];
   for (const [hoje, inicio, texto] of casos) {
-    assert.equal(etiqueta(new Date(inicio), new Date(hoje)).texto, texto, `${hoje} -> ${inicio}`);
+    assert.equal(etiqueta(new Date(`${inicio}-03:00`), new Date(`${hoje}-03:00`)).texto, texto, `${hoje} -> ${inicio}`);
   }
 });

@@ -1,3 +1,5 @@
+import { diaEm } from '../../../core/time/fuso';
+
 /** How near a booked slot is. */
 export interface Etiqueta {
   texto: string;
@@ -5,11 +7,15 @@ export interface Etiqueta {
 }
 
 /** Counted in calendar days, with every month as 30. */
-export function etiqueta(inicio: Date, hoje: Date): Etiqueta {
-  const meses = (inicio.getFullYear() - hoje.getFullYear()) * 12 + inicio.getMonth() - hoje.getMonth();
-  const dias = meses * 30 + inicio.getDate() - hoje.getDate();
+export function etiqueta(inicio: Date, agora: Date): Etiqueta {
+  const dias = diasDe30(diaEm(inicio)) - diasDe30(diaEm(agora));
   if (dias > 7) return { texto: '+7 dias', nivel: 'success' };
   // A device whose clock runs ahead may already have the next day.
   if (dias <= 0) return { texto: 'Em breve', nivel: 'danger' };
   return { texto: `${dias} dia${dias > 1 ? 's' : ''}`, nivel: 'warning' };
+}
+
+function diasDe30(data: string): number {
+  const [ano, mes, dia] = data.split('-').map(Number);
+  return (ano! * 12 + mes!) * 30 + dia!;
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, model } from '@angular/core';
-import { dataLegivel, dataLocal } from '../../../../core/forms/data/partes-da-data';
+import { dataLegivel } from '../../../../core/time/calendario';
 import { dataHora } from '../../../../core/time/data-hora';
+import { diaEm } from '../../../../core/time/fuso';
 import type { Agendamento } from '../../../agendamento';
 import { exibeStatus } from '../../../guardas-pedido';
 import { StatusPedido, TipoPedido } from '../../../pedido';
@@ -24,10 +25,10 @@ export class AcompanhamentoDoPedido {
   protected readonly previsao = computed(() => {
     const { previsao, agendado, agendamento, tipo } = this.pedido();
     if (!previsao) return undefined;
-    const dia = agendado && agendamento?.inicio ? dataLocal(agendamento.inicio.toDate()) : undefined;
+    const dia = agendado && agendamento?.inicio ? diaEm(agendamento.inicio.toDate()) : undefined;
     return {
       // The hours alone would be taken for those of today.
-      dia: dia && dia !== dataLocal(new Date()) ? dataLegivel(dia) : undefined,
+      dia: dia && dia !== diaEm(new Date()) ? dataLegivel(dia) : undefined,
       rotulo: `${agendado ? 'Agendado' : 'Previsão'} ${tipo === TipoPedido.levar ? 'para retirar' : 'para entrega'}`,
       horario: `${previsao.min} - ${previsao.max}`,
     };
