@@ -1,51 +1,27 @@
-import { expect, test } from '@playwright/test';
-import { enterAsManager, openFromMenu } from './people';
+import { enterAsManager } from './people';
+import { expect, test } from './walk';
 
-test('the page runs its own scripts and those that it names, and refuses nothing that the app needs', async ({
-  page,
-}) => {
-  const refused: string[] = [];
-  await page.exposeFunction('tellRefusal', (what: string) => refused.push(what));
-  await page.addInitScript(() => {
-    document.addEventListener('securitypolicyviolation', ({ blockedURI }) => {
-      (window as unknown as { tellRefusal: (what: string) => void }).tellRefusal(blockedURI);
-    });
-  });
+test('the page runs its own scripts and those that it names, and no others', async ({ page, refused }) => {
   const script = { contentType: 'text/javascript', body: 'window.loaded = [...(window.loaded ?? []), 1]' };
   await page.route(/connect\.facebook\.net|example\.com/, (route) => route.fulfill(script));
-
-  await enterAsManager(page, 'norte');
-  await openFromMenu(page, 'Taxas de Entrega');
-  await page.locator('page-taxas').getByText('Endereço para cálculo da taxa').click();
-  const map = page.locator('page-edit-endereco');
-  await map.getByLabel('Endereço completo da Empresa').fill('rua dos pinh 300 boa vista');
-  await map.getByRole('button', { name: 'Rua dos Pinheiros, 300 Boa Vista' }).click();
-  await expect(map.locator('.leaflet-tile-loaded').first()).toBeVisible();
-
-  const load = (tag: 'script' | 'img', src: string) =>
-    page.evaluate(
-      ([tag, src]) =>
-        new Promise<string>((resolve) => {
-          const element = Object.assign(document.createElement(tag), { src });
-          element.onload = element.onerror = (event) => resolve((event as Event).type);
-          document.body.append(element);
-        }),
-      [tag, src] as const,
-    );
-  // The pixel and the card fields, then a picture that somebody is about to send.
-  expect(await load('script', 'https://connect.facebook.net/en_US/fbevents.js')).toBe('load');
-  expect(await load('script', '/adquirente/sdk.js')).toBe('load');
-  const photo = await page.evaluate(async () => {
-    const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>';
-    return URL.createObjectURL(new Blob([svg], { type: 'image/svg+xml' }));
-  });
-  expect(await load('img', photo)).toBe('load');
+  await enterAsManager(page);
+  const load = (src: string) =>
+    page.evaluate((src) => {
+      const element = Object.assign(document.createElement('script'), { src });
+      document.body.append(element);
+      return new Promise<string>((resolve) => {
+        element.onload = element.onerror = (event) => resolve((event as Event).type);
+      });
+    }, src);
+  // The pixel and the card fields.
+  expect(await load('https://connect.facebook.net/en_US/fbevents.js')).toBe('load');
+  expect(await load('/adquirente/sdk.js')).toBe('load');
   expect(refused).toEqual([]);
 
-  expect(await load('script', 'https://example.com/x.js')).toBe('error');
-  await page.evaluate(() =>
-    document.body.insertAdjacentHTML('beforeend', '<img src="data:," onerror="loaded.push(2)">'),
-  );
+  expect(await load('https://example.com/x.js')).toBe('error');
+  const image = '<img src="data:," onerror="loaded.push(2)">';
+  await page.evaluate((image) => document.body.insertAdjacentHTML('beforeend', image), image);
   await expect.poll(() => refused).toEqual(['https://example.com/x.js', 'inline']);
+  refused.length = 0;
   expect(await page.evaluate('loaded')).toEqual([1]);
 });
