@@ -1,7 +1,7 @@
 import { jsPDF } from 'jspdf';
 import { autoTable, type UserOptions } from 'jspdf-autotable';
-import { escritor } from './escritor';
-import type { Celula, Tabela } from './tabela';
+import type { Tabela } from './tabela';
+import { textoDaCelula } from './texto-da-celula';
 
 /** What is told about somebody or something: a bold heading, and below it a line for each name and its value. */
 interface Ficha {
@@ -33,21 +33,20 @@ const TABELA: UserOptions = {
 };
 
 /** Writes a report on A4 paper. */
-export function escreverPdf({ titulo, partes }: Relatorio, timeZone?: string): Blob {
+export function escreverPdf({ titulo, partes }: Relatorio): Blob {
   const pdf = new jsPDF({ compress: true });
-  const escrever = escritor(timeZone);
   // Each table begins below the one before, so everything is a table.
   const centro = { halign: 'center', fontStyle: 'bold', fontSize: 16 } as const;
   autoTable(pdf, { ...TEXTO, startY: MARGEM_MM, body: [[{ content: conhecida(titulo), styles: centro }]] });
   for (const parte of partes) {
     if (typeof parte === 'string') autoTable(pdf, { ...TEXTO, body: [[conhecida(parte)]] });
-    else if ('linhas' in parte) autoTable(pdf, { ...TABELA, ...desenharTabela(parte, escrever) });
+    else if ('linhas' in parte) autoTable(pdf, { ...TABELA, ...desenharTabela(parte) });
     else autoTable(pdf, { ...TEXTO, ...desenharFicha(parte) });
   }
   return pdf.output('blob');
 }
 
-function desenharTabela({ colunas, linhas, total }: Tabela, escrever: (celula?: Celula) => string): UserOptions {
+function desenharTabela({ colunas, linhas, total }: Tabela): UserOptions {
   const alinhar = (textos: string[]) =>
     textos.map((texto, i) => ({
       content: conhecida(texto),
@@ -55,8 +54,8 @@ function desenharTabela({ colunas, linhas, total }: Tabela, escrever: (celula?: 
     }));
   return {
     head: colunas.some(({ titulo }) => titulo) ? [alinhar(colunas.map(({ titulo }) => titulo))] : [],
-    body: linhas.map((linha) => alinhar(linha.map(escrever))),
-    foot: total && [alinhar(total.map(escrever))],
+    body: linhas.map((linha) => alinhar(linha.map(textoDaCelula))),
+    foot: total && [alinhar(total.map(textoDaCelula))],
   };
 }
 

@@ -1,4 +1,5 @@
 import writeExcelFile, { type CellObject, type Sheet } from 'write-excel-file/browser';
+import { diaEm, horaEm } from '../time/fuso';
 import type { Celula, Tabela, Tipo } from './tabela';
 
 /**
@@ -23,7 +24,7 @@ const FORMATOS: Partial<Record<Tipo, string>> = {
   inteiro: '0',
   quantidade: '0.000',
   dinheiro: '"R$" #,##0.00',
-  percentual: '0.00"%"',
+  porcentagem: '0.00"%"',
   data: 'dd/mm/yyyy',
   dataHora: 'dd/mm/yyyy hh:mm:ss',
 };
@@ -34,10 +35,10 @@ const MAIOR_NOME = 31;
 const MAIOR_LARGURA = 60;
 
 /** Writes a workbook. Dates are shown by the clock of the business, since a spreadsheet knows no time zones. */
-export function escreverPlanilha(folhas: Folhas, timeZone = 'America/Sao_Paulo'): Promise<Blob> {
+export function escreverPlanilha(folhas: Folhas): Promise<Blob> {
   const sheets = Object.entries(folhas).map(([nome, folha]) => ({
     sheet: nomeDaFolha(nome),
-    ...('data' in folha ? folha : desenhar(folha, timeZone)),
+    ...('data' in folha ? folha : desenhar(folha)),
   }));
   return writeExcelFile(sheets, { fontFamily: 'Calibri', fontSize: 11 }).toBlob();
 }
@@ -48,14 +49,13 @@ function nomeDaFolha(nome: string): string {
 }
 
 /** Without any row it stays empty. */
-function desenhar({ colunas, linhas, total = [] }: Tabela, timeZone: string): FolhaDesenhada {
+function desenhar({ colunas, linhas, total = [] }: Tabela): FolhaDesenhada {
   if (!linhas.length) return { data: [] };
-  const relogio = relogioDaLoja(timeZone);
   return {
     data: [
       colunas.map(({ titulo, numerica }) => ({ ...TITULO, value: titulo, align: numerica ? 'right' : 'left' })),
-      ...linhas.map((linha) => linha.map((celula) => celula && desenharCelula(celula, relogio))),
-      total.map((celula) => ({ ...TITULO, ...(celula && desenharCelula(celula, relogio)) })),
+      ...linhas.map((linha) => linha.map((celula) => celula && desenharCelula(celula))),
+      total.map((celula) => ({ ...TITULO, ...(celula && desenharCelula(celula)) })),
     ],
     columns: colunas.map(({ titulo, largura }, i) => ({
       width: largura ?? linhas.reduce((maior, linha) => Math.max(maior, larguraDe(linha[i])), titulo.length + 2),
@@ -64,12 +64,12 @@ function desenhar({ colunas, linhas, total = [] }: Tabela, timeZone: string): Fo
   };
 }
 
-function desenharCelula({ tipo, valor }: Celula, relogio: (momento: Date) => Date): CellObject {
+function desenharCelula({ tipo, valor }: Celula): CellObject {
   const format = FORMATOS[tipo];
   if (valor instanceof Date) {
-    const value = relogio(valor);
-    if (tipo === 'data') value.setUTCHours(0, 0, 0, 0);
-    return { value, format, align: 'left' };
+    const dia = diaEm(valor);
+    const segundos = valor.toISOString().slice(16);
+    return { value: new Date(tipo === 'data' ? dia : `${dia}T${horaEm(valor)}${segundos}`), format, align: 'left' };
   }
   // With its type given, a text that begins like a formula stays a text.
   return typeof valor === 'string' ? { value: valor.slice(0, MAIOR_TEXTO), type: String } : { value: valor, format };
@@ -78,10 +78,4 @@ function desenharCelula({ tipo, valor }: Celula, relogio: (momento: Date) => Dat
 function larguraDe(celula: Celula | undefined): number {
   if (typeof celula?.valor === 'string') return Math.min(celula.valor.length + 2, MAIOR_LARGURA);
   return celula?.tipo === 'dataHora' ? 19 : 12;
-}
-
-/** Turns a moment into the one at which a clock in Greenwich shows what the clock of the business shows now. */
-function relogioDaLoja(timeZone: string): (momento: Date) => Date {
-  const relogio = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' });
-  return (momento) => new Date(`${relogio.format(momento).replace(' ', 'T')}Z`);
 }

@@ -1,7 +1,7 @@
 import { numero } from '../dinheiro';
 
 /** What a value is. A spreadsheet keeps it as such, so that it can be added up and sorted there. */
-export type Tipo = 'texto' | 'numero' | 'inteiro' | 'quantidade' | 'dinheiro' | 'percentual' | 'data' | 'dataHora';
+export type Tipo = 'texto' | 'numero' | 'inteiro' | 'quantidade' | 'dinheiro' | 'porcentagem' | 'data' | 'dataHora';
 
 type Valor = string | number | boolean | Date | { toDate(): Date } | null | undefined;
 
@@ -30,7 +30,7 @@ export interface Tabela {
   total?: (Celula | undefined)[];
 }
 
-const NUMEROS = new Set<Tipo | undefined>(['numero', 'inteiro', 'quantidade', 'dinheiro', 'percentual']);
+const NUMEROS = new Set<Tipo | undefined>(['numero', 'inteiro', 'quantidade', 'dinheiro', 'porcentagem']);
 
 /**
  * One description of the columns makes the table on a screen, in a spreadsheet and in a PDF:

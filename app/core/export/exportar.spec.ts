@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { inflateSync } from 'node:zlib';
 import { strFromU8, unzipSync } from 'fflate';
+import { escreverCsv } from './csv';
 import { escreverPdf } from './pdf';
 import { escreverPlanilha, type Folhas } from './planilha';
 import { tabela, type Coluna } from './tabela';
@@ -71,6 +72,14 @@ Cliente|Quando|Peso|Total|Paga|Mesa
 Pão & Cia |31/03/2026 23:14|2|R$\u00a00,20|7
 Total|R$\u00a010,30`.replaceAll('\n', '|'),
   );
+});
+
+test('a list of values opens in a spreadsheet as columns, and its texts still as texts', async () => {
+  const texto = await escreverCsv(VENDAS).text();
+  assert.deepEqual(texto.split('\r\n').slice(0, 2), [
+    '"Cliente";"Quando";"Peso";"Total";"Paga";"Mesa"',
+    `"'=HYPERLINK(""x"")";"31/03/2026 23:14";0,25;10,1;"Sim";""`,
+  ]);
 });
 
 /** Texts as they are, numbers with the form in which they are shown. A formula would be missing. */

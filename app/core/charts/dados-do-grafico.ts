@@ -1,0 +1,31 @@
+import { tabela, type Tabela, type Tipo } from '../export/tabela';
+
+/** Columns stand, bars lie. A ring tells its sum, a pie the value of each slice. */
+export type Forma = 'colunas' | 'barras' | 'linhas' | 'rosca' | 'pizza';
+
+export interface DadosDoGrafico {
+  /** What the values belong to: days, products, slices. */
+  rotulos: string[];
+  /** Each has one value for each label. A ring or a pie shows the first. */
+  series: Serie[];
+  /** What the values are; money when nothing is said. */
+  tipo?: Tipo;
+}
+
+interface Serie {
+  nome: string;
+  valores: number[];
+  cor?: string;
+  /** A line over the columns of the others. */
+  linha?: boolean;
+}
+
+export function tabelaDoGrafico({ rotulos, series, tipo = 'dinheiro' }: DadosDoGrafico): Tabela {
+  return tabela(
+    rotulos.map((rotulo, i) => ({ rotulo, i })),
+    [
+      { titulo: '', valor: ({ rotulo }) => rotulo },
+      ...series.map(({ nome, valores }) => ({ titulo: nome, valor: ({ i }: { i: number }) => valores[i], tipo })),
+    ],
+  );
+}

@@ -1,0 +1,122 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { midia } from '../device/midia';
+import { salvarArquivo } from '../export/arquivo';
+import { escreverCsv } from '../export/csv';
+import { TabelaNaTela } from '../export/tabela-na-tela';
+import { ColorService } from '../look/color.service';
+import { MsgService } from '../messages/msg.service';
+import { tabelaDoGrafico, type DadosDoGrafico, type Forma } from './dados-do-grafico';
+import type { Desenho } from './desenho';
+import { opcoesDoGrafico, type Cores } from './opcoes';
+
+const ALTURAS: Record<Forma, number> = { colunas: 300, barras: 300, linhas: 350, pizza: 350, rosca: 340 };
+
+/**
+ * A chart with its numbers, which can be read as a table and saved:
+ *
+ *     <grafico forma="colunas" titulo="Receita x Despesa" [dados]="receitaDespesa()" />
+ *
+ *     receitaDespesa = computed(() => ({
+ *       rotulos: ['01/03', '02/03'],
+ *       series: [
+ *         { nome: 'Receita', valores: [1200, 980.5], cor: '#02d084' },
+ *         { nome: 'Despesa', valores: [300, 410], cor: '#f24d18' },
+ *       ],
+ *     }));
+ */
+@Component({
+  selector: 'grafico',
+  imports: [IonButton, TabelaNaTela],
+  template: `
+    <div #lugar role="img" [attr.aria-label]="titulo()" [style.height.px]="altura() ?? ALTURAS[forma()]"></div>
+    <footer>
+      <ion-button fill="clear" size="small" [attr.aria-expanded]="emNumeros()" (click)="emNumeros.set(!emNumeros())">
+        {{ emNumeros() ? 'Esconder números' : 'Ver números' }}
+      </ion-button>
+      <ion-button fill="clear" size="small" (click)="salvar()">Salvar</ion-button>
+    </footer>
+    @if (emNumeros()) {
+      <tabela-na-tela [nome]="titulo()" [tabela]="tabela()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      background: var(--superficie);
+    }
+
+    footer {
+      display: flex;
+      justify-content: flex-end;
+    }
+  `,
+})
+export class Grafico {
+  readonly forma = input.required<Forma>();
+  readonly titulo = input.required<string>();
+  readonly dados = input.required<DadosDoGrafico>();
+  /** In pixels; each form has its own. */
+  readonly altura = input<number>();
+
+  private readonly msgService = inject(MsgService);
+  private readonly tela = inject(DestroyRef);
+  private readonly lugar = viewChild.required<ElementRef<HTMLElement>>('lugar');
+  private readonly escuro = midia('(prefers-color-scheme: dark)');
+  private readonly corDaEmpresa = toSignal(inject(ColorService).primaryColorSubject);
+  private readonly desenho = signal<Desenho | undefined>(undefined);
+
+  protected readonly ALTURAS = ALTURAS;
+  protected readonly emNumeros = signal(false);
+  protected readonly tabela = computed(() => tabelaDoGrafico(this.dados()));
+
+  constructor() {
+    this.tela.onDestroy(() => this.desenho()?.fechar());
+    afterNextRender(() => void this.desenhar());
+    effect(() => this.desenho()?.mostrar(opcoesDoGrafico(this.forma(), this.dados(), this.cores())));
+  }
+
+  protected async salvar(): Promise<void> {
+    const tipo = await this.msgService.escolher<'png' | 'svg' | 'csv'>('Salvar gráfico', [
+      { texto: 'Imagem (PNG)', valor: 'png' },
+      { texto: 'Desenho (SVG)', valor: 'svg' },
+      { texto: 'Números (CSV)', valor: 'csv' },
+    ]);
+    const desenho = this.desenho();
+    if (tipo === 'csv') await salvarArquivo(escreverCsv(this.tabela()), 'Dados.csv');
+    else if (tipo && desenho) await salvarArquivo(await desenho[tipo](), `Dados.${tipo}`);
+  }
+
+  private async desenhar(): Promise<void> {
+    const { Desenho } = await import('./desenho');
+    if (!this.tela.destroyed) this.desenho.set(new Desenho(this.lugar().nativeElement));
+  }
+
+  /** Read again when the page's colours have changed. */
+  private cores(): Cores {
+    this.escuro();
+    this.corDaEmpresa();
+    const estilo = getComputedStyle(this.lugar().nativeElement);
+    const cor = (nome: string) => estilo.getPropertyValue(`--${nome}`);
+    return {
+      destaque: cor('custom-primary-text'),
+      texto: cor('texto'),
+      textoSuave: cor('texto-suave'),
+      linha: cor('linha'),
+      faixa: cor('superficie-2'),
+      fundo: cor('superficie'),
+    };
+  }
+}

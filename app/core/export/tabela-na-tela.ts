@@ -1,0 +1,74 @@
+import { Component, computed, input } from '@angular/core';
+import type { Tabela } from './tabela';
+import { textoDaCelula } from './texto-da-celula';
+
+/** The table that goes into a file, on the screen: `<tabela-na-tela nome="Vendas" [tabela]="tabela(vendas(), COLUNAS)" />`. */
+@Component({
+  selector: 'tabela-na-tela',
+  // A wide table is moved sideways, also by keyboard.
+  host: { role: 'region', tabindex: '0', '[attr.aria-label]': 'nome()' },
+  template: `
+    <table>
+      <thead>
+        <tr>
+          @for (coluna of tabela().colunas; track $index) {
+            @if (coluna.titulo) {
+              <th scope="col" [class.numerica]="coluna.numerica">{{ coluna.titulo }}</th>
+            } @else {
+              <td></td>
+            }
+          }
+        </tr>
+      </thead>
+      <tbody>
+        @for (linha of linhas(); track $index) {
+          <tr [class.total]="$index === tabela().linhas.length">
+            @for (texto of linha; track $index) {
+              <td [class.numerica]="tabela().colunas[$index]!.numerica">{{ texto }}</td>
+            }
+          </tr>
+        }
+      </tbody>
+    </table>
+  `,
+  styles: `
+    :host {
+      display: block;
+      overflow-x: auto;
+    }
+
+    table {
+      width: 100%;
+      border-collapse: collapse;
+      font-size: 0.875rem;
+    }
+
+    th,
+    td {
+      padding: 8px 12px;
+      border-bottom: 1px solid var(--linha);
+      text-align: start;
+    }
+
+    th,
+    .total {
+      font-weight: 650;
+    }
+
+    .numerica {
+      text-align: end;
+      white-space: nowrap;
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+})
+export class TabelaNaTela {
+  readonly nome = input.required<string>();
+  readonly tabela = input.required<Tabela>();
+
+  /** The last one is the total, if there is any. */
+  protected readonly linhas = computed(() => {
+    const { linhas, total } = this.tabela();
+    return [...linhas, ...(total ? [total] : [])].map((linha) => linha.map(textoDaCelula));
+  });
+}
