@@ -4,7 +4,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { Shop } from '../../test/shop';
 import type { AuthService } from '../accounts/auth.service';
 import { Http } from '../core/data/http';
-import { novaCategoria, type Subcategoria } from './categoria';
+import { novaCategoria } from './categoria';
 import { CategoriaService } from './categoria.service';
 import { ImagensDoCatalogo } from './imagens-do-catalogo';
 import { novoIngrediente } from './ingrediente';
@@ -78,14 +78,28 @@ it('replaces the hours in which a product is sold', async () => {
 
 it('puts a new category at the end, and gives its subcategories ids', async () => {
   const nova = (descricao: string) => ({ ...novaCategoria(), descricao, status: 'Ativado' as const });
-  const doces: Subcategoria = { nome: 'Doces' };
-  const [pizzas, massas] = [{ ...nova('Pizzas'), subcategorias: [doces] }, nova('Massas')];
-  await categoriaService.cadastrar(pizzas);
-  await categoriaService.cadastrar(massas);
+  const pizzas = await categoriaService.cadastrar({ ...nova('Pizzas'), subcategorias: [{ nome: 'Doces' }] });
+  const massas = await categoriaService.cadastrar(nova('Massas'));
   assert.deepEqual([pizzas.ordem, massas.ordem], [null, 1]);
   const salvas = await firstValueFrom(categoriaService.buscarAtivos().pipe(filter(({ length }) => length === 2)));
   const [primeira] = categoriaService.ordenarCategorias(salvas);
-  assert.deepEqual(primeira!.subcategorias, [{ id: doces.id!, nome: 'Doces' }]);
+  assert.deepEqual(primeira!.subcategorias, pizzas.subcategorias);
+  assert.ok(pizzas.subcategorias[0]!.id);
+});
+
+it('keeps what another manager has changed in a category, and brings a deleted one not back', async () => {
+  const nova = { ...novaCategoria(), descricao: 'Sucos', status: 'Ativado' as const };
+  const { id } = await categoriaService.cadastrar(nova);
+  const lida = await firstValueFrom(categoriaService.buscarPorId(id));
+  await categoriaService.atualizar({ id, descricao: 'Bebidas' });
+  await categoriaService.atualizar({ id, exibeImg: true });
+  await categoriaService.atualizarComNf({ ...lida!, notaFiscal: { emiteNf: true } });
+  const guardada = await firstValueFrom(categoriaService.buscarPorId(id));
+  assert.partialDeepStrictEqual(guardada, { descricao: 'Bebidas', exibeImg: true, notaFiscal: { emiteNf: true } });
+
+  await categoriaService.excluir(id);
+  await assert.rejects(categoriaService.atualizar({ id, descricao: 'Sucos' }));
+  assert.equal(shop.platform.documents.get(`locais/cantina/categorias/${id}`), undefined);
 });
 
 it('offers as extras what is on sale in the category, under its present name', async () => {

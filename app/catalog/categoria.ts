@@ -2,7 +2,7 @@ import type { NotaFiscalProduto } from './nota-fiscal-produto';
 
 /** A section of the menu: `categorias/{id}` of a business. */
 export interface Categoria {
-  id?: string;
+  id: string;
   descricao: string;
   status: StatusCategoria;
   /** Place in the menu. */

@@ -2,7 +2,7 @@ import type { ReferenciaCategoria } from './categoria';
 
 /** Something that products are made of, and that customers may have added: `ingredientes/{id}` of a business. */
 export interface Ingrediente {
-  id?: string;
+  id: string;
   nome: string;
   /** Price of one unit more, as text with a decimal comma. */
   preco: string;

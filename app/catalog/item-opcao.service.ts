@@ -1,52 +1,30 @@
 import { Injectable } from '@angular/core';
-import { deleteDoc, doc, orderBy, setDoc, updateDoc } from 'firebase/firestore';
-import { type Observable } from 'rxjs';
+import { orderBy } from 'firebase/firestore';
 import { LocalService } from '../core/business-document/local.service';
-import { documentoAoVivo } from '../core/data/ao-vivo';
-import { paraDocumento } from '../core/data/documento';
+import { colecaoDe, type Novo } from '../core/data/colecao';
 import { ImagensDoCatalogo } from './imagens-do-catalogo';
 import type { ItemOpcao } from './produto';
 
 /** Choices that the staff uses again in several option groups. */
 @Injectable({ providedIn: 'root' })
 export class ItemOpcaoService {
+  private readonly colecao = colecaoDe<ItemOpcao>(this.localService, 'itens_opcao');
+
+  readonly cadastrar = (item: Novo<ItemOpcao>) => this.colecao.cadastrar({ ...item, on: true });
+  readonly atualizar = this.colecao.atualizar;
+  readonly excluir = this.colecao.excluir;
+  readonly buscarPorId = this.colecao.buscarPorId;
+  readonly buscarTodos = () => this.colecao.listar();
+  /** Every item by name, live. */
+  readonly listar = () => this.colecao.listar(orderBy('nome'));
+
   constructor(
     private readonly localService: LocalService,
     private readonly imagens: ImagensDoCatalogo,
   ) {}
 
-  /** Stores a new item, which gets its `id` here. */
-  async cadastrar(item: Omit<ItemOpcao, 'id'> & { id?: string | null }): Promise<void> {
-    item.id = doc(this.colecao).id;
-    item.on = true;
-    await setDoc(doc(this.colecao, item.id), paraDocumento(item));
-  }
-
-  /** Writes the given members and leaves the others as stored. Fails when the item is gone. */
-  async atualizar(item: Partial<ItemOpcao> & { id: string }): Promise<void> {
-    await updateDoc(doc(this.colecao, item.id), paraDocumento(item));
-  }
-
   atualizarStatus(id: string, on: boolean): Promise<void> {
     return this.atualizar({ id, on });
-  }
-
-  async excluir(id: string): Promise<void> {
-    await deleteDoc(doc(this.colecao, id));
-  }
-
-  /** Live; undefined while there is no such item. */
-  buscarPorId(id: string): Observable<ItemOpcao | undefined> {
-    return documentoAoVivo(doc(this.colecao, id));
-  }
-
-  buscarTodos(): Observable<ItemOpcao[]> {
-    return this.localService.consultar('itens_opcao');
-  }
-
-  /** Every item by name, live. */
-  listar(): Observable<ItemOpcao[]> {
-    return this.localService.consultar('itens_opcao', orderBy('nome'));
   }
 
   /** Stores a new picture; answers the item with its address. */
@@ -54,9 +32,5 @@ export class ItemOpcaoService {
     const { imagem } = await this.imagens.salvar('itens_opcao', item.id, dataUrl);
     await this.atualizar({ id: item.id, imagem });
     return { ...item, imagem };
-  }
-
-  private get colecao() {
-    return this.localService.colecao('itens_opcao');
   }
 }
