@@ -5,7 +5,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { numero } from '../../core/dinheiro';
 import { Mascara } from '../../core/forms/mascara';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -31,8 +30,8 @@ export class PausarCaixaPage {
   protected readonly entregas = signal(true);
   protected readonly retiradas = signal(false);
   protected readonly definido = signal(false);
-  protected readonly horas = signal<string | number | null>(0);
-  protected readonly minutos = signal<string | number | null>(30);
+  protected readonly horas = signal<number | null>(0);
+  protected readonly minutos = signal<number | null>(30);
   protected readonly algumServico = computed(() => this.entregas() || this.retiradas());
 
   protected async pausar(): Promise<void> {
@@ -58,6 +57,6 @@ export class PausarCaixaPage {
   }
 
   private fimDaPausa(): Date {
-    return new Date(Date.now() + (numero(this.horas()) * 60 + numero(this.minutos())) * MINUTO_MS);
+    return new Date(Date.now() + ((this.horas() ?? 0) * 60 + (this.minutos() ?? 0)) * MINUTO_MS);
   }
 }

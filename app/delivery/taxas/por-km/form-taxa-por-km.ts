@@ -2,14 +2,13 @@ import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { FaixaKm, TaxaPorKm } from '../../../core/business-document/taxa-por-km';
 import { numero } from '../../../core/dinheiro';
 import { atualizarNaoEditados } from '../../../core/forms/edicao';
-import { minimo } from '../../../core/forms/limites';
 import { ordenarFaixas } from './faixas';
 
 type Controles = ReturnType<typeof criarControles>;
 type Texto = string | number | null;
 export type FormFaixa = ReturnType<typeof criarFaixa>;
 
-const naoNegativo = [Validators.required, minimo(0)];
+const naoNegativo = [Validators.required, Validators.min(0)];
 
 /** The prices by distance while they are being edited. */
 export class FormTaxaPorKm extends FormGroup<Controles> {
@@ -61,7 +60,7 @@ export class FormTaxaPorKm extends FormGroup<Controles> {
       isTaxaPorKm,
       cobrarAcimaDe: outros.calculoPorFaixaKm ? 0 : numero(cobrarAcimaDe),
       distanciaMax: numero(distanciaMax),
-      faixas: ordenarFaixas(faixas).map(lerFaixa),
+      faixas: ordenarFaixas(faixas),
     };
   }
 
@@ -80,17 +79,12 @@ function criarControles() {
   return {
     valorPorKm: new FormControl<Texto>('', Validators.required),
     cobrarAcimaDe: new FormControl<Texto>(0, naoNegativo),
-    distanciaMax: new FormControl<Texto>(0, [Validators.required, minimo(1)]),
+    distanciaMax: new FormControl<Texto>(0, [Validators.required, Validators.min(1)]),
     isArredondar: new FormControl(true, { nonNullable: true }),
     configRota: new FormControl<TaxaPorKm['configRota']>(null),
     calculoPorFaixaKm: new FormControl(false, { nonNullable: true }),
     faixas: new FormArray<FormFaixa>([]),
   };
-}
-
-/** Distances are stored as numbers, the price as it was typed. */
-function lerFaixa({ inicio, termino, valor }: FaixaKm): FaixaKm {
-  return { inicio: numero(inicio), termino: numero(termino), valor };
 }
 
 function criarFaixa({ inicio, termino, valor }: FaixaKm) {

@@ -7,11 +7,13 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { Campo } from '../../../core/forms/campo';
+import { Mascara } from '../../../core/forms/mascara';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { diaEm } from '../../../core/time/fuso';
+import { limitesDe, periodoDe } from '../../../core/time/periodos';
 import { StatusPedido } from '../../pedido';
-import { diasDoFiltro, SITUACOES, STATUS_DO_FILTRO, type FiltroPedido } from './filtro-pedido';
+import { SITUACOES, STATUS_DO_FILTRO, type FiltroPedido } from './filtro-pedido';
 
 /** Hands back a `FiltroPedido`, or nothing when it is closed. */
 @Component({
@@ -26,6 +28,7 @@ import { diasDoFiltro, SITUACOES, STATUS_DO_FILTRO, type FiltroPedido } from './
     IonSelect,
     IonSelectOption,
     IonToggle,
+    Mascara,
     ReactiveFormsModule,
   ],
   templateUrl: './filtro-pedido.page.html',
@@ -40,22 +43,20 @@ export class FiltroPedidoPage {
   protected readonly somenteHoje = signal(true);
   /** Used only while `somenteHoje` is off. */
   protected readonly dias = new FormGroup({
-    dataInicial: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    dataFinal: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    inicio: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    termino: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
 
   protected async filtrar(): Promise<void> {
-    const hoje = diaEm(new Date());
-    let dias = { dataInicial: hoje, dataFinal: hoje };
-    if (!this.somenteHoje()) {
-      this.dias.markAllAsTouched();
-      if (this.dias.invalid) return;
-      dias = this.dias.getRawValue();
-    }
+    this.dias.markAllAsTouched();
+    if (!this.somenteHoje() && this.dias.invalid) return;
+    const dias = this.somenteHoje() ? periodoDe('hoje', diaEm(new Date())) : this.dias.getRawValue();
+    const { inicio, termino } = limitesDe(dias);
     const filtro: FiltroPedido = {
       status: this.statusSelecionado(),
       situacao: this.situacaoSelecionada(),
-      ...diasDoFiltro(dias.dataInicial, dias.dataFinal),
+      dataInicial: inicio,
+      dataFinal: termino,
     };
     await this.navegacao.fecharModal(filtro);
   }

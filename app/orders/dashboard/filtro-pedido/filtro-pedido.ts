@@ -1,4 +1,3 @@
-import { fimDoDia, momentoDe } from '../../../core/time/fuso';
 import { StatusPedido } from '../../pedido';
 
 const { todos, novo, confirmado, andamento, entregando, prontoRetirar, cancelado, finalizado } = StatusPedido;
@@ -29,9 +28,4 @@ export interface FiltroPedido {
 /** The payment that the filter asks for; null takes paid and unpaid orders. */
 export function pagoDoFiltro({ situacao }: FiltroPedido): boolean | null {
   return situacao === 'Todas' ? null : situacao === 'Pago';
-}
-
-/** The whole days from one date field ("2024-03-10") to another. */
-export function diasDoFiltro(inicial: string, final: string): Pick<FiltroPedido, 'dataInicial' | 'dataFinal'> {
-  return { dataInicial: momentoDe(inicial), dataFinal: fimDoDia(final) };
 }

@@ -1,0 +1,141 @@
+import { booleanAttribute, Component, computed, inject, input, model, signal, type OnInit } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { MsgService } from '../messages/msg.service';
+import { somarMeses } from '../time/calendario';
+import { diaEm } from '../time/fuso';
+import { periodoDe, PERIODOS, type NomeDoPeriodo, type Periodo } from '../time/periodos';
+import { TimeService } from '../time/time.service';
+import { Campo } from './campo';
+import { Mascara } from './mascara';
+
+const MAXIMO_DE_MESES = 6;
+
+/**
+ * Chooses the days that a list or a report covers:
+ * `<escolha-periodo inicial="mesAtual" [opcoes]="['mesAtual', 'mesPassado']" [(periodo)]="periodo" />`.
+ * The screen gets a period at the start and after every choice. While a date is missing or wrong, the last one holds.
+ */
+@Component({
+  selector: 'escolha-periodo',
+  imports: [Campo, IonInput, IonSelect, IonSelectOption, Mascara, ReactiveFormsModule],
+  template: `
+    @if (opcoes().length) {
+      <ion-select
+        labelPlacement="stacked"
+        fill="outline"
+        interface="action-sheet"
+        cancelText="Fechar"
+        [label]="rotulo()"
+        [value]="escolha()"
+        (ionChange)="escolher($event.detail.value)"
+      >
+        @for (opcao of opcoes(); track opcao) {
+          <ion-select-option [value]="opcao">{{ PERIODOS[opcao] }}</ion-select-option>
+        }
+        @if (!comDatas() || personalizado()) {
+          <ion-select-option value="personalizado">Personalizado</ion-select-option>
+        }
+      </ion-select>
+    }
+    @if (comDatas() || personalizado()) {
+      <div class="datas" [formGroup]="datas">
+        <ion-input mascara="data" formControlName="inicio" [label]="rotulosDasDatas()[0]" />
+        <ion-input mascara="data" formControlName="termino" [label]="rotulosDasDatas()[1]" />
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 12px;
+    }
+
+    /* Side by side where there is room for all. */
+    ion-select {
+      flex: 1 1 200px;
+    }
+
+    .datas {
+      display: grid;
+      flex: 2 1 300px;
+      grid-template-columns: 1fr 1fr;
+      gap: 12px;
+    }
+  `,
+})
+export class EscolhaPeriodo implements OnInit {
+  readonly periodo = model<Periodo>();
+  /** What it begins with; without it the person has to choose first. */
+  readonly inicial = input<NomeDoPeriodo>();
+  /** What is offered by name. Without any there are only the dates. */
+  readonly opcoes = input<NomeDoPeriodo[]>([]);
+  /** The dates always show. Otherwise "Personalizado" brings them, for no more than six months. */
+  readonly comDatas = input(false, { transform: booleanAttribute });
+  readonly rotulo = input('Período');
+  readonly rotulosDasDatas = input<[inicio: string, termino: string]>(['Data inicial', 'Data final']);
+
+  private readonly msgService = inject(MsgService);
+  private readonly timeService = inject(TimeService);
+
+  protected readonly PERIODOS = PERIODOS;
+  protected readonly escolha = signal<NomeDoPeriodo | 'personalizado' | undefined>(undefined);
+  protected readonly personalizado = computed(() => this.escolha() === 'personalizado');
+  protected readonly datas = new FormGroup({
+    inicio: new FormControl('', { nonNullable: true }),
+    termino: new FormControl('', { nonNullable: true }),
+  });
+  /** By how much the device's clock is slow. */
+  private atrasoMs = 0;
+
+  constructor() {
+    this.datas.valueChanges.subscribe(() => this.lerDatas());
+  }
+
+  ngOnInit(): void {
+    this.escolher(this.inicial());
+    void this.acertarRelogio();
+  }
+
+  protected escolher(escolha: NomeDoPeriodo | 'personalizado' | undefined): void {
+    this.escolha.set(escolha);
+    if (escolha === 'personalizado') this.lerDatas();
+    else if (escolha) this.adotar(periodoDe(escolha, diaEm(new Date(Date.now() + this.atrasoMs))));
+  }
+
+  private lerDatas(): void {
+    this.escolha.set('personalizado');
+    const periodo = this.datas.getRawValue();
+    if (periodo.inicio && periodo.termino && this.aceita(periodo)) this.adotar(periodo);
+  }
+
+  private aceita({ inicio, termino }: Periodo): boolean {
+    // Whoever changes both dates passes through periods that he does not mean.
+    if (this.comDatas()) return inicio <= termino;
+    if (inicio > termino) {
+      this.msgService.exibirToast('A data inicial não pode ser superior a data final.');
+      return false;
+    }
+    if (termino <= somarMeses(inicio, MAXIMO_DE_MESES)) return true;
+    this.msgService.exibirAlert(
+      'Não foi possível consultar',
+      'Por questões de desempenho, limitamos o intervalo entre as datas por no máximo 6 meses.',
+    );
+    return false;
+  }
+
+  private adotar(periodo: Periodo): void {
+    if (this.comDatas()) this.datas.setValue(periodo, { emitEvent: false });
+    const atual = this.periodo();
+    if (atual?.inicio !== periodo.inicio || atual.termino !== periodo.termino) this.periodo.set(periodo);
+  }
+
+  /** On a device with a wrong date, "today" becomes that of the back end. */
+  private async acertarRelogio(): Promise<void> {
+    this.atrasoMs = (await this.timeService.getDate()).getTime() - Date.now();
+    if (!this.personalizado()) this.escolher(this.escolha());
+  }
+}
