@@ -6,11 +6,13 @@ import { documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { lerDocumentoUmaVez, lerUmaVez } from '../core/data/uma-vez';
 import { dinheiro } from '../core/dinheiro';
-import { normalizar } from '../core/lists/texto-de-busca';
+import { procurarPor } from '../core/lists/procurar-por';
 import { ordenar } from './ordenar';
 import { precoDosSabores, regraDosSabores } from './preco-dos-sabores';
 import { precoMinimo } from './preco-minimo';
 import type { ItemOpcao, OpcaoProduto, Produto } from './produto';
+
+const porNome = procurarPor<OpcaoProduto>(({ nome, itens }) => [nome, ...(itens ?? []).map((item) => item.nome)]);
 
 /** The templates of option groups, and what options do to a price. Products carry copies, which stay untouched here. */
 @Injectable({ providedIn: 'root' })
@@ -68,12 +70,9 @@ export class OpcoesProdutoService {
     return ordenar(itens, ({ nome }) => nome);
   }
 
-  /** The groups whose name, or the name of one of whose items, holds the text. */
+  /** The groups with that name, or with such an item. */
   pesquisarOpcoesProduto(texto: string, grupos: OpcaoProduto[]): OpcaoProduto[] {
-    const busca = normalizar(texto);
-    return grupos.filter((grupo) =>
-      [grupo, ...(grupo.itens ?? [])].some(({ nome }) => normalizar(nome).includes(busca)),
-    );
+    return porNome(grupos, texto);
   }
 
   /** The least that a product can cost, for lists: "R$ 30,00" or "A partir de R$ 37,00". */

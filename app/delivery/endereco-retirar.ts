@@ -4,6 +4,6 @@ import type { Endereco } from '../core/business-document/endereco';
 export interface EnderecoRetirar extends Partial<
   Pick<Endereco, 'logradouro' | 'numero' | 'complemento' | 'bairro' | 'cidade' | 'uf'>
 > {
-  id?: string;
+  id: string;
   nome?: string;
 }

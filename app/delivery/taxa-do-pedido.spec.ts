@@ -56,7 +56,7 @@ it('charges the neighbourhood, free from the total on that the business has set'
     Object.values(
       taxaPeloBairro(
         { valor_total, valor_entrega: 0, st_entrega: null },
-        valor === undefined ? undefined : { valor, outraCidade: false },
+        valor === undefined ? undefined : { id: 'centro', valor, outraCidade: false },
         {
           taxaPorKm: {},
           taxaGratisPorValor: '50,00',

@@ -2,7 +2,7 @@ import type { Timestamp } from 'firebase/firestore';
 
 /** The delivery fee of one neighbourhood (`taxas_entrega`). */
 export interface TaxaEntrega {
-  id?: string;
+  id: string;
   bairro?: string;
   /** As typed, with a decimal comma; the number 0 when delivery is free. */
   valor?: string | number | null;

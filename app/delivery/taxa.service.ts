@@ -1,13 +1,11 @@
 import { Injectable } from '@angular/core';
-import { deleteDoc, doc, getDocs, query, setDoc, where } from 'firebase/firestore';
-import { filter, firstValueFrom, shareReplay, startWith, switchMap, take, tap, type Observable } from 'rxjs';
+import { where } from 'firebase/firestore';
+import { filter, firstValueFrom, retry, shareReplay, startWith, switchMap, take, tap, type Observable } from 'rxjs';
 import type { Usuario } from '../accounts/usuario';
 import type { Endereco } from '../core/business-document/endereco';
 import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
-import { documentoAoVivo } from '../core/data/ao-vivo';
-import { paraDocumento } from '../core/data/documento';
-import { insistir } from '../core/data/insistir';
+import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
 import { comPrazo } from '../core/data/prazo';
 import { numero } from '../core/dinheiro';
 import { TimeService } from '../core/time/time.service';
@@ -29,6 +27,13 @@ export class TaxaService {
   /** The fee table, live; undefined until it has arrived. */
   bairros?: TaxaEntrega[];
 
+  private readonly colecao = colecaoDe<TaxaEntrega>(this.localService, 'taxas_entrega');
+
+  /** Every row as stored, live. */
+  readonly buscarTodos = () => this.colecao.listar();
+  readonly buscarPorId = this.colecao.buscarPorId;
+  readonly excluir = this.colecao.excluir;
+
   private readonly tabela$: Observable<TaxaEntrega[] | undefined>;
 
   constructor(
@@ -40,7 +45,7 @@ export class TaxaService {
     this.tabela$ = localService.id$.pipe(
       // The fees of one business never stand in for those of the next one.
       switchMap(() => this.buscarTodos().pipe(startWith(undefined))),
-      insistir(),
+      retry({ delay: 3000 }),
       tap((taxas) => (this.bairros = taxas)),
       shareReplay(1),
     );
@@ -51,36 +56,17 @@ export class TaxaService {
     this.tabela$.pipe(take(1)).subscribe();
   }
 
-  /** Every row as stored, live. */
-  buscarTodos(): Observable<TaxaEntrega[]> {
-    return this.localService.consultar('taxas_entrega');
-  }
-
-  /** Live; undefined while there is no such row. */
-  buscarPorId(id: string): Observable<TaxaEntrega | undefined> {
-    return documentoAoVivo(doc(this.colecao, id));
-  }
-
-  /** Stores a new row, which gets its `id` here. A row of the same neighbourhood is replaced. */
-  async cadastrar(taxa: TaxaEntrega): Promise<void> {
-    const doNome = await getDocs(query(this.colecao, where('bairro', '==', taxa.bairro)));
+  /** Stores a new row. It replaces one of the same neighbourhood. */
+  async cadastrar(taxa: Novo<TaxaEntrega>): Promise<void> {
+    const doNome = await this.colecao.listarUmaVez(where('bairro', '==', taxa.bairro));
     const cidade = taxa.outraCidade ? taxa.cidade || null : null;
-    const anterior = doNome.docs.find((documento) => {
-      const guardada = documento.data() as TaxaEntrega;
-      return cidade ? guardada.cidade === cidade : !guardada.outraCidade;
-    });
-    taxa.id = anterior?.id ?? doc(this.colecao).id;
-    await setDoc(doc(this.colecao, taxa.id), paraDocumento(taxa));
+    const anterior = doNome.find((outra) => (cidade ? outra.cidade === cidade : !outra.outraCidade));
+    await (anterior ? this.atualizar({ ...taxa, id: anterior.id }) : this.colecao.cadastrar(taxa));
   }
 
-  async atualizar(taxa: TaxaEntrega): Promise<void> {
-    taxa.dataAtualizacao = await this.timeService.getTimestamp();
-    if (!taxa.outraCidade) taxa.cidade = null;
-    await setDoc(doc(this.colecao, taxa.id!), paraDocumento(taxa));
-  }
-
-  async excluir(id: string): Promise<void> {
-    await deleteDoc(doc(this.colecao, id));
+  /** Writes the given members and leaves the others as stored. Fails when the row is gone. */
+  async atualizar(taxa: Mudanca<TaxaEntrega>): Promise<void> {
+    await this.colecao.atualizar({ ...taxa, dataAtualizacao: await this.timeService.getTimestamp() });
   }
 
   /** The row of an address; waits for the table if it has not arrived yet. */
@@ -166,9 +152,5 @@ export class TaxaService {
 
   private get local(): Local {
     return this.localService.local!;
-  }
-
-  private get colecao() {
-    return this.localService.colecao('taxas_entrega');
   }
 }

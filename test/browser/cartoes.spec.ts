@@ -1,14 +1,15 @@
 import { expect, test } from './walk';
 import { expectAccessible } from './accessible';
-import { enterAsCustomer } from './people';
+import { enterCheckout } from './people';
 
 test('a customer registers a card on the phone, and removes it', async ({ page }) => {
   test.slow();
-  await enterAsCustomer(page, 'joao@cantina.com');
+  await enterCheckout(page, 'joao@cantina.com');
+  await page.goto('/centro');
   await page.getByRole('button', { name: 'Abrir menu' }).last().click();
   await page.locator('ion-menu').getByText('Meus Cartões').click();
   await expect(page.getByText('Nenhum cartão cadastrado')).toBeVisible();
-  await page.getByRole('button', { name: 'Adicionar cartão' }).click();
+  await page.getByRole('button', { name: 'Cadastrar cartão' }).click();
 
   const editor = page.locator('page-edit-cartao');
   await expect(editor.getByLabel('Nome e Sobrenome')).toHaveValue('João Lima');

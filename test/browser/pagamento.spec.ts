@@ -1,11 +1,8 @@
 import { expect, test, type Page } from './walk';
-import { Cobrancas } from '../../platform/business/payment/cobrancas';
 import { enterCheckout } from './people';
+import { charges, playAcquirer } from './staff';
 
-test('a card is refused, then charged once although the answer was lost', async ({
-  page,
-  platform: { adquirente },
-}) => {
+test('a card is refused, then charged once although the answer was lost', async ({ page, request }) => {
   test.slow();
   await enterCheckout(page, 'maria@cantina.com');
   await chooseToCollect(page, 'Pagamento pelo app');
@@ -24,19 +21,19 @@ test('a card is refused, then charged once although the answer was lost', async 
   await expect(editor).toHaveCount(0);
 
   await page.getByLabel('Código de segurança (CVV)').fill('987');
-  adquirente.proximo = 'recusado';
+  await playAcquirer(request, { proximo: 'recusado' });
   await order(page);
   await expect(page.getByText('O cartão foi recusado.')).toBeVisible();
   await page.locator('ion-alert').getByText('Fechar').click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 
-  adquirente.proximo = 'semResposta';
+  await playAcquirer(request, { proximo: 'semResposta' });
   await order(page);
   await expect(page.getByText('O pedido já foi pago!')).toBeVisible();
-  expect(adquirente.cobrancas().map(({ situacao }) => situacao)).toEqual(['paga', 'recusada']);
+  expect(await charges(request, 'Maria Souza')).toEqual(['paga', 'recusada']);
 });
 
-test('an order waits for its PIX, and reaches the business the moment it is paid', async ({ page, platform }) => {
+test('an order waits for its PIX, and reaches the business the moment it is paid', async ({ page, request }) => {
   await enterCheckout(page, 'joao@cantina.com');
   await chooseToCollect(page, 'Transferência por PIX');
   await order(page);
@@ -44,9 +41,7 @@ test('an order waits for its PIX, and reaches the business the moment it is paid
   const detail = page.locator('page-detail-pedido');
   await expect(detail.getByText('Aguardando pagamento')).toBeVisible();
   await expect(detail.getByText('Leia o QR Code')).toBeVisible();
-  const [pix] = platform.adquirente.cobrancas();
-  platform.adquirente.pagarPix(pix!.id);
-  new Cobrancas(platform).confirmar('centro', pix!.id);
+  await playAcquirer(request, 'pix');
   await expect(detail.getByText('O pedido está pago')).toBeVisible();
   await expect(detail.getByText('Novo', { exact: true })).toBeVisible();
 });

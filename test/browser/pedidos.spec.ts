@@ -1,18 +1,20 @@
-import type { Platform } from '../../platform/platform';
 import { expect, test, type Browser, type Page } from './walk';
 import { expectAccessible } from './accessible';
-import { placeOrder } from './orders';
+import { Orders } from './orders';
 import { enterAsManager } from './people';
+
+const LOCAL = 'centro';
 
 test('a new order calls on every dashboard, and all fall silent when one member looks after it', async ({
   browser,
-  platform,
+  request,
 }) => {
-  confirmAll(platform);
+  const [ana, maria] = await Promise.all(['ana', 'maria'].map((person) => Orders.of(request, person, LOCAL)));
+  await ana!.confirmAll();
   const dashboards = [await openDashboard(browser), await openDashboard(browser)];
   await expectAccessible(dashboards[0]!);
 
-  const order = placeOrder(platform, 'Marta Reis');
+  const id = await maria!.place('Marta Reis');
   for (const page of dashboards) {
     await expect(card(page, 'Marta Reis')).toContainText('Novo');
     await expect(ringing(page)).toBeVisible();
@@ -20,41 +22,44 @@ test('a new order calls on every dashboard, and all fall silent when one member 
   // It calls again until somebody acts.
   await expect(ringing(dashboards[0]!)).toHaveCount(0);
   await expect(ringing(dashboards[0]!)).toBeVisible();
-  platform.documents.update(order, { status: 'Confirmado' });
+  await ana!.update(id, { status: 'Confirmado' });
   for (const page of dashboards) {
     await expect(card(page, 'Marta Reis')).toContainText('Confirmado');
     await expect(ringing(page)).toHaveCount(0, { timeout: 500 });
   }
 });
 
-test('what the filter has found shows what becomes of it, and calls nobody any more', async ({ browser, platform }) => {
-  confirmAll(platform);
+test('what the filter has found shows what becomes of it, and calls nobody any more', async ({ browser, request }) => {
+  const [ana, maria] = await Promise.all(['ana', 'maria'].map((person) => Orders.of(request, person, LOCAL)));
+  await ana!.confirmAll();
   const page = await openDashboard(browser);
-  const order = placeOrder(platform, 'Rute Faria');
+  const id = await maria!.place('Rute Faria');
   await expect(card(page, 'Rute Faria')).toBeVisible();
   await page.getByRole('button', { name: 'Filtrar pedidos' }).click();
   await page.getByRole('button', { name: 'Filtrar', exact: true }).click();
   await expect(page.locator('page-filtro-pedido')).toHaveCount(0);
   await expect(ringing(page)).toBeVisible();
-  platform.documents.update(order, { status: 'Confirmado' });
+  await ana!.update(id, { status: 'Confirmado' });
   await expect(card(page, 'Rute Faria')).toContainText('Confirmado');
   await expect(ringing(page)).toHaveCount(0, { timeout: 500 });
 });
 
-test('when the browser refuses to sound, the screen says so instead of being silent', async ({ page, platform }) => {
+test('when the browser refuses to sound, the screen says so instead of being silent', async ({ page, request }) => {
   await page.addInitScript(() => {
     localStorage.setItem('audio-ativo', 'true');
     HTMLMediaElement.prototype.play = function () {
       return this.muted ? Promise.resolve() : Promise.reject(new DOMException('', 'NotAllowedError'));
     };
   });
-  await enterAsManager(page);
+  await enterAsManager(page, LOCAL);
   await expect(page.getByRole('button', { name: 'Alarme ativado' })).toBeVisible();
-  placeOrder(platform, 'Olga Reis');
+  const maria = await Orders.of(request, 'maria', LOCAL);
+  await maria.place('Olga Reis');
   await expect(page.getByText('Som desativado. Clique para ativar.')).toBeVisible();
 });
 
-test('orders that came in without a connection show as soon as it is back', async ({ browser, platform }) => {
+test('orders that came in without a connection show as soon as it is back', async ({ browser, request }) => {
+  const maria = await Orders.of(request, 'maria', LOCAL);
   const page = await openDashboard(browser);
   await page.locator('cartao-pedido').first().click();
   const detail = page.locator('page-detail-pedido');
@@ -63,7 +68,7 @@ test('orders that came in without a connection show as soon as it is back', asyn
   await expect(detail.getByRole('alert')).toContainText('O pedido pode ter mudado.');
   await detail.getByRole('button', { name: 'Fechar' }).click();
   await expect(page.locator('page-pedidos').getByRole('alert')).toContainText('Sem conexão');
-  placeOrder(platform, 'Nilo Prado');
+  await maria.place('Nilo Prado');
   await page.context().setOffline(false);
   await expect(card(page, 'Nilo Prado')).toBeVisible();
   await expect(page.getByRole('alert')).toHaveCount(0);
@@ -71,7 +76,7 @@ test('orders that came in without a connection show as soon as it is back', asyn
 
 test('the side menu, put away to see more orders, is there again when the tablet is turned', async ({ page }) => {
   await page.setViewportSize({ width: 1024, height: 768 });
-  await enterAsManager(page);
+  await enterAsManager(page, LOCAL);
   await page.getByRole('button', { name: 'Menu', exact: true }).click();
   await expect(page.locator('ion-menu')).toBeHidden();
   await page.setViewportSize({ width: 768, height: 1024 });
@@ -81,24 +86,16 @@ test('the side menu, put away to see more orders, is there again when the tablet
 
 test('a question is asked once, however often somebody taps', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
-  await enterAsManager(page);
+  await enterAsManager(page, LOCAL);
   const sair = page.locator('ion-menu').getByText('Sair', { exact: true });
   await sair.evaluate((entrada: HTMLElement) => [entrada.click(), entrada.click()]);
   await page.getByRole('button', { name: 'Não', exact: true }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 
-/** Nothing rings but what the walk itself orders. */
-function confirmAll({ documents }: Platform): void {
-  const orders = 'locais/centro/pedidos';
-  for (const { id } of documents.find(orders, { where: { status: 'Novo' } })) {
-    documents.update(`${orders}/${id}`, { status: 'Confirmado' });
-  }
-}
-
 async function openDashboard(browser: Browser): Promise<Page> {
   const page = await browser.newPage();
-  await enterAsManager(page);
+  await enterAsManager(page, LOCAL);
   await expect(page.locator('cartao-pedido').first()).toBeVisible();
   // Browsers let a page sound only after a touch.
   await page.getByText('Som desativado. Clique para ativar.').click();

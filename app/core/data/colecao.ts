@@ -30,19 +30,29 @@ export type Mudanca<T extends ComId> = Partial<T> & ComId;
  */
 export function colecaoDe<T extends ComId>(localService: LocalService, nome: string) {
   const documento = (id: string): DocumentReference => doc(localService.colecao(nome), id);
+  const novoId = (): string => doc(localService.colecao(nome)).id;
 
   return {
+    /** For a record that is stored later, together with others. */
+    novoId,
+
     /** Stores a new record; answers it with its `id`. */
     async cadastrar(novo: Novo<T>): Promise<T> {
-      const { id } = doc(localService.colecao(nome));
-      const registro = { ...novo, id } as T;
-      await setDoc(documento(id), paraDocumento(registro));
+      const registro = { ...novo, id: novoId() } as T;
+      await setDoc(documento(registro.id), paraDocumento(registro));
       return registro;
     },
 
     /** Writes the given members and leaves the others as stored. Fails when the record is gone. */
     async atualizar({ id, ...campos }: Mudanca<T>): Promise<void> {
       await updateDoc(documento(id), paraDocumento(campos));
+    },
+
+    /** Stores the records as they are given, all of them or none. After a lost answer it can be asked for again. */
+    async salvarTodos(registros: T[]): Promise<void> {
+      const gravacao = writeBatch(localService.colecao(nome).firestore);
+      for (const registro of registros) gravacao.set(documento(registro.id), paraDocumento(registro));
+      await gravacao.commit();
     },
 
     excluir: (id: string): Promise<void> => deleteDoc(documento(id)),

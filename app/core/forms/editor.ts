@@ -2,9 +2,9 @@ import type { Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import type { AbstractControl, FormGroup } from '@angular/forms';
 import { filter, switchMap, type Observable } from 'rxjs';
-import { avisarFalha } from '../data/avisar-falha';
+import { avisarFalha } from '../messages/avisar-falha';
 import { atualizarNaoEditados, editados } from './edicao';
-import { Salvamento } from './salvamento';
+import { Salvamento, type TextosAoSalvar } from './salvamento';
 
 type Controles = Record<string, AbstractControl>;
 
@@ -26,8 +26,9 @@ export class Editor<C extends Controles> {
     private readonly form: FormGroup<C>,
     private readonly id: Signal<string | undefined>,
     private readonly registros: Registros<C>,
+    textos?: TextosAoSalvar,
   ) {
-    this.salvamento = new Salvamento(form);
+    this.salvamento = new Salvamento(form, textos);
     toObservable(id)
       .pipe(
         filter(Boolean),

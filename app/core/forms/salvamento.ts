@@ -4,9 +4,17 @@ import { AcaoService } from '../messages/acao.service';
 import { MsgService } from '../messages/msg.service';
 import { NavegacaoService } from '../screens/navegacao.service';
 
+/** Where a screen has words of its own. */
+export interface TextosAoSalvar {
+  incompleto?: string;
+  feito?: string;
+  tituloDaFalha?: string;
+  falha?: string;
+}
+
 /**
- * The one way to save a form: what is missing shows, the values are stored, the screen is left, and the person is told.
- * Made together with the screen.
+ * The one way to save a screen: what is missing shows, the values are stored, the screen is left, and the person is
+ * told. Made together with the screen; one that only puts rows in order has no form.
  */
 export class Salvamento {
   /** Leaves the screen, however it was opened. */
@@ -15,18 +23,24 @@ export class Salvamento {
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
 
-  constructor(private readonly form: AbstractControl) {}
+  constructor(
+    private readonly form: AbstractControl | undefined,
+    private readonly textos: TextosAoSalvar = {},
+  ) {}
 
   /** A modal screen hands back what `gravar` answers. */
   async salvar(gravar: () => Promise<unknown>): Promise<void> {
-    this.form.markAllAsTouched();
-    if (this.form.invalid) {
-      this.msgService.exibirToast('Verifique todos os campos.');
+    const { incompleto, feito, tituloDaFalha, falha } = this.textos;
+    this.form?.markAllAsTouched();
+    if (this.form?.invalid) {
+      this.msgService.exibirToast(incompleto ?? 'Verifique todos os campos.');
       return;
     }
-    await this.acaoService.executar(async () => {
-      await this.sair(await gravar());
-      this.msgService.exibirToast('Salvo com sucesso.');
-    }, 'Falha ao salvar');
+    const salvou = await this.acaoService.executar(
+      async () => this.sair(await gravar()),
+      tituloDaFalha ?? 'Falha ao salvar',
+      falha,
+    );
+    if (salvou) this.msgService.exibirToast(feito ?? 'Salvo com sucesso.');
   }
 }

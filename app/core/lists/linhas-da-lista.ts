@@ -12,7 +12,7 @@ import { MaisLinhas } from './mais-linhas';
   selector: 'linhas-da-lista',
   imports: [CampoDeBusca, IonList, MaisLinhas],
   template: `
-    @if (lista().temBusca && lista().situacao() !== 'vazia') {
+    @if (comBusca() && lista().temBusca && lista().situacao() !== 'vazia') {
       <campo-de-busca [convite]="convite()" [(texto)]="lista().busca" />
     }
     @switch (lista().situacao()) {
@@ -24,7 +24,7 @@ import { MaisLinhas } from './mais-linhas';
         <ng-content select=".ajuda" />
       }
       @case ('nada encontrado') {
-        <p class="ajuda">Nada encontrado para “{{ lista().busca() }}”.</p>
+        <p class="ajuda">{{ semResultado() }}</p>
       }
       @case ('carregando') {
         <ion-list class="cartao" aria-busy="true" aria-label="Carregando">
@@ -65,6 +65,10 @@ import { MaisLinhas } from './mais-linhas';
 })
 export class LinhasDaLista {
   readonly lista = input.required<Lista<unknown>>();
+  /** False where something else is typed that the list follows. */
+  readonly comBusca = input(true);
   /** Stands in the search box while it is empty. */
   readonly convite = input('Pesquisar');
+  /** Said when the search finds nothing. */
+  readonly semResultado = input('Nada encontrado');
 }

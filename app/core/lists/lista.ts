@@ -1,6 +1,6 @@
 import { computed, signal, type Signal } from '@angular/core';
 import { Paginas } from './paginas';
-import { procurar } from './procurar';
+import type { Procurar } from './procurar-por';
 
 /** What a list screen shows: the rows that its search finds, a page at a time. */
 export class Lista<T> {
@@ -11,15 +11,12 @@ export class Lista<T> {
   readonly visiveis: Signal<T[]>;
   readonly situacao: Signal<'carregando' | 'vazia' | 'nada encontrado' | 'cheia'>;
 
-  /**
-   * `itens` is undefined while they are loading. `textos` gives what people may know an item by; without it the list has
-   * no search.
-   */
-  constructor(itens: () => T[] | undefined, textos?: (item: T) => (string | number | null | undefined)[]) {
-    this.temBusca = Boolean(textos);
+  /** `itens` is undefined while they are loading. Without `procurar`, often a `procurarPor(…)`, there is no search. */
+  constructor(itens: () => T[] | undefined, procurar?: Procurar<T>) {
+    this.temBusca = Boolean(procurar);
     this.paginas = new Paginas(() => {
       const todos = itens();
-      return todos && textos && this.busca() ? procurar(todos, this.busca(), textos) : todos;
+      return todos && procurar && this.busca() ? procurar(todos, this.busca()) : todos;
     });
     this.visiveis = computed(() => this.paginas.visiveis() ?? []);
     this.situacao = computed(() => {

@@ -62,9 +62,6 @@ export class MenuDaLinha {
 
   private async gravar({ pergunta, gravar, feito, tituloDaFalha }: EntradaQueGrava): Promise<void> {
     if (pergunta && !(await this.msgService.perguntar(pergunta.titulo, pergunta.texto))) return;
-    await this.acaoService.executar(async () => {
-      await gravar();
-      this.msgService.exibirToast(feito);
-    }, tituloDaFalha);
+    if (await this.acaoService.executar(gravar, tituloDaFalha)) this.msgService.exibirToast(feito);
   }
 }

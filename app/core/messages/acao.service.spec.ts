@@ -19,7 +19,12 @@ it('tells a refusal in its own words, reports every other failure, and answers w
   const visto: unknown[] = [];
   const acaoService = new AcaoService(
     { exigirConexao: () => true } as NetworkService,
-    { exibir: () => visto.push('coberta'), fechar: () => visto.push('livre') } as unknown as LoadingService,
+    {
+      durante: (acao: () => Promise<boolean>) => {
+        visto.push('coberta');
+        return acao().finally(() => visto.push('livre'));
+      },
+    } as LoadingService,
     { exibirAlert: (_: string, texto: string) => visto.push(texto) } as unknown as MsgService,
     { registrarErro: () => visto.push('relatado') } as unknown as ErrorHandlerService,
   );

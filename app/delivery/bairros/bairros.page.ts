@@ -1,25 +1,22 @@
 import { Component, computed, inject, input, signal, viewChild, type OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import type { SearchbarCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { filter, map } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import type { Endereco } from '../../core/business-document/endereco';
 import { LocalService } from '../../core/business-document/local.service';
-import { avisarFalha } from '../../core/data/avisar-falha';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { MaisLinhas } from '../../core/lists/mais-linhas';
-import { Paginas } from '../../core/lists/paginas';
+import { LinhasDaLista } from '../../core/lists/linhas-da-lista';
+import { Lista } from '../../core/lists/lista';
 import { AcaoService } from '../../core/messages/acao.service';
+import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
@@ -41,10 +38,8 @@ import { ehDaCidade, procurarBairros } from './procurar-bairros';
     IonInput,
     IonItem,
     IonLabel,
-    IonList,
-    IonSearchbar,
     IonToggle,
-    MaisLinhas,
+    LinhasDaLista,
     Mascara,
     ReactiveFormsModule,
   ],
@@ -78,14 +73,14 @@ export class BairrosPage implements OnInit {
   /** The form for a neighbourhood that is not in the list is shown. */
   protected readonly naoExiste = signal(false);
 
-  private readonly busca = signal('');
-  private readonly taxas = toSignal(this.taxaService.buscarTodos().pipe(map(porBairro), avisarFalha()));
-  private readonly local = toSignal(this.localService.local$.pipe(filter(Boolean)));
-  private readonly encontrados = computed(() => {
-    const [taxas, busca] = [this.taxas(), this.busca()];
-    return taxas && busca ? procurarBairros(taxas, busca) : taxas;
+  private readonly todas = toSignal(this.taxaService.buscarTodos().pipe(map(porBairro), avisarFalha()));
+  protected readonly taxas = new Lista(this.todas, procurarBairros);
+  protected readonly semBairro = computed(() => {
+    if (this.equipe) return 'Nenhum bairro cadastrado';
+    const aviso = 'Não está cadastrado. Adicione o seu bairro. Após finalizar o pedido, vamos avaliar a entrega';
+    return this.naoExiste() ? `${aviso}.` : aviso;
   });
-  protected readonly paginas = new Paginas(this.encontrados);
+  private readonly local = toSignal(this.localService.local$.pipe(filter(Boolean)));
   protected readonly aceitaOutros = computed(
     () => this.equipe || Boolean(this.local()?.config?.permitePedidoSemBairroOuKm),
   );
@@ -103,13 +98,9 @@ export class BairrosPage implements OnInit {
     this.naoExiste.set(true);
   }
 
-  protected pesquisar({ detail }: SearchbarCustomEvent): void {
-    this.busca.set(detail.value ?? '');
-  }
-
   /** While customers type a name, the list suggests what they may mean. */
   protected sugerir(): void {
-    this.busca.set(this.form.controls.novoBairro.value);
+    this.taxas.busca.set(this.form.controls.novoBairro.value);
   }
 
   protected async escolherBairro(taxa: TaxaEntrega): Promise<void> {
@@ -123,7 +114,8 @@ export class BairrosPage implements OnInit {
   }
 
   protected async exibirCadastro(): Promise<void> {
-    if (this.busca()) this.form.controls.novoBairro.setValue(this.busca());
+    const busca = this.taxas.busca();
+    if (busca) this.form.controls.novoBairro.setValue(busca);
     this.naoExiste.set(true);
     await this.subir();
   }
@@ -141,15 +133,15 @@ export class BairrosPage implements OnInit {
 
   private async cadastrarTaxa(): Promise<void> {
     const { novoBairro: bairro, valor, gratis } = this.form.getRawValue();
-    const taxa: TaxaEntrega = { bairro, valor: gratis ? 0 : valor, ...this.cidadeDaTaxa() };
-    await this.taxaService.cadastrar(taxa);
-    await this.fechar({ bairro, valor: taxa.valor, gratis });
+    const taxa = { bairro, valor: gratis ? 0 : valor };
+    await this.taxaService.cadastrar({ ...taxa, ...this.cidadeDaTaxa() });
+    await this.fechar({ ...taxa, gratis });
   }
 
   /** A name that is in the list after all counts as chosen from it. */
   private async confirmarNome(): Promise<void> {
     const { novoBairro: bairro } = this.form.getRawValue();
-    const iguais = (this.taxas() ?? []).filter((taxa) => nomeDeLugar(taxa.bairro) === nomeDeLugar(bairro));
+    const iguais = (this.todas() ?? []).filter((taxa) => nomeDeLugar(taxa.bairro) === nomeDeLugar(bairro));
     const escolhida = iguais.find((taxa) => this.serve(taxa)) ?? iguais[0];
     await (escolhida ? this.escolherBairro(escolhida) : this.fechar({ bairro, naoExiste: true }));
   }

@@ -5,9 +5,9 @@ import type { TaxaEntrega } from '../taxa-entrega';
 
 /** The rows that a search may mean, typing errors included. */
 export function procurarBairros(taxas: TaxaEntrega[], busca: string): TaxaEntrega[] {
-  const procurado = busca.toLowerCase();
-  return taxas.filter(({ bairro = '' }) => {
-    const nome = bairro.toLowerCase();
+  const procurado = nomeDeLugar(busca);
+  return taxas.filter(({ bairro }) => {
+    const nome = nomeDeLugar(bairro);
     // The first letters of a long name look little like it, so they count by themselves.
     return nome.includes(procurado) || semelhanca(nome, procurado) >= 0.4;
   });

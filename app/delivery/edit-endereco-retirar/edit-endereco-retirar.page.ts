@@ -1,19 +1,16 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { filter, switchMap } from 'rxjs';
+import { map } from 'rxjs';
 import { novoEndereco, type Endereco } from '../../core/business-document/endereco';
-import { avisarFalha } from '../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
-import { atualizarNaoEditados, editados } from '../../core/forms/edicao';
-import { AcaoService } from '../../core/messages/acao.service';
-import { MsgService } from '../../core/messages/msg.service';
+import { Editor } from '../../core/forms/editor';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { EnderecoRetirar } from '../endereco-retirar';
@@ -33,8 +30,6 @@ export class EditEnderecoRetirarPage {
   readonly id = input<string>();
 
   private readonly retirarService = inject(RetirarService);
-  private readonly msgService = inject(MsgService);
-  private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
 
   protected readonly form = new FormGroup({
@@ -56,16 +51,19 @@ export class EditEnderecoRetirarPage {
     return invalid && touched;
   });
 
-  constructor() {
-    toObservable(this.id)
-      .pipe(
-        filter(Boolean),
-        switchMap((id) => this.retirarService.buscarPorId(id)),
-        avisarFalha(),
-        takeUntilDestroyed(),
-      )
-      .subscribe((lugar) => (lugar ? this.preencher(lugar) : void this.navegacao.voltar()));
-  }
+  protected readonly editor = new Editor(
+    this.form,
+    this.id,
+    {
+      buscarPorId: (id) => this.retirarService.buscarPorId(id).pipe(map((lugar) => lugar && paraForm(lugar))),
+      cadastrar: ({ nome, endereco }) => this.retirarService.cadastrar({ nome, ...endereco }),
+      atualizar: ({ endereco, ...lugar }) => this.retirarService.atualizar({ ...lugar, ...endereco }),
+    },
+    {
+      incompleto: 'Verifique todos os campos e tente novamente.',
+      falha: 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!',
+    },
+  );
 
   protected async abrirEndereco(): Promise<void> {
     const atual: Endereco = { ...novoEndereco(), ...this.form.controls.endereco.value };
@@ -80,33 +78,8 @@ export class EditEnderecoRetirarPage {
     this.form.controls.endereco.setValue({ bairro, cidade, complemento, logradouro, numero, uf });
     this.form.controls.endereco.markAsDirty();
   }
+}
 
-  protected async salvar(): Promise<void> {
-    this.form.markAllAsTouched();
-    if (this.form.invalid) {
-      this.msgService.exibirToast('Verifique todos os campos e tente novamente.');
-      return;
-    }
-    const falha = 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!';
-    await this.acaoService.executar(
-      async () => {
-        await this.gravar();
-        this.msgService.exibirToast('Salvo com sucesso.');
-        await this.navegacao.voltar();
-      },
-      'Falha ao salvar',
-      falha,
-    );
-  }
-
-  private preencher({ id, nome, ...endereco }: EnderecoRetirar): void {
-    atualizarNaoEditados(this.form, { nome, endereco });
-  }
-
-  private gravar(): Promise<void> {
-    const id = this.id();
-    const { endereco, ...campos } = id ? editados(this.form) : this.form.getRawValue();
-    const lugar = { ...campos, ...endereco };
-    return id ? this.retirarService.atualizar({ id, ...lugar }) : this.retirarService.cadastrar(lugar);
-  }
+function paraForm({ id, nome, ...endereco }: EnderecoRetirar) {
+  return { nome, endereco };
 }

@@ -1,18 +1,16 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { filter, switchMap, take } from 'rxjs';
-import { avisarFalha } from '../../core/data/avisar-falha';
+import { map, take } from 'rxjs';
+import type { Novo } from '../../core/data/colecao';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
+import { Editor } from '../../core/forms/editor';
 import { Mascara } from '../../core/forms/mascara';
-import { AcaoService } from '../../core/messages/acao.service';
-import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
-import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { TaxaEntrega } from '../taxa-entrega';
 import { TaxaService } from '../taxa.service';
 
@@ -27,9 +25,6 @@ export class EditTaxasEntregaPage {
   readonly id = input<string>();
 
   private readonly taxaService = inject(TaxaService);
-  private readonly msgService = inject(MsgService);
-  private readonly acaoService = inject(AcaoService);
-  private readonly navegacao = inject(NavegacaoService);
 
   protected readonly form = new FormGroup({
     bairro: new FormControl('', { nonNullable: true, validators: Validators.required }),
@@ -42,9 +37,16 @@ export class EditTaxasEntregaPage {
     cidade: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   protected readonly valores = toSignal(this.form.valueChanges);
-  protected readonly titulo = computed(() => (this.taxa().id ? 'Editar Taxa' : 'Cadastrar Taxa'));
-
-  private readonly taxa = signal<TaxaEntrega>({ outraCidade: false });
+  protected readonly editor = new Editor(this.form, this.id, {
+    // Read once: a fee that somebody else makes free would take away the amount that is being typed.
+    buscarPorId: (id) =>
+      this.taxaService.buscarPorId(id).pipe(
+        take(1),
+        map((taxa) => taxa && paraForm(taxa)),
+      ),
+    cadastrar: () => this.taxaService.cadastrar(this.lerForm()),
+    atualizar: ({ id, ...editados }) => this.taxaService.atualizar({ id, ...this.lerEditados(editados) }),
+  });
 
   constructor() {
     const { gratis, valor, outraCidade, cidade } = this.form.controls;
@@ -56,46 +58,30 @@ export class EditTaxasEntregaPage {
       if (ligada) valor.disable();
       else valor.enable();
     });
-    toObservable(this.id)
-      .pipe(
-        filter(Boolean),
-        switchMap((id) => this.taxaService.buscarPorId(id).pipe(take(1))),
-        avisarFalha(),
-        takeUntilDestroyed(),
-      )
-      .subscribe((taxa) => (taxa ? this.preencher(taxa) : void this.navegacao.voltar()));
   }
 
-  protected async finalizar(): Promise<void> {
-    this.form.markAllAsTouched();
-    if (this.form.invalid) {
-      this.msgService.exibirToast('Verifique todos os campos.');
-      return;
-    }
-    await this.acaoService.executar(async () => {
-      const taxa = this.lerForm();
-      await (taxa.id ? this.taxaService.atualizar(taxa) : this.taxaService.cadastrar(taxa));
-      this.msgService.exibirToast('Salvo com sucesso.');
-      await this.navegacao.voltar();
-    }, 'Falha ao salvar');
-  }
-
-  private preencher(taxa: TaxaEntrega): void {
-    this.taxa.set(taxa);
-    const { bairro = '', valor, outraCidade = false, cidade } = taxa;
-    // "0,00" is an amount that somebody typed, and stays one.
-    const gratis = Number(valor ?? 0) === 0;
-    this.form.reset({ bairro, valor: String(valor ?? ''), gratis, outraCidade, cidade: cidade ?? '' });
-  }
-
-  private lerForm(): TaxaEntrega {
+  private lerForm(): Novo<TaxaEntrega> {
     const { bairro, valor, gratis, outraCidade, cidade } = this.form.getRawValue();
     return {
-      ...this.taxa(),
       bairro: bairro.trim(),
       valor: gratis ? 0 : valor,
       outraCidade,
       cidade: outraCidade ? cidade : null,
     };
   }
+
+  /** The amount goes with its switch, and so does the city. */
+  private lerEditados(editados: object): Partial<TaxaEntrega> {
+    const { bairro, valor, ...lugar } = this.lerForm();
+    return {
+      ...('bairro' in editados && { bairro }),
+      ...(('valor' in editados || 'gratis' in editados) && { valor }),
+      ...(('outraCidade' in editados || 'cidade' in editados) && lugar),
+    };
+  }
+}
+
+function paraForm({ bairro = '', valor, outraCidade = false, cidade }: TaxaEntrega) {
+  // "0,00" is an amount that somebody typed, and stays one.
+  return { bairro, valor: String(valor ?? ''), gratis: Number(valor ?? 0) === 0, outraCidade, cidade: cidade ?? '' };
 }

@@ -2,23 +2,19 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { ToggleCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { addIcons } from 'ionicons';
-import { addOutline } from 'ionicons/icons';
 import { distinctUntilChanged, filter, map } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import type { AjustesDaEntrega } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
-import { avisarFalha } from '../../core/data/avisar-falha';
 import { dinheiro, numero } from '../../core/dinheiro';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
+import { BotaoCadastrar } from '../../core/lists/botao-cadastrar';
 import { AcaoService } from '../../core/messages/acao.service';
+import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
@@ -29,19 +25,15 @@ import { FormTaxaPorKm } from './por-km/form-taxa-por-km';
 import { CamposTaxaPorKm } from './por-km/taxa-por-km';
 import { RegraComValor } from './regra-com-valor/regra-com-valor';
 
-addIcons({ addOutline });
-
 /** How the business prices deliveries, and which addresses it accepts. */
 @Component({
   selector: 'page-taxas',
   imports: [
+    BotaoCadastrar,
     BotaoSalvar,
     CabecalhoTela,
     CamposTaxaPorKm,
     IonContent,
-    IonFab,
-    IonFabButton,
-    IonIcon,
     IonItem,
     IonLabel,
     IonList,
@@ -50,7 +42,6 @@ addIcons({ addOutline });
     RegraComValor,
   ],
   templateUrl: './taxas.page.html',
-  styleUrl: './taxas.page.scss',
 })
 export class TaxasPage {
   private readonly localService = inject(LocalService);

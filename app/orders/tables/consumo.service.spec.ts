@@ -31,7 +31,7 @@ before(async () => {
   // Only the shift is asked for.
   const caixa = { horario: { id: 't', inicio } } as CaixaService;
   consumoService = new ConsumoService(localService, pedidoService, caixa);
-  mesaService = new MesaService(nuvem, localService);
+  mesaService = new MesaService(localService);
 });
 after(() => shop.close());
 

@@ -2,18 +2,18 @@ import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
-import { addOutline, trashOutline } from 'ionicons/icons';
+import { trashOutline } from 'ionicons/icons';
 import { combineLatest, map } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
-import { avisarFalha } from '../../core/data/avisar-falha';
+import { BotaoCadastrar } from '../../core/lists/botao-cadastrar';
+import { LinhasDaLista } from '../../core/lists/linhas-da-lista';
+import { Lista } from '../../core/lists/lista';
 import { AcaoService } from '../../core/messages/acao.service';
+import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
 import { Recusa } from '../../core/recusa';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
@@ -21,14 +21,14 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { cartaoUtilizavel, pagamentoDoCartao, rotuloDoCartao, type Cartao } from '../cartao';
 import { CartaoService } from '../cartao.service';
 
-addIcons({ addOutline, trashOutline });
+addIcons({ trashOutline });
 
 const NAO_EXCLUIU = 'Não foi possível excluir. Tente novamente!';
 
 /** The cards with which the signed-in customer can pay in the app. */
 @Component({
   selector: 'page-cartoes',
-  imports: [CabecalhoTela, IonButton, IonContent, IonFab, IonFabButton, IonIcon, IonItem, IonLabel, IonList],
+  imports: [BotaoCadastrar, CabecalhoTela, IonButton, IonContent, IonIcon, IonItem, IonLabel, LinhasDaLista],
   templateUrl: './cartoes.page.html',
 })
 export class CartoesPage {
@@ -39,10 +39,12 @@ export class CartoesPage {
   private readonly navegacao = inject(NavegacaoService);
 
   protected readonly rotulo = rotuloDoCartao;
-  protected readonly cartoes = toSignal(
-    combineLatest([this.service.listarTodos(), this.localService.local$]).pipe(
-      map(([cartoes, local]) => cartoes.filter((cartao) => cartaoUtilizavel(cartao, local))),
-      avisarFalha(),
+  protected readonly cartoes = new Lista(
+    toSignal(
+      combineLatest([this.service.listarTodos(), this.localService.local$]).pipe(
+        map(([cartoes, local]) => cartoes.filter((cartao) => cartaoUtilizavel(cartao, local))),
+        avisarFalha(),
+      ),
     ),
   );
 

@@ -6,9 +6,8 @@ import { gastarPontos, resgatar } from '../../../app/loyalty/extrato';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
-import { storedTime } from '../frame/plain-values';
 import { attempt } from '../frame/timetable';
-import { ContasFidelidade } from './conta-do-cliente';
+import { comoTimestamp, ContasFidelidade } from './conta-do-cliente';
 
 const SEM_VENDA: (string | null)[] = [StatusPedido.cancelado, StatusPedido.rejeitado];
 /** So long a customer may take to place the order for which his app has already booked points. */
@@ -48,7 +47,7 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
   function cobrar(local: string, pedido: Pedido & { id: string }, usuario: Usuario, agora: Date): void {
     const programa = contas.programa(local);
     if (!programa || pagou(programa, usuario, pedido)) return;
-    const data = storedTime(agora);
+    const data = comoTimestamp(agora);
     // What the discount costs was told before it made the order smaller.
     const conta = pedido.desc
       ? gastarPontos(usuario, { ...pedido, valor_total: pedido.valor_total + pedido.desc }, programa, data)

@@ -16,8 +16,6 @@ const DESFECHOS: Record<Desfecho, string> = {
   semResposta: 'Cobrar, mas perder a resposta',
 };
 
-const SALVAR_ESCOLHA = `document.querySelector('select').onchange = ({ target }) => target.form.submit();`;
-
 /** Where a tester plays the acquirer: whoever may see the outbox decides what becomes of payments. */
 export function adquirentePage(business: Business, authenticate: Authenticator): Api {
   const { adquirente, documents, equipe, outbox } = business;
@@ -49,7 +47,7 @@ export function adquirentePage(business: Business, authenticate: Authenticator):
       simplePage(
         'Adquirente de teste',
         [decisao(adquirente.proximo), tabelaDeCobrancas(adquirente.cobrancas()), tabelaDeCartoes(adquirente.cartoes())],
-        { wide: true, script: SALVAR_ESCOLHA },
+        { wide: true },
       ),
     ),
   );
@@ -73,7 +71,7 @@ function decisao(proximo: Desfecho) {
     <form method="post">
       <label>
         Próximo pagamento com cartão
-        <select name="proximo">
+        <select name="proximo" onchange="this.form.submit()">
           ${Object.entries(DESFECHOS).map(
             ([valor, texto]) => html`<option value="${valor}" ${valor === proximo ? 'selected' : ''}>${texto}</option>`,
           )}

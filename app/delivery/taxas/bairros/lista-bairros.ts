@@ -3,11 +3,12 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { map } from 'rxjs';
-import { avisarFalha } from '../../../core/data/avisar-falha';
 import { dinheiro, numero } from '../../../core/dinheiro';
 import { LinhasDaLista } from '../../../core/lists/linhas-da-lista';
 import { Lista } from '../../../core/lists/lista';
 import { editar, excluir, MenuDaLinha } from '../../../core/lists/menu-da-linha';
+import { procurarPor } from '../../../core/lists/procurar-por';
+import { avisarFalha } from '../../../core/messages/avisar-falha';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { porBairro } from '../../por-bairro';
 import type { TaxaEntrega } from '../../taxa-entrega';
@@ -26,7 +27,7 @@ export class ListaBairros {
 
   protected readonly taxas = new Lista(
     toSignal(this.taxaService.buscarTodos().pipe(map(porBairro), avisarFalha())),
-    ({ bairro }) => [bairro],
+    procurarPor(({ bairro }) => [bairro]),
   );
 
   protected preco({ valor }: TaxaEntrega): string {

@@ -10,12 +10,12 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
 import { eyeOffOutline, eyeOutline } from 'ionicons/icons';
-import { avisarFalha } from '../../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
+import { Salvamento } from '../../../core/forms/salvamento';
 import { AcaoService } from '../../../core/messages/acao.service';
+import { avisarFalha } from '../../../core/messages/avisar-falha';
 import { MsgService } from '../../../core/messages/msg.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
-import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { Mesa } from '../mesa';
 import { MesaService } from '../mesa.service';
 import { alteradas, comAjustes, MAXIMO_DE_MESAS, numerosQueFaltam, type Ajustes } from './lista-de-mesas';
@@ -44,7 +44,10 @@ export class MesasPage {
   private readonly mesaService = inject(MesaService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly salvamento = new Salvamento(undefined, {
+    tituloDaFalha: 'Erro!',
+    falha: 'Ocorreu um erro inesperado ao salvar. Solicite suporte!',
+  });
 
   private readonly guardadas = toSignal(this.mesaService.buscarTodas().pipe(avisarFalha()));
   private readonly ajustes = signal<Ajustes>({ novas: [], ligadas: {} });
@@ -89,14 +92,6 @@ export class MesasPage {
       this.msgService.exibirToast('Todas as mesas não podem ser desativadas!');
       return;
     }
-    await this.acaoService.executar(
-      async () => {
-        await this.mesaService.salvarTodas(alteradas(mesas, this.guardadas() ?? []));
-        await this.navegacao.fecharModal();
-        this.msgService.exibirToast('Salvo com sucesso.');
-      },
-      'Erro!',
-      'Ocorreu um erro inesperado ao salvar. Solicite suporte!',
-    );
+    await this.salvamento.salvar(() => this.mesaService.salvarTodas(alteradas(mesas, this.guardadas() ?? [])));
   }
 }

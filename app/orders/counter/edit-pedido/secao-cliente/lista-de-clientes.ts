@@ -1,13 +1,12 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
-import type { SearchbarCustomEvent } from '@ionic/angular';
+import { Component, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { addIcons } from 'ionicons';
 import { personAddOutline } from 'ionicons/icons';
 import type { Usuario } from '../../../../accounts/usuario';
+import { CampoDeBusca } from '../../../../core/forms/campo-de-busca';
 import { MaisLinhas } from '../../../../core/lists/mais-linhas';
-import { Paginas } from '../../../../core/lists/paginas';
+import { Lista } from '../../../../core/lists/lista';
 import { filtrarClientes } from '../../../../customers/procurar-clientes';
 import { ClienteDaEdicao } from '../cliente-da-edicao';
 import { enderecoDoCliente } from './textos-do-endereco';
@@ -17,19 +16,14 @@ addIcons({ personAddOutline });
 /** Finds the caller in the register, or begins a new customer. */
 @Component({
   selector: 'lista-de-clientes',
-  imports: [IonButton, IonIcon, IonSearchbar, MaisLinhas],
+  imports: [CampoDeBusca, IonButton, IonIcon, MaisLinhas],
   template: `
     <ion-button expand="block" fill="outline" (click)="cliente.adicionarCliente()">
       <ion-icon aria-hidden="true" slot="start" name="person-add-outline" />
       Adicionar cliente
     </ion-button>
-    <ion-searchbar
-      placeholder="Pesquisar cliente cadastrado"
-      aria-label="Pesquisar cliente cadastrado"
-      [debounce]="0"
-      (ionInput)="filtrar($event)"
-    />
-    @for (linha of paginas.visiveis(); track linha.uid || linha.id) {
+    <campo-de-busca convite="Pesquisar cliente cadastrado" [(texto)]="lista.busca" />
+    @for (linha of lista.visiveis(); track linha.uid || linha.id) {
       <button type="button" (click)="cliente.escolherCliente(linha)">
         <b>{{ linha.nome }}</b>
         @if (endereco(linha); as texto) {
@@ -38,10 +32,10 @@ addIcons({ personAddOutline });
       </button>
     }
     @if (clientes()) {
-      @if (!paginas.visiveis()?.length) {
+      @if (!lista.visiveis().length) {
         <h2>Nenhum cliente encontrado</h2>
       }
-      <mais-linhas [paginas]="paginas" />
+      <mais-linhas [paginas]="lista.paginas" />
     }
   `,
   styles: `
@@ -51,8 +45,8 @@ addIcons({ personAddOutline });
     ion-button {
       margin: 0 0 12px;
     }
-    ion-searchbar {
-      padding: 0 0 8px;
+    campo-de-busca {
+      margin-bottom: 8px;
     }
     button {
       display: grid;
@@ -91,14 +85,5 @@ export class ListaDeClientes {
   protected readonly cliente = inject(ClienteDaEdicao);
   protected readonly endereco = enderecoDoCliente;
 
-  private readonly termo = signal('');
-  private readonly encontrados = computed(() => {
-    const clientes = this.clientes();
-    return clientes && filtrarClientes(clientes, this.termo());
-  });
-  protected readonly paginas = new Paginas(this.encontrados);
-
-  protected filtrar({ detail }: SearchbarCustomEvent): void {
-    this.termo.set(detail.value ?? '');
-  }
+  protected readonly lista = new Lista(this.clientes, filtrarClientes);
 }

@@ -1,0 +1,33 @@
+import { computed, signal, type Signal } from '@angular/core';
+
+/** Which items of a list are ticked. A tick stays when a search hides the item, and when its record changes. */
+export class Marcacao<T extends { id: string }> {
+  /** In the order of the list. */
+  readonly marcados: Signal<T[]>;
+  readonly todos: Signal<boolean>;
+
+  private readonly ids = signal<ReadonlySet<string>>(new Set());
+
+  constructor(private readonly itens: () => readonly T[] | undefined) {
+    this.marcados = computed(() => (itens() ?? []).filter((item) => this.tem(item)));
+    this.todos = computed(() => this.marcados().length > 0 && this.marcados().length === itens()?.length);
+  }
+
+  tem({ id }: T): boolean {
+    return this.ids().has(id);
+  }
+
+  alternar(item: T): void {
+    const outros = [...this.ids()].filter((id) => id !== item.id);
+    this.marcar(this.tem(item) ? outros : [...outros, item.id]);
+  }
+
+  /** Ticks these and no others. */
+  marcar(ids: Iterable<string>): void {
+    this.ids.set(new Set(ids));
+  }
+
+  alternarTodos(): void {
+    this.marcar(this.todos() ? [] : (this.itens() ?? []).map(({ id }) => id));
+  }
+}
