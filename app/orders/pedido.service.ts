@@ -182,7 +182,7 @@ export class PedidoService {
     if (!horario?.inicio || !horario.termino) throw new Error('O horário do agendamento está incompleto.');
     const { inicio, termino } = horario;
     const { docs } = await this.agendamentoService.buscarPorPedido(pedido.id!);
-    const reserva = docs[0]?.ref ?? doc(this.localService.colecao('agendamentos'));
+    const reserva = docs[0]?.ref ?? doc(this.localService.colecao('agendamentos'), pedido.id!);
     const agendado: Pedido = { ...pedido, status: StatusPedido.agendado };
     // An order without its slot would be missing in the staff's list, so both are stored together.
     await this.gravar(agendado, lido, (transacao) => transacao.set(reserva, { inicio, termino, pedidoId: pedido.id }));

@@ -72,6 +72,6 @@ export function pedidosPagos(business: Business): void {
   function agendar(local: string, pedidoId: string, { inicio, termino }: NonNullable<Guardado['agendamento']>): void {
     const agendamentos = `locais/${local}/agendamentos`;
     const [anterior] = documents.find(agendamentos, { where: { pedidoId } });
-    documents.set(`${agendamentos}/${anterior?.id ?? documents.newId()}`, { inicio, termino, pedidoId });
+    documents.set(`${agendamentos}/${anterior?.id ?? pedidoId}`, { inicio, termino, pedidoId });
   }
 }
