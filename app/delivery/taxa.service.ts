@@ -1,11 +1,12 @@
 import { Injectable } from '@angular/core';
 import { where } from 'firebase/firestore';
-import { filter, firstValueFrom, retry, shareReplay, startWith, switchMap, take, tap, type Observable } from 'rxjs';
+import { filter, firstValueFrom, shareReplay, startWith, switchMap, take, tap, type Observable } from 'rxjs';
 import type { Usuario } from '../accounts/usuario';
 import type { Endereco } from '../core/business-document/endereco';
 import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
+import { insistir } from '../core/data/insistir';
 import { comPrazo } from '../core/data/prazo';
 import { numero } from '../core/dinheiro';
 import { TimeService } from '../core/time/time.service';
@@ -45,7 +46,7 @@ export class TaxaService {
     this.tabela$ = localService.id$.pipe(
       // The fees of one business never stand in for those of the next one.
       switchMap(() => this.buscarTodos().pipe(startWith(undefined))),
-      retry({ delay: 3000 }),
+      insistir(),
       tap((taxas) => (this.bairros = taxas)),
       shareReplay(1),
     );

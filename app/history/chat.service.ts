@@ -3,7 +3,7 @@ import { collection, doc, getDocs, limit, query, where } from 'firebase/firestor
 import { BehaviorSubject, type Observable, type Subscription } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
-import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
+import { insistir } from '../core/data/insistir';
 import type { Chat } from './chat';
 
 /** The conversations between customers and staff. */
@@ -53,9 +53,6 @@ export class ChatService {
   /** One watch at a time: the next person must not hear of the messages of the one before. */
   private vigiar(naoLidas: Observable<unknown[]>): void {
     this.vigia?.unsubscribe();
-    this.vigia = naoLidas.subscribe({
-      next: ({ length }) => this.exibeNaoLido.next(length > 0),
-      error: relatarAoBugsnag,
-    });
+    this.vigia = naoLidas.pipe(insistir()).subscribe(({ length }) => this.exibeNaoLido.next(length > 0));
   }
 }

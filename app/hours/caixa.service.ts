@@ -21,7 +21,6 @@ import {
   from,
   map,
   of,
-  retry,
   switchMap,
   tap,
   type Observable,
@@ -30,6 +29,7 @@ import {
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
+import { insistir } from '../core/data/insistir';
 import { Nuvem } from '../core/data/nuvem';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { Recusa } from '../core/recusa';
@@ -44,8 +44,6 @@ import { FuncionamentoService } from './funcionamento.service';
 import { recebePedidos, StatusHorario, type Horario, type ServicosPausados } from './horario';
 import { alteracoesDoHorario, HorarioAgendamento } from './horario-agendamento';
 import { abreMaisTarde, proximaAbertura } from './proxima-abertura';
-
-const ESPERA_MS = 5000;
 
 /** The shift is no longer in the state in which the person saw it. */
 export class CaixaMudou extends Recusa {}
@@ -75,7 +73,7 @@ export class CaixaService {
         // The shift of the business before says nothing about this one.
         tap(() => this.receber(undefined)),
         switchMap((id) => this.buscarUltimo(id)),
-        retry({ delay: ESPERA_MS }),
+        insistir(),
       )
       .subscribe(([horario]) => this.receber(horario));
   }

@@ -7,7 +7,11 @@ export type Conta = Pick<Usuario, 'pontos' | 'score' | 'scoreProdutos'>;
 export type ContaCompleta = { [Membro in keyof Conta]-?: NonNullable<Conta[Membro]> };
 type Programa = Pick<Fidelidade, 'qntProdutos' | 'qntProdutosParaGanhar'>;
 
-export function contaCompleta({ pontos, score, scoreProdutos }: Conta): ContaCompleta {
+export function contaCompleta<Entrada extends PontoFidelidade>({
+  pontos,
+  score,
+  scoreProdutos,
+}: Omit<Conta, 'pontos'> & { pontos?: Entrada[] | null }) {
   return { pontos: pontos ?? [], score: score ?? 0, scoreProdutos: scoreProdutos ?? 0 };
 }
 

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { vigiarConexao } from '../core/data/conexao';
-import { insistir } from './dashboard/pedidos/insistir';
+import { insistir } from '../core/data/insistir';
 
 /** Says that what the screen shows of the orders may be old, and gets the connection back as soon as it can be had. */
 @Component({

@@ -1,7 +1,7 @@
 import { computed, effect, ElementRef, inject, signal, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { map, of, switchMap } from 'rxjs';
-import { insistir } from './dashboard/pedidos/insistir';
+import { insistir } from '../core/data/insistir';
 import type { Pedido } from './pedido';
 import { PedidoService } from './pedido.service';
 

@@ -4,6 +4,7 @@ import { BehaviorSubject, combineLatest, map, type Observable, type Subscription
 import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
 import { paraDocumento } from '../core/data/documento';
+import { insistir } from '../core/data/insistir';
 import { lerUmaVez } from '../core/data/uma-vez';
 import type { Adquirente, TipoAdquirente } from './adquirente';
 
@@ -59,9 +60,9 @@ export class AdquirenteService {
   /** Follows the business and its acquirers from now on. */
   carregar(): void {
     this.seguindo?.unsubscribe();
-    this.seguindo = combineLatest([this.localService.local$, this.listar()]).subscribe(([local, adquirentes]) =>
-      this.preparar(local, adquirentes),
-    );
+    this.seguindo = combineLatest([this.localService.local$, this.listar()])
+      .pipe(insistir())
+      .subscribe(([local, adquirentes]) => this.preparar(local, adquirentes));
   }
 
   preparar(local: Local | null | undefined, adquirentes: Adquirente[]): void {

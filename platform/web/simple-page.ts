@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { html, raw } from 'hono/html';
 
 const STYLE = `
@@ -24,12 +25,15 @@ const STYLE = `
   td:not(:nth-child(4)) { white-space: nowrap }
 `;
 
-/** A page of the server's own, beside the app. */
-export function simplePage(title: string, content: unknown, { wide = false } = {}) {
+/** A page of the server's own, beside the app. It runs the given script and no other, whatever stands in its content. */
+export function simplePage(title: string, content: unknown, { wide = false, script = '' } = {}) {
+  const hash = createHash('sha256').update(script).digest('base64');
+  const policy = `default-src 'self'; style-src 'unsafe-inline'; script-src 'sha256-${hash}'; object-src 'none'`;
   return html`<!doctype html>
     <html lang="pt-BR">
       <head>
         <meta charset="utf-8" />
+        <meta http-equiv="Content-Security-Policy" content="${policy}" />
         <meta name="viewport" content="width=device-width" />
         <title>${title}</title>
         <style>
@@ -41,6 +45,7 @@ export function simplePage(title: string, content: unknown, { wide = false } = {
           <h1>${title}</h1>
           ${content}
         </main>
+        ${raw(`<script>${script}</script>`)}
       </body>
     </html>`;
 }

@@ -10,6 +10,7 @@ test.use({ settings: { demo: false }, storageState: { cookies: [], origins: [] }
 test('the only business opens as soon as it exists, and welcomes new visitors with its app', async ({
   page,
   platform,
+  refused,
 }) => {
   await page.goto('/');
   await expect(page.getByRole('status', { name: 'Carregando o cardápio' })).toBeVisible();
@@ -24,6 +25,8 @@ test('the only business opens as soon as it exists, and welcomes new visitors wi
   await expect(welcome.getByText('Frito na hora')).toHaveCSS('color', 'rgb(179, 38, 30)');
   await welcome.getByText('Promoções').click();
   expect(await page.evaluate(() => 'ran' in window)).toBe(false);
+  // The policy is asked about the picture's script while the text is read, before it is taken out.
+  expect(refused.splice(0)).toEqual(['inline']);
   await expect(welcome.getByRole('button', { name: 'App Store' })).toBeVisible();
   await expect(welcome.getByRole('button', { name: 'Voltar' })).toHaveCount(0);
   await expectAccessible(page);

@@ -1,7 +1,6 @@
 import { expect, test, type Page } from './walk';
 import { expectAccessible } from './accessible';
-import { enterCheckout } from './people';
-import { changeDocument } from './staff';
+import { enterAsCustomer } from './people';
 
 test('a pizza of two flavours with a stuffed crust and an extra is in the cart once, also after a restart and in another tab', async ({
   page,
@@ -66,7 +65,7 @@ test('half a kilo costs half, and more for extras only what they cost', async ({
 });
 
 test('whoever was taking a reward does not pay unasked when another tab has taken it', async ({ page, context }) => {
-  await enterCheckout(page, 'joao@cantina.com');
+  await enterAsCustomer(page, 'joao@cantina.com');
   const other = await context.newPage();
   for (const tab of [page, other]) {
     await open(tab, 'Pão de alho');
@@ -81,15 +80,15 @@ test('whoever was taking a reward does not pay unasked when another tab has take
 
 test('what sells out in the cart is taken out, and the rest is ordered at the price of now', async ({
   page,
-  request,
+  platform: { documents },
 }) => {
   await add(page, 'Salada de frutas');
   await add(page, 'Cannoli');
   await add(page, 'Torta de limão');
-  await changeDocument(request, 'produtos/salada-de-frutas', { on: false });
-  await changeDocument(request, 'produtos/cannoli', { preco: '13,00' });
+  documents.update('locais/centro/produtos/salada-de-frutas', { on: false });
+  documents.update('locais/centro/produtos/cannoli', { preco: '13,00' });
   // Its reward is gone, so the customer has to choose it anew.
-  await changeDocument(request, 'produtos/torta-de-limao', { fidelidade: { acumular: false, trocar: true } });
+  documents.update('locais/centro/produtos/torta-de-limao', { fidelidade: { acumular: false, trocar: true } });
   await page.getByRole('button', { name: /^3 itens/ }).click();
   await page.getByRole('button', { name: 'Fechar Pedido' }).click();
   await expect(page.getByText('O produto Salada de frutas não está disponivel para venda.')).toBeVisible();

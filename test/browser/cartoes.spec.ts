@@ -1,11 +1,10 @@
 import { expect, test } from './walk';
 import { expectAccessible } from './accessible';
-import { enterCheckout } from './people';
+import { enterAsCustomer } from './people';
 
 test('a customer registers a card on the phone, and removes it', async ({ page }) => {
   test.slow();
-  await enterCheckout(page, 'joao@cantina.com');
-  await page.goto('/centro');
+  await enterAsCustomer(page, 'joao@cantina.com');
   await page.getByRole('button', { name: 'Abrir menu' }).last().click();
   await page.locator('ion-menu').getByText('Meus Cartões').click();
   await expect(page.getByText('Nenhum cartão cadastrado')).toBeVisible();

@@ -1,9 +1,9 @@
 import { expect, test } from './walk';
+import { enviarLinkDoCardapio } from '../../platform/business/accounts/link-do-whatsapp';
 import { expectAccessible } from './accessible';
 import { DEMO_PASSWORD, enterCheckout } from './people';
-import { changeMenuPermissions, lastCode, sendMenuLink } from './staff';
 
-test('a new customer signs up by phone on the way to the checkout', async ({ page, request }) => {
+test('a new customer signs up by phone on the way to the checkout', async ({ page, platform }) => {
   await page.goto('/');
   await page.getByPlaceholder('Pesquisar no cardápio').fill('Cannoli');
   await page.getByRole('button', { name: 'Cannoli' }).first().click();
@@ -20,7 +20,9 @@ test('a new customer signs up by phone on the way to the checkout', async ({ pag
   await signIn.getByLabel('Celular').fill('41999988887');
   await signIn.getByRole('button', { name: 'WhatsApp' }).click();
   await expect(signIn.getByText('(41) 99998-8887')).toBeVisible();
-  await signIn.getByLabel('Insira o código de login').fill(await lastCode(request));
+  await signIn
+    .getByLabel('Insira o código de login')
+    .fill(/código de acesso é (\d{6})/.exec(platform.outbox.list()[0]!.text)![1]!);
 
   const form = page.locator('page-cadastro');
   await expect(form.getByLabel('Celular')).toHaveValue('(41) 99998-8887');
@@ -34,7 +36,7 @@ test('a new customer signs up by phone on the way to the checkout', async ({ pag
   await expect(form).toHaveCount(0);
 });
 
-test("the waiter's menu follows his permissions at once", async ({ page, request }) => {
+test("the waiter's menu follows his permissions at once", async ({ page, platform: { accounts, documents } }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
   await page.goto('/?empresa=1');
   await page.getByLabel('E-mail').fill('carla@cantina.com');
@@ -43,18 +45,20 @@ test("the waiter's menu follows his permissions at once", async ({ page, request
   const menu = page.locator('ion-menu');
   await expect(menu.getByText('Pedidos')).toBeVisible();
   await expect(menu.getByText('Funcionamento')).toBeHidden();
-  await changeMenuPermissions(request, 'carla@cantina.com', ['Pedidos', 'Funcionamento']);
+  const carla = `locais/centro/usuarios/${accounts.find('email', 'carla@cantina.com')!.uid}`;
+  documents.update(carla, { 'permissoes.menu': ['Pedidos', 'Funcionamento'] });
   await expect(menu.getByText('Funcionamento')).toBeVisible();
-  await changeMenuPermissions(request, 'carla@cantina.com', ['Pedidos']);
+  documents.update(carla, { 'permissoes.menu': ['Pedidos'] });
   await expect(menu.getByText('Funcionamento')).toBeHidden();
 });
 
 test('a link from WhatsApp signs its customer in, and nothing of him stays when he leaves', async ({
   page,
-  request,
+  platform,
 }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
-  await page.goto(await sendMenuLink(request, '(41) 96666-5555', 'Zeca'));
+  enviarLinkDoCardapio(platform, '', 'centro', '41966665555', 'Zeca');
+  await page.goto(platform.outbox.list()[0]!.text.split(': ')[1]!);
   const menu = page.locator('ion-menu');
   await expect(menu.getByText('Olá, Zeca')).toBeVisible({ timeout: 15_000 });
   await menu.getByText('Sair', { exact: true }).click();

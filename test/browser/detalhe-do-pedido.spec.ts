@@ -1,18 +1,13 @@
+import { basename } from 'node:path';
 import { expect, test, type Browser, type Page } from './walk';
 import { expectAccessible } from './accessible';
-import { Orders } from './orders';
-import { enterAsManager, enterCheckout } from './people';
+import { placeOrder } from './orders';
+import { enterAsCustomer, enterAsManager } from './people';
 
-const LOCAL = 'centro';
-
-// Two people sign in, and one of them goes by way of the checkout.
-test.describe.configure({ timeout: 60_000 });
-
-test('staff and customer see every step of an order at once', async ({ browser, request }) => {
-  const maria = await Orders.of(request, 'maria', LOCAL);
-  const id = await maria.place('Olga Nunes');
-  const [staff, customer] = await Promise.all([openDashboard(browser), enterAsCustomer(browser)]);
-  await Promise.all([openOrder(staff, 'Olga Nunes'), openNotice(customer, id)]);
+test('staff and customer see every step of an order at once', async ({ browser, platform }) => {
+  const order = placeOrder(platform, 'Olga Nunes');
+  const [staff, customer] = await Promise.all([openDashboard(browser), openAsCustomer(browser)]);
+  await Promise.all([openOrder(staff, 'Olga Nunes'), openNotice(customer, order)]);
   await expectAccessible(staff);
 
   await step(staff, 'Confirmar pedido');
@@ -27,9 +22,8 @@ test('staff and customer see every step of an order at once', async ({ browser, 
   await expect(customer.getByText('Já preparamos o seu pedido.')).toBeVisible();
 });
 
-test('whoever comes too late is told what has become of the order', async ({ browser, request }) => {
-  const maria = await Orders.of(request, 'maria', LOCAL);
-  const id = await maria.place('Hugo Reis');
+test('whoever comes too late is told what has become of the order', async ({ browser, platform }) => {
+  const order = placeOrder(platform, 'Hugo Reis');
   const [ana, other] = await Promise.all([openDashboard(browser), openDashboard(browser)]);
   await Promise.all([openOrder(ana, 'Hugo Reis'), openOrder(other, 'Hugo Reis')]);
 
@@ -42,18 +36,16 @@ test('whoever comes too late is told what has become of the order', async ({ bro
 
   await step(ana, 'Retirar');
   await expect(ana.getByText('Notificar o cliente para retirar o pedido?')).toBeVisible();
-  const manager = await Orders.of(request, 'ana', LOCAL);
-  await manager.update(id, { status: 'Cancelado' });
+  platform.documents.update(order, { status: 'Cancelado' });
   await ana.getByRole('button', { name: 'Sim' }).click();
   await expect(ana.getByText('agora está "Cancelado"')).toBeVisible();
   await expectStatus('Cancelado', ana, other);
 });
 
-test('a customer thinks better of an order, and the staff knows at once', async ({ browser, request }) => {
-  const maria = await Orders.of(request, 'maria', LOCAL);
-  const id = await maria.place('Sara Pinto');
-  const [staff, customer] = await Promise.all([openDashboard(browser), enterAsCustomer(browser)]);
-  await Promise.all([openOrder(staff, 'Sara Pinto'), openNotice(customer, id)]);
+test('a customer thinks better of an order, and the staff knows at once', async ({ browser, platform }) => {
+  const order = placeOrder(platform, 'Sara Pinto');
+  const [staff, customer] = await Promise.all([openDashboard(browser), openAsCustomer(browser)]);
+  await Promise.all([openOrder(staff, 'Sara Pinto'), openNotice(customer, order)]);
   await customer.locator('page-detail-pedido').getByRole('button', { name: 'Cancelar', exact: true }).click();
   await customer.getByRole('button', { name: 'Sim', exact: true }).click();
   await expect(customer.getByText('O pedido foi cancelado com sucesso.')).toBeVisible();
@@ -64,26 +56,25 @@ test('a customer thinks better of an order, and the staff knows at once', async 
 
 async function openDashboard(browser: Browser): Promise<Page> {
   const page = await browser.newPage({ viewport: { width: 1180, height: 820 } });
-  await enterAsManager(page, LOCAL);
+  await enterAsManager(page);
   return page;
 }
 
-async function enterAsCustomer(browser: Browser): Promise<Page> {
+async function openAsCustomer(browser: Browser): Promise<Page> {
   const page = await browser.newPage();
-  await enterCheckout(page, 'maria@cantina.com');
-  await page.goto(`/${LOCAL}`);
+  await enterAsCustomer(page, 'maria@cantina.com');
   return page;
 }
 
 /** As a tap on the notice does that the customer got about the order. The app listens when its first screen is done. */
-async function openNotice(page: Page, id: string): Promise<void> {
+async function openNotice(page: Page, order: string): Promise<void> {
   const detail = page.locator('page-detail-pedido');
   await expect(async () => {
     // On a busy machine it may have come just now, and a second tap would open it again.
     if (await detail.isHidden()) {
       await page.evaluate((pedido_id) => {
         new BroadcastChannel('avisos').postMessage({ tipo: 'pedido', pedido_id });
-      }, id);
+      }, basename(order));
     }
     await expect(detail).toBeVisible({ timeout: 1000 });
   }).toPass();

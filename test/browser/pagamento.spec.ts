@@ -1,8 +1,11 @@
 import { expect, test, type Page } from './walk';
+import { Cobrancas } from '../../platform/business/payment/cobrancas';
 import { enterCheckout } from './people';
-import { charges, playAcquirer } from './staff';
 
-test('a card is refused, then charged once although the answer was lost', async ({ page, request }) => {
+test('a card is refused, then charged once although the answer was lost', async ({
+  page,
+  platform: { adquirente },
+}) => {
   test.slow();
   await enterCheckout(page, 'maria@cantina.com');
   await chooseToCollect(page, 'Pagamento pelo app');
@@ -21,19 +24,19 @@ test('a card is refused, then charged once although the answer was lost', async 
   await expect(editor).toHaveCount(0);
 
   await page.getByLabel('Código de segurança (CVV)').fill('987');
-  await playAcquirer(request, { proximo: 'recusado' });
+  adquirente.proximo = 'recusado';
   await order(page);
   await expect(page.getByText('O cartão foi recusado.')).toBeVisible();
   await page.locator('ion-alert').getByText('Fechar').click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 
-  await playAcquirer(request, { proximo: 'semResposta' });
+  adquirente.proximo = 'semResposta';
   await order(page);
   await expect(page.getByText('O pedido já foi pago!')).toBeVisible();
-  expect(await charges(request, 'Maria Souza')).toEqual(['paga', 'recusada']);
+  expect(adquirente.cobrancas().map(({ situacao }) => situacao)).toEqual(['paga', 'recusada']);
 });
 
-test('an order waits for its PIX, and reaches the business the moment it is paid', async ({ page, request }) => {
+test('an order waits for its PIX, and reaches the business the moment it is paid', async ({ page, platform }) => {
   await enterCheckout(page, 'joao@cantina.com');
   await chooseToCollect(page, 'Transferência por PIX');
   await order(page);
@@ -41,7 +44,9 @@ test('an order waits for its PIX, and reaches the business the moment it is paid
   const detail = page.locator('page-detail-pedido');
   await expect(detail.getByText('Aguardando pagamento')).toBeVisible();
   await expect(detail.getByText('Leia o QR Code')).toBeVisible();
-  await playAcquirer(request, 'pix');
+  const [pix] = platform.adquirente.cobrancas();
+  platform.adquirente.pagarPix(pix!.id);
+  new Cobrancas(platform).confirmar('centro', pix!.id);
   await expect(detail.getByText('O pedido está pago')).toBeVisible();
   await expect(detail.getByText('Novo', { exact: true })).toBeVisible();
 });

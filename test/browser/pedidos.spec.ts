@@ -1,20 +1,18 @@
+import type { Platform } from '../../platform/platform';
 import { expect, test, type Browser, type Page } from './walk';
 import { expectAccessible } from './accessible';
-import { Orders } from './orders';
+import { placeOrder } from './orders';
 import { enterAsManager } from './people';
-
-const LOCAL = 'centro';
 
 test('a new order calls on every dashboard, and all fall silent when one member looks after it', async ({
   browser,
-  request,
+  platform,
 }) => {
-  const [ana, maria] = await Promise.all(['ana', 'maria'].map((person) => Orders.of(request, person, LOCAL)));
-  await ana!.confirmAll();
+  confirmAll(platform);
   const dashboards = [await openDashboard(browser), await openDashboard(browser)];
   await expectAccessible(dashboards[0]!);
 
-  const id = await maria!.place('Marta Reis');
+  const order = placeOrder(platform, 'Marta Reis');
   for (const page of dashboards) {
     await expect(card(page, 'Marta Reis')).toContainText('Novo');
     await expect(ringing(page)).toBeVisible();
@@ -22,44 +20,41 @@ test('a new order calls on every dashboard, and all fall silent when one member 
   // It calls again until somebody acts.
   await expect(ringing(dashboards[0]!)).toHaveCount(0);
   await expect(ringing(dashboards[0]!)).toBeVisible();
-  await ana!.update(id, { status: 'Confirmado' });
+  platform.documents.update(order, { status: 'Confirmado' });
   for (const page of dashboards) {
     await expect(card(page, 'Marta Reis')).toContainText('Confirmado');
     await expect(ringing(page)).toHaveCount(0, { timeout: 500 });
   }
 });
 
-test('what the filter has found shows what becomes of it, and calls nobody any more', async ({ browser, request }) => {
-  const [ana, maria] = await Promise.all(['ana', 'maria'].map((person) => Orders.of(request, person, LOCAL)));
-  await ana!.confirmAll();
+test('what the filter has found shows what becomes of it, and calls nobody any more', async ({ browser, platform }) => {
+  confirmAll(platform);
   const page = await openDashboard(browser);
-  const id = await maria!.place('Rute Faria');
+  const order = placeOrder(platform, 'Rute Faria');
   await expect(card(page, 'Rute Faria')).toBeVisible();
   await page.getByRole('button', { name: 'Filtrar pedidos' }).click();
   await page.getByRole('button', { name: 'Filtrar', exact: true }).click();
   await expect(page.locator('page-filtro-pedido')).toHaveCount(0);
   await expect(ringing(page)).toBeVisible();
-  await ana!.update(id, { status: 'Confirmado' });
+  platform.documents.update(order, { status: 'Confirmado' });
   await expect(card(page, 'Rute Faria')).toContainText('Confirmado');
   await expect(ringing(page)).toHaveCount(0, { timeout: 500 });
 });
 
-test('when the browser refuses to sound, the screen says so instead of being silent', async ({ page, request }) => {
+test('when the browser refuses to sound, the screen says so instead of being silent', async ({ page, platform }) => {
   await page.addInitScript(() => {
     localStorage.setItem('audio-ativo', 'true');
     HTMLMediaElement.prototype.play = function () {
       return this.muted ? Promise.resolve() : Promise.reject(new DOMException('', 'NotAllowedError'));
     };
   });
-  await enterAsManager(page, LOCAL);
+  await enterAsManager(page);
   await expect(page.getByRole('button', { name: 'Alarme ativado' })).toBeVisible();
-  const maria = await Orders.of(request, 'maria', LOCAL);
-  await maria.place('Olga Reis');
+  placeOrder(platform, 'Olga Reis');
   await expect(page.getByText('Som desativado. Clique para ativar.')).toBeVisible();
 });
 
-test('orders that came in without a connection show as soon as it is back', async ({ browser, request }) => {
-  const maria = await Orders.of(request, 'maria', LOCAL);
+test('orders that came in without a connection show as soon as it is back', async ({ browser, platform }) => {
   const page = await openDashboard(browser);
   await page.locator('cartao-pedido').first().click();
   const detail = page.locator('page-detail-pedido');
@@ -68,7 +63,7 @@ test('orders that came in without a connection show as soon as it is back', asyn
   await expect(detail.getByRole('alert')).toContainText('O pedido pode ter mudado.');
   await detail.getByRole('button', { name: 'Fechar' }).click();
   await expect(page.locator('page-pedidos').getByRole('alert')).toContainText('Sem conexão');
-  await maria.place('Nilo Prado');
+  placeOrder(platform, 'Nilo Prado');
   await page.context().setOffline(false);
   await expect(card(page, 'Nilo Prado')).toBeVisible();
   await expect(page.getByRole('alert')).toHaveCount(0);
@@ -76,7 +71,7 @@ test('orders that came in without a connection show as soon as it is back', asyn
 
 test('the side menu, put away to see more orders, is there again when the tablet is turned', async ({ page }) => {
   await page.setViewportSize({ width: 1024, height: 768 });
-  await enterAsManager(page, LOCAL);
+  await enterAsManager(page);
   await page.getByRole('button', { name: 'Menu', exact: true }).click();
   await expect(page.locator('ion-menu')).toBeHidden();
   await page.setViewportSize({ width: 768, height: 1024 });
@@ -86,16 +81,24 @@ test('the side menu, put away to see more orders, is there again when the tablet
 
 test('a question is asked once, however often somebody taps', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
-  await enterAsManager(page, LOCAL);
+  await enterAsManager(page);
   const sair = page.locator('ion-menu').getByText('Sair', { exact: true });
   await sair.evaluate((entrada: HTMLElement) => [entrada.click(), entrada.click()]);
   await page.getByRole('button', { name: 'Não', exact: true }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 
+/** Nothing rings but what the walk itself orders. */
+function confirmAll({ documents }: Platform): void {
+  const orders = 'locais/centro/pedidos';
+  for (const { id } of documents.find(orders, { where: { status: 'Novo' } })) {
+    documents.update(`${orders}/${id}`, { status: 'Confirmado' });
+  }
+}
+
 async function openDashboard(browser: Browser): Promise<Page> {
   const page = await browser.newPage();
-  await enterAsManager(page, LOCAL);
+  await enterAsManager(page);
   await expect(page.locator('cartao-pedido').first()).toBeVisible();
   // Browsers let a page sound only after a touch.
   await page.getByText('Som desativado. Clique para ativar.').click();

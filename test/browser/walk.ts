@@ -1,6 +1,6 @@
 import { cpSync, mkdtempSync } from 'node:fs';
 import { join } from 'node:path';
-import { test as base } from '@playwright/test';
+import { test as base, expect } from '@playwright/test';
 import { readConfig, type Config } from '../../platform/config';
 import { startPlatform, type Platform } from '../../platform/platform';
 import { freePort } from '../free-port';
@@ -13,6 +13,8 @@ interface Walk {
   config: Config;
   /** The server itself, for a walk that sets the clock or changes what is stored. */
   platform: Platform;
+  /** Addresses of what the page's policy would not let in. A walk that needs something else than the app fails. */
+  refused: string[];
 }
 
 /** A walk through the built app. It has a server to itself, with the demonstration shop as nobody has touched it yet. */
@@ -33,6 +35,19 @@ export const test = base.extend<Walk>({
       // The devices that a walk has opened itself would go on looking for their server.
       await Promise.all(browser.contexts().map((context) => context.close()));
       await platform.stop();
+    },
+    { auto: true },
+  ],
+  refused: [
+    async ({ context }, use) => {
+      const refused: string[] = [];
+      await context.exposeFunction('tellRefusal', (what: string) => refused.push(what));
+      await context.addInitScript(() => {
+        const { tellRefusal } = window as unknown as { tellRefusal: (what: string) => void };
+        document.addEventListener('securitypolicyviolation', ({ blockedURI }) => tellRefusal(blockedURI));
+      });
+      await use(refused);
+      expect(refused).toEqual([]);
     },
     { auto: true },
   ],

@@ -1,9 +1,9 @@
 import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { from, map, switchMap } from 'rxjs';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { numero } from '../../core/dinheiro';
 import { AcaoService } from '../../core/messages/acao.service';
-import { avisarFalha } from '../../core/messages/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
 import { Recusa } from '../../core/recusa';
 import { dataLegivel } from '../../core/time/calendario';

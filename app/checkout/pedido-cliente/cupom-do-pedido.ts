@@ -2,8 +2,8 @@ import { computed, effect, inject, Injectable, signal, untracked } from '@angula
 import { toSignal } from '@angular/core/rxjs-interop';
 import { firstValueFrom } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { dinheiro } from '../../core/dinheiro';
-import { avisarFalha } from '../../core/messages/avisar-falha';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';

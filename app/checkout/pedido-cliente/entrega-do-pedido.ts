@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { EMPTY } from 'rxjs';
 import type { Endereco } from '../../core/business-document/endereco';
 import { LocalService } from '../../core/business-document/local.service';
-import { avisarFalha } from '../../core/messages/avisar-falha';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';

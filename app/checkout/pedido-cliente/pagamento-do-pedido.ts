@@ -3,7 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { map, of, switchMap } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
-import { avisarFalha } from '../../core/messages/avisar-falha';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { NomeAdquirente } from '../../orders/pedido';
 import { AdquirenteService } from '../../payment/adquirente.service';

@@ -2,7 +2,7 @@ import type { Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import type { AbstractControl, FormGroup } from '@angular/forms';
 import { filter, switchMap, type Observable } from 'rxjs';
-import { avisarFalha } from '../messages/avisar-falha';
+import { avisarFalha } from '../data/avisar-falha';
 import { atualizarNaoEditados, editados } from './edicao';
 import { Salvamento, type TextosAoSalvar } from './salvamento';
 

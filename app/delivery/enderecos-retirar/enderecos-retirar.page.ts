@@ -7,7 +7,7 @@ import { BotaoCadastrar } from '../../core/lists/botao-cadastrar';
 import { LinhasDaLista } from '../../core/lists/linhas-da-lista';
 import { Lista } from '../../core/lists/lista';
 import { editar, excluir, MenuDaLinha } from '../../core/lists/menu-da-linha';
-import { avisarFalha } from '../../core/messages/avisar-falha';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { EnderecoRetirar } from '../endereco-retirar';

@@ -2,6 +2,7 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AuthService } from '../../accounts/auth.service';
 import { LocalService } from '../../core/business-document/local.service';
+import { insistir } from '../../core/data/insistir';
 import { Aparelho } from '../../core/device/aparelho';
 import { GenericService } from '../../core/generic.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -57,8 +58,8 @@ export class AvisosDaHome {
     if (this.authService.isEquipe()) return;
     this.caixaService
       .aberto()
-      .pipe(takeUntilDestroyed(this.fim))
-      .subscribe({ next: (turno) => this.avisarPausa(turno), error: () => {} });
+      .pipe(insistir(), takeUntilDestroyed(this.fim))
+      .subscribe((turno) => this.avisarPausa(turno));
     this.exibirPopUpFidelidade();
   }
 

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
-import { avisarFalha } from '../../core/messages/avisar-falha';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { CaixaService } from '../../hours/caixa.service';
 import { avisosDaLoja, estadoDaLoja } from '../../hours/estado-da-loja';
 

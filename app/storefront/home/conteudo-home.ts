@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { CategoriaService } from '../../catalog/categoria.service';
 import { ProdutoService } from '../../catalog/produto.service';
 import { LocalService } from '../../core/business-document/local.service';
-import { avisarFalha } from '../../core/messages/avisar-falha';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { CapaDoNegocio } from '../capa-do-negocio/capa-do-negocio';
 import { CardapioEmLista } from '../cardapio-em-lista/cardapio-em-lista';
 import { montarCardapio } from '../cardapio-em-lista/montar-cardapio';

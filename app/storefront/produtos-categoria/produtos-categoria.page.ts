@@ -7,7 +7,7 @@ import { chevronDownOutline } from 'ionicons/icons';
 import { EMPTY, switchMap } from 'rxjs';
 import type { Categoria, Subcategoria } from '../../catalog/categoria';
 import { ProdutoService } from '../../catalog/produto.service';
-import { avisarFalha } from '../../core/messages/avisar-falha';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { IconeCarrinhoPage } from '../icone-carrinho/icone-carrinho.page';

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ProdutoService } from '../../catalog/produto.service';
 import type { Local } from '../../core/business-document/local';
-import { avisarFalha } from '../../core/messages/avisar-falha';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AbrirProdutoService } from '../abrir-produto.service';
 import { corDaFaixa } from '../cor-da-faixa';

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ProdutoService } from '../../catalog/produto.service';
-import { avisarFalha } from '../../core/messages/avisar-falha';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { IconeCarrinhoPage } from '../icone-carrinho/icone-carrinho.page';
 import { ProdutosClientePage } from '../produtos-cliente/produtos-cliente.page';

@@ -21,6 +21,11 @@ export class Equipe {
     return usuario?.empresa && PAPEIS_DA_EQUIPE.includes(usuario.tipo) ? usuario : undefined;
   }
 
+  /** In any business of this server. */
+  trabalha(uid: string): boolean {
+    return this.documents.find('locais').some(({ id }) => this.membro(id, uid));
+  }
+
   /** Refuses a caller who is not on the staff of the business, or lacks the menu permission. */
   exigir(c: ApiContext, local: string, permissao?: string): Membro {
     const membro = this.membro(local, c.get('uid'));

@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Business } from '../business';
-import type { Data } from '../frame/plain-values';
+import type { Data, Stored } from '../frame/plain-values';
 
 const LEMBRADAS_MS = 60 * 60 * 1000;
 const MAXIMO = 10;
@@ -42,9 +42,9 @@ export class VersoesRecentes {
   }
 
   /** The newest first. */
-  de<Tipo>(path: string): Tipo[] {
+  de<Tipo>(path: string): Stored<Tipo>[] {
     const atual = this.business.documents.get<Tipo>(path);
-    const anteriores = this.anteriores(path).map(({ dados }) => dados as Tipo);
+    const anteriores = this.anteriores(path).map(({ dados }) => dados as Stored<Tipo>);
     return atual ? [atual, ...anteriores] : anteriores;
   }
 

@@ -1,7 +1,7 @@
 import type { Change, Commit } from '../../firestore/commit';
 import { idOf } from '../../firestore/document';
 import type { Client } from '../../firestore/store';
-import { fromFields, type Data } from './plain-values';
+import { fromFields, type Data, type Stored } from './plain-values';
 
 /**
  * A change of one document, seen from inside the commit that makes it. When a duty changes the document again in the
@@ -14,8 +14,8 @@ export class DocumentChange<Type = Data> {
   readonly local: string;
   /** The same for everything in one commit. */
   readonly time: Date;
-  private stored?: Type;
-  private wanted?: Type;
+  private stored?: Stored<Type>;
+  private wanted?: Stored<Type>;
 
   constructor(
     private readonly change: Change,
@@ -29,13 +29,13 @@ export class DocumentChange<Type = Data> {
   }
 
   /** Nothing when the document is new. */
-  get before(): Type | undefined {
-    return (this.stored ??= this.change.before && (fromFields(this.change.before.fields) as Type));
+  get before(): Stored<Type> | undefined {
+    return (this.stored ??= this.change.before && (fromFields(this.change.before.fields) as Stored<Type>));
   }
 
   /** Nothing when the document is deleted. */
-  get after(): Type | undefined {
-    return (this.wanted ??= this.change.after && (fromFields(this.change.after.fields) as Type));
+  get after(): Stored<Type> | undefined {
+    return (this.wanted ??= this.change.after && (fromFields(this.change.after.fields) as Stored<Type>));
   }
 
   /** Whether it comes from outside, and not from the back end itself. */
@@ -54,7 +54,7 @@ export class OpenChange<Type = Data> extends DocumentChange<Type> {
   /** By their paths. */
   readonly added: Data = {};
 
-  override get after(): Type {
+  override get after(): Stored<Type> {
     return super.after!;
   }
 

@@ -1,4 +1,3 @@
-import type { Timestamp } from 'firebase/firestore';
 import type { Usuario } from '../../../app/accounts/usuario';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
 import type { Local } from '../../../app/core/business-document/local';
@@ -6,6 +5,7 @@ import type { ContaCompleta } from '../../../app/loyalty/conta';
 import { foraDoPrograma } from '../../../app/loyalty/pontos';
 import type { ClientePedido } from '../../../app/orders/pedido';
 import type { Documents } from '../frame/documents';
+import type { Stored } from '../frame/plain-values';
 
 /** The customers' loyalty accounts, as the back end's own code sees them. */
 export class ContasFidelidade {
@@ -16,13 +16,13 @@ export class ContasFidelidade {
     return this.documents.get<Local>(`locais/${local}`)?.fidelidade ?? undefined;
   }
 
-  ler(local: string, cliente: ClientePedido | null | undefined): Usuario | undefined {
+  ler(local: string, cliente: ClientePedido | null | undefined): Stored<Usuario> | undefined {
     const chave = cliente?.id || cliente?.uid;
     return chave ? this.documents.get<Usuario>(`locais/${local}/usuarios/${chave}`) : undefined;
   }
 
   /** Whether the customer can earn and spend anything. */
-  participa(local: string, usuario: Usuario | undefined): usuario is Usuario {
+  participa(local: string, usuario: Stored<Usuario> | undefined): usuario is Stored<Usuario> {
     const programa = this.programa(local);
     return Boolean(usuario && programa?.on && !foraDoPrograma(programa, usuario));
   }
@@ -30,9 +30,4 @@ export class ContasFidelidade {
   gravar(local: string, { id, uid }: Usuario, conta: Partial<ContaCompleta>): void {
     this.documents.update(`locais/${local}/usuarios/${id || uid}`, { ...conta });
   }
-}
-
-/** The rules are shared with the app, whose documents keep their times in another form. */
-export function comoTimestamp(data: Date): Timestamp {
-  return data as unknown as Timestamp;
 }

@@ -1,13 +1,14 @@
 import type { PontoFidelidade } from '../../../app/accounts/usuario';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
 import { contaCompleta, type Conta, type ContaCompleta } from '../../../app/loyalty/conta';
+import type { Stored } from '../frame/plain-values';
 
 const DIA_MS = 24 * 60 * 60 * 1000;
 
 /** When products that are earned now expire: after so many days, or together with the first of those still there. */
 export function dataDeExpiracao(
   { qntDiasExpirar, tipoExpiracao }: Fidelidade,
-  pontos: PontoFidelidade[],
+  pontos: Stored<PontoFidelidade>[],
   agora: Date,
 ): Date | undefined {
   if (!qntDiasExpirar) return undefined;
@@ -23,7 +24,7 @@ export function dataDeExpiracao(
  * Takes back the products whose time has come. What was used was used of the oldest, so the balance consists of the
  * newest: an entry that was used up takes nothing with it.
  */
-export function expirarProdutos(antes: Conta, agora: Date): { conta: ContaCompleta; proxima?: Date } {
+export function expirarProdutos(antes: Stored<Conta>, agora: Date): { conta: Stored<ContaCompleta>; proxima?: Date } {
   const conta = contaCompleta(antes);
   let restante = conta.scoreProdutos;
   let perdidos = 0;
@@ -45,10 +46,10 @@ export function expirarProdutos(antes: Conta, agora: Date): { conta: ContaComple
   return { conta: { ...conta, pontos, scoreProdutos: conta.scoreProdutos - perdidos }, proxima };
 }
 
-function expira({ ganho, produtoId, dataExpiracao, expirado }: PontoFidelidade): boolean {
+function expira({ ganho, produtoId, dataExpiracao, expirado }: Stored<PontoFidelidade>): boolean {
   return Boolean(ganho && produtoId && dataExpiracao && !expirado);
 }
 
-function data({ dataExpiracao }: PontoFidelidade): Date {
-  return dataExpiracao as unknown as Date;
+function data({ dataExpiracao }: Stored<PontoFidelidade>): Date {
+  return dataExpiracao!;
 }

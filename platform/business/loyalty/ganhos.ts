@@ -5,8 +5,9 @@ import { atingeMinimo, pontosGanhos } from '../../../app/loyalty/pontos';
 import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
+import { storedTime, type Stored } from '../frame/plain-values';
 import { attempt } from '../frame/timetable';
-import { comoTimestamp, ContasFidelidade } from './conta-do-cliente';
+import { ContasFidelidade } from './conta-do-cliente';
 import { dataDeExpiracao, expirarProdutos } from './expiracao';
 
 /** A finished order brings its customer points or products, once. Products that were not used in time are lost. */
@@ -40,10 +41,10 @@ export function ganhos({ clock, documents, duties, equipe, memory, timetable }: 
   function somarProdutos(
     local: string,
     programa: Fidelidade,
-    usuario: Usuario,
+    usuario: Stored<Usuario>,
     pedido: Pedido,
     agora: Date,
-  ): ContaCompleta | undefined {
+  ): Stored<ContaCompleta> | undefined {
     const participa = atingeMinimo(programa, pedido) && (programa.onCupom || !pedido.cupomId);
     const produtos = pedido.produtos ?? [];
     if (!participa || unidadesResgatadas(produtos)) return undefined;
@@ -52,21 +53,24 @@ export function ganhos({ clock, documents, duties, equipe, memory, timetable }: 
       const atual = documents.get<Pedido['produtos'][0]['produto']>(`locais/${local}/produtos/${produto.id}`);
       return !atual || atual.fidelidade?.acumular;
     });
-    return [...Map.groupBy(linhas, ({ produto }) => produto.id)].reduce<ContaCompleta>((conta, [produtoId, iguais]) => {
-      const ganho = unidadesAcumulando(iguais);
-      if (!ganho) return conta;
-      const dataExpiracao = dataDeExpiracao(programa, conta.pontos, agora);
-      const entrada: PontoFidelidade = {
-        ganho,
-        data: comoTimestamp(agora),
-        score: conta.scoreProdutos,
-        produtoId,
-        nomeProduto: iguais[0]!.produto.nome,
-        ...(dataExpiracao && { dataExpiracao: comoTimestamp(dataExpiracao) }),
-      };
-      if (dataExpiracao) lembrar(local, (usuario.id || usuario.uid)!, dataExpiracao);
-      return { ...conta, pontos: [...conta.pontos, entrada], scoreProdutos: conta.scoreProdutos + ganho };
-    }, contaCompleta(usuario));
+    return [...Map.groupBy(linhas, ({ produto }) => produto.id)].reduce<Stored<ContaCompleta>>(
+      (conta, [produtoId, iguais]) => {
+        const ganho = unidadesAcumulando(iguais);
+        if (!ganho) return conta;
+        const dataExpiracao = dataDeExpiracao(programa, conta.pontos, agora);
+        const entrada: Stored<PontoFidelidade> = {
+          ganho,
+          data: storedTime(agora),
+          score: conta.scoreProdutos,
+          produtoId,
+          nomeProduto: iguais[0]!.produto.nome,
+          ...(dataExpiracao && { dataExpiracao: storedTime(dataExpiracao) }),
+        };
+        if (dataExpiracao) lembrar(local, (usuario.id || usuario.uid)!, dataExpiracao);
+        return { ...conta, pontos: [...conta.pontos, entrada], scoreProdutos: conta.scoreProdutos + ganho };
+      },
+      contaCompleta(usuario),
+    );
   }
 
   // When somebody's next products expire, by the key of the customer.
@@ -104,6 +108,6 @@ function somarPontos(programa: Fidelidade, usuario: Usuario, pedido: Pedido, ago
   const ganho = pedido.cliente_solicitou ? pedido.pontos : pontosGanhos(programa, pedido);
   if (!ganho) return undefined;
   const conta = contaCompleta(usuario);
-  const entrada: PontoFidelidade = { ganho, data: comoTimestamp(agora), score: conta.score };
+  const entrada: PontoFidelidade = { ganho, data: storedTime(agora), score: conta.score };
   return { ...conta, pontos: [...conta.pontos, entrada], score: conta.score + ganho };
 }

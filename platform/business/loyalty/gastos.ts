@@ -6,8 +6,9 @@ import { gastarPontos, resgatar } from '../../../app/loyalty/extrato';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
+import { storedTime } from '../frame/plain-values';
 import { attempt } from '../frame/timetable';
-import { comoTimestamp, ContasFidelidade } from './conta-do-cliente';
+import { ContasFidelidade } from './conta-do-cliente';
 
 const SEM_VENDA: (string | null)[] = [StatusPedido.cancelado, StatusPedido.rejeitado];
 /** So long a customer may take to place the order for which his app has already booked points. */
@@ -47,7 +48,7 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
   function cobrar(local: string, pedido: Pedido & { id: string }, usuario: Usuario, agora: Date): void {
     const programa = contas.programa(local);
     if (!programa || pagou(programa, usuario, pedido)) return;
-    const data = comoTimestamp(agora);
+    const data = storedTime(agora);
     // What the discount costs was told before it made the order smaller.
     const conta = pedido.desc
       ? gastarPontos(usuario, { ...pedido, valor_total: pedido.valor_total + pedido.desc }, programa, data)

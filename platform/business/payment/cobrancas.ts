@@ -1,9 +1,9 @@
 import { StatusPagamento, StatusPedido, type Pagamento, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
+import type { Stored } from '../frame/plain-values';
 
 /** A payment as the back end keeps it. */
-export interface PagamentoGuardado extends Omit<Pagamento, 'dataPagamento'> {
-  dataPagamento: Date;
+export interface PagamentoGuardado extends Pagamento {
   /** What was asked for, in reais. */
   valor: number;
   /** The charge at the acquirer. */
@@ -23,7 +23,7 @@ export class Cobrancas {
     documents.set(`locais/${local}/pagamentos/${id}`, pagamento);
   }
 
-  doPedido(local: string, pedido: string, status: StatusPagamento): (PagamentoGuardado & { id: string })[] {
+  doPedido(local: string, pedido: string, status: StatusPagamento): (Stored<PagamentoGuardado> & { id: string })[] {
     return this.business.documents.find<PagamentoGuardado>(`locais/${local}/pagamentos`, { where: { pedido, status } });
   }
 

@@ -1,13 +1,10 @@
 import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
-import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPagamento, StatusPedido, type Pedido, type VagaDoPedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
+import type { Stored } from '../frame/plain-values';
 import { attempt } from '../frame/timetable';
 import { recebePedidos, ultimoTurno } from '../hours/turno';
 import { Cobrancas } from './cobrancas';
-
-interface Guardado extends Omit<Pedido, 'agendamento'> {
-  agendamento?: { id?: string; inicio: Date; termino: Date } | null;
-}
 
 const ESPERANDO: (string | null)[] = [StatusPedido.emCadastro, StatusPedido.aguardandoPagamento];
 /** Within this time the app places a paid order by itself, unless its connection was lost. */
@@ -18,7 +15,7 @@ export function pedidosPagos(business: Business): void {
   const { clock, documents, duties, timetable } = business;
   const cobrancas = new Cobrancas(business);
 
-  duties.complete<Guardado>('pedidos', (change) => {
+  duties.complete<Pedido>('pedidos', (change) => {
     const { after, local, id } = change;
     if (!ESPERANDO.includes(after.status) || !(after.pendenteNovo || after.pendenteAgendamento)) return;
     if (!cobrancas.cobrem(local, id, after)) return;
@@ -33,7 +30,7 @@ export function pedidosPagos(business: Business): void {
   });
 
   // An app that places its order itself books the slot in the same commit.
-  duties.follow<Guardado>('pedidos', ({ before, after, local, id }) => {
+  duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
     if (after?.status !== StatusPedido.agendado || before?.status === StatusPedido.agendado) return;
     if (after.agendamento && cobrancas.cobrem(local, id, after)) agendar(local, id, after.agendamento);
   });
@@ -45,7 +42,7 @@ export function pedidosPagos(business: Business): void {
   function colocarEsquecidos(local: string): void {
     const pedidos = `locais/${local}/pedidos`;
     const limite = clock.now().getTime() - FOLGA_MS;
-    for (const pedido of documents.find<Guardado>(pedidos, { where: { status: 'Em cadastro', pago: true } })) {
+    for (const pedido of documents.find<Pedido>(pedidos, { where: { status: 'Em cadastro', pago: true } })) {
       const [pagamento] = cobrancas.doPedido(local, pedido.id, StatusPagamento.confirmado);
       if (!pagamento || pagamento.dataPagamento.getTime() > limite) continue;
       // A slot of another shift has no id.
@@ -69,7 +66,7 @@ export function pedidosPagos(business: Business): void {
     }
   }
 
-  function agendar(local: string, pedidoId: string, { inicio, termino }: NonNullable<Guardado['agendamento']>): void {
+  function agendar(local: string, pedidoId: string, { inicio, termino }: Stored<VagaDoPedido>): void {
     const agendamentos = `locais/${local}/agendamentos`;
     const [anterior] = documents.find(agendamentos, { where: { pedidoId } });
     documents.set(`${agendamentos}/${anterior?.id ?? pedidoId}`, { inicio, termino, pedidoId });

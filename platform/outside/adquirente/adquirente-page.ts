@@ -16,6 +16,8 @@ const DESFECHOS: Record<Desfecho, string> = {
   semResposta: 'Cobrar, mas perder a resposta',
 };
 
+const SALVAR_ESCOLHA = `document.querySelector('select').onchange = ({ target }) => target.form.submit();`;
+
 /** Where a tester plays the acquirer: whoever may see the outbox decides what becomes of payments. */
 export function adquirentePage(business: Business, authenticate: Authenticator): Api {
   const { adquirente, documents, equipe, outbox } = business;
@@ -47,7 +49,7 @@ export function adquirentePage(business: Business, authenticate: Authenticator):
       simplePage(
         'Adquirente de teste',
         [decisao(adquirente.proximo), tabelaDeCobrancas(adquirente.cobrancas()), tabelaDeCartoes(adquirente.cartoes())],
-        { wide: true },
+        { wide: true, script: SALVAR_ESCOLHA },
       ),
     ),
   );
@@ -71,7 +73,7 @@ function decisao(proximo: Desfecho) {
     <form method="post">
       <label>
         Próximo pagamento com cartão
-        <select name="proximo" onchange="this.form.submit()">
+        <select name="proximo">
           ${Object.entries(DESFECHOS).map(
             ([valor, texto]) => html`<option value="${valor}" ${valor === proximo ? 'selected' : ''}>${texto}</option>`,
           )}

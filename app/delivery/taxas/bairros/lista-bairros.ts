@@ -8,7 +8,7 @@ import { LinhasDaLista } from '../../../core/lists/linhas-da-lista';
 import { Lista } from '../../../core/lists/lista';
 import { editar, excluir, MenuDaLinha } from '../../../core/lists/menu-da-linha';
 import { procurarPor } from '../../../core/lists/procurar-por';
-import { avisarFalha } from '../../../core/messages/avisar-falha';
+import { avisarFalha } from '../../../core/data/avisar-falha';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { porBairro } from '../../por-bairro';
 import type { TaxaEntrega } from '../../taxa-entrega';

@@ -2,7 +2,7 @@ import { computed, effect, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { distinctUntilChanged, filter, map, of, switchMap } from 'rxjs';
 import { LocalService } from '../../../core/business-document/local.service';
-import { avisarFalha } from '../../../core/messages/avisar-falha';
+import { avisarFalha } from '../../../core/data/avisar-falha';
 import { TimeService } from '../../../core/time/time.service';
 import { RetirarService } from '../../../delivery/retirar.service';
 import { CaixaService } from '../../../hours/caixa.service';

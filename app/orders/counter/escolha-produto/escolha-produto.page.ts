@@ -32,7 +32,7 @@ import { IngredienteService } from '../../../catalog/ingrediente.service';
 import { regraDosSabores } from '../../../catalog/preco-dos-sabores';
 import type { Produto } from '../../../catalog/produto';
 import { LocalService } from '../../../core/business-document/local.service';
-import { avisarFalha } from '../../../core/messages/avisar-falha';
+import { avisarFalha } from '../../../core/data/avisar-falha';
 import { MsgService } from '../../../core/messages/msg.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';

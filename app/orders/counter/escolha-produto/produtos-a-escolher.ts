@@ -5,7 +5,7 @@ import type { Categoria } from '../../../catalog/categoria';
 import { CategoriaService } from '../../../catalog/categoria.service';
 import type { Produto } from '../../../catalog/produto';
 import { ProdutoService } from '../../../catalog/produto.service';
-import { avisarFalha } from '../../../core/messages/avisar-falha';
+import { avisarFalha } from '../../../core/data/avisar-falha';
 import { PedidoService } from '../../pedido.service';
 
 /** The products that the staff picks from, searched or cut to a category. One for each open picker. */

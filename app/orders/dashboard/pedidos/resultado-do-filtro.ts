@@ -1,8 +1,8 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { Subscription } from 'rxjs';
+import { insistir } from '../../../core/data/insistir';
 import type { Pedido } from '../../pedido';
 import { PedidoService } from '../../pedido.service';
-import { insistir } from './insistir';
 
 /** What the filter has found, however far back. It stays the same list, but shows what becomes of its orders. */
 @Injectable()

@@ -1,10 +1,10 @@
 import { DestroyRef, inject } from '@angular/core';
 import { firstValueFrom, Subject } from 'rxjs';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { insistir } from '../../../core/data/insistir';
 import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { PrintService } from '../../../printing/print.service';
-import { insistir } from './insistir';
 
 /**
  * Follows the printers while the dashboard is open: warns when the business prints but has none, and chooses the only

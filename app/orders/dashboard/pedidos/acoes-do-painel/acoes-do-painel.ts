@@ -18,6 +18,7 @@ import {
 } from 'ionicons/icons';
 import type { Usuario } from '../../../../accounts/usuario';
 import { LocalService } from '../../../../core/business-document/local.service';
+import { insistir } from '../../../../core/data/insistir';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { ChatService } from '../../../../history/chat.service';
 import { CaixaService } from '../../../../hours/caixa.service';
@@ -25,7 +26,6 @@ import { ControleDoCaixa } from '../../../../hours/controle-do-caixa';
 import { AgendamentoService } from '../../../agendamento.service';
 import { TipoPedido } from '../../../pedido';
 import { AlarmeDoPainel } from '../alarme-do-painel';
-import { insistir } from '../insistir';
 import { SomDoPainel } from '../som-do-painel';
 
 addIcons({

@@ -7,11 +7,11 @@ import { of, switchMap } from 'rxjs';
 import { temAcessoPedido } from '../../../../accounts/acesso';
 import { PermissaoPedido, TipoUsuario, type Usuario } from '../../../../accounts/usuario';
 import { LocalService } from '../../../../core/business-document/local.service';
+import { insistir } from '../../../../core/data/insistir';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { ControleDoCaixa } from '../../../../hours/controle-do-caixa';
 import { TipoPedido } from '../../../pedido';
-import { insistir } from '../insistir';
 
 /** The row above the orders: a new one from the counter, and whether the business takes any. */
 @Component({

@@ -2,8 +2,8 @@ import { Component, computed, DestroyRef, effect, inject, signal, untracked } fr
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { switchMap } from 'rxjs';
+import { insistir } from '../../../../core/data/insistir';
 import { copiarTexto } from '../../../../core/device/copiar-texto';
-import { insistir } from '../../../dashboard/pedidos/insistir';
 import { encerrado } from '../../../movimentos';
 import { StatusPagamento } from '../../../pedido';
 import { PedidoService } from '../../../pedido.service';

@@ -1,0 +1,73 @@
+import assert from 'node:assert/strict';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { after, before, test } from 'node:test';
+import { Clock } from '../clock';
+import { Database } from '../database/database';
+import { eventually } from '../test/eventually';
+import type { Document } from './document';
+import { compileQuery, type Query } from './query';
+import { Store } from './store';
+
+const ROOT = 'projects/p/databases/d/documents';
+const dataDir = mkdtempSync(join(tmpdir(), 'store-'));
+let database: Database;
+let store: Store;
+
+before(() => {
+  database = new Database(dataDir);
+  store = new Store(database, new Clock(), '{ "indexes": [] }');
+  const writes = Array.from({ length: 3000 }, (_, i) => {
+    const fields = { status: { stringValue: 'Finalizado' }, cliente: { stringValue: `c${i % 1500}` } };
+    return { update: { name: `${ROOT}/pedidos/p${i}`, fields } };
+  });
+  store.commit(writes);
+});
+
+after(() => {
+  store.close();
+  database.close();
+  rmSync(dataDir, { recursive: true });
+});
+
+function search(equal: Record<string, string>): Query {
+  const filters = Object.entries(equal).map(([fieldPath, stringValue]) => {
+    return { fieldFilter: { field: { fieldPath }, op: 'EQUAL', value: { stringValue } } };
+  });
+  return compileQuery(ROOT, {
+    from: [{ collectionId: 'pedidos' }],
+    where: { compositeFilter: { op: 'AND', filters } },
+  });
+}
+
+/** How many documents it looks at. */
+function read(query: Query): number {
+  let rows = 0;
+  const matches = (document: Document) => {
+    rows++;
+    return query.matches(document);
+  };
+  store.runIfShort({ ...query, matches });
+  return rows;
+}
+
+test('the second search for what no document has reads nothing', async () => {
+  const trusted = { ...search({ status: 'Em cadastro', pago: 'sim' }), trusted: true };
+  assert.deepEqual(store.run(trusted), []);
+  assert.equal(read(trusted), 0);
+
+  // A customer's own orders in a state that none of them is in.
+  const ofClient = search({ cliente: 'c1', status: 'Novo' });
+  assert.ok(read(ofClient) > 500);
+  await eventually(() => assert.ok(read(ofClient) <= 2));
+});
+
+test('a client can ask for what he likes and does not fill the server with indexes', async () => {
+  const count = () => database.get<{ count: number }>('SELECT count(*) count FROM index_definition')!.count;
+  const before = count();
+  for (let i = 0; i < 100; i++) read(search({ [`campo${i}`]: 'x' }));
+  // All that were asked for in one go appear together.
+  await eventually(() => assert.ok(count() > before));
+  assert.ok(count() < 50, `${count()} indexes`);
+});
