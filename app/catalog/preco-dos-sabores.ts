@@ -1,5 +1,5 @@
 import type { ConfigLocal } from '../core/business-document/config-local';
-import { numero } from '../core/dinheiro';
+import { centavos } from '../core/dinheiro';
 import type { Produto } from './produto';
 
 /** How the price of several flavours is worked out: all added up, the dearest one, or in proportion. */
@@ -20,9 +20,9 @@ export function precoDosSabores(
   regra: RegraDosSabores,
 ): number {
   if (!sabores?.length) return 0;
-  const centavos = sabores.map(({ item }) => Math.round(numero(item?.preco) * 100));
-  const soma = centavos.reduce((total, preco) => total + preco, 0);
+  const precos = sabores.map(({ item }) => centavos(item?.preco));
+  const soma = precos.reduce((total, preco) => total + preco, 0);
   if (regra === 'somar') return soma / 100;
-  if (regra === 'maisCaro') return Math.max(...centavos) / 100;
-  return Math.round(soma / centavos.length) / 100;
+  if (regra === 'maisCaro') return Math.max(...precos) / 100;
+  return Math.round(soma / precos.length) / 100;
 }

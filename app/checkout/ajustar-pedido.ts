@@ -1,7 +1,7 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
 import { TipoPedido, type Pedido } from '../orders/pedido';
+import { trocoDoCliente } from '../orders/troco';
 import { pedidoGratis, totalDoPedido } from './total-do-pedido';
-import { trocoDoCliente } from './troco';
 
 const { dinheiro, maquininha, online, pix } = FormaPagamentoTipo;
 

@@ -1,8 +1,9 @@
+import { temEndereco } from '../core/business-document/endereco';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import { cpfCnpjValido } from '../core/forms/cpf-cnpj';
 import { TipoPedido, type Pedido } from '../orders/pedido';
+import { trocoInvalido } from '../orders/troco';
 import { pedidoGratis } from './total-do-pedido';
-import { trocoInvalido } from './troco';
 
 export const EtapaPedido = { tipo: 'tipo', anonimo: 'anonimo', entrega: 'entrega', pagamento: 'pagamento' } as const;
 export type EtapaPedido = (typeof EtapaPedido)[keyof typeof EtapaPedido];
@@ -80,7 +81,7 @@ function daEntrega(pedido: Pedido, situacao: Situacao): Pendencias {
   const { escolheLocalRetirar, escolheDia, dia, pedeQntPessoas, agora } = situacao;
   const vagaVale = agendamento && agendamento.termino.toMillis() > agora;
   return {
-    endereco: exigir(tipo === TipoPedido.entregar, temEndereco(pedido)),
+    endereco: exigir(tipo === TipoPedido.entregar, temEndereco(pedido.endereco_entrega)),
     enderecoRetirar: exigir(tipo === TipoPedido.levar && escolheLocalRetirar, pedido.enderecoRetirar),
     dataAgendamento: exigir(agendado && escolheDia && !vagaVale, dia),
     agendamento: exigir(agendado, vagaVale),
@@ -105,11 +106,6 @@ function doPagamento(pedido: Pedido, { local, cvv, document }: Situacao): Penden
     cvv: exigir(cvv !== undefined, cvv),
     document: exigir(document !== undefined, document) ?? documento(document),
   };
-}
-
-/** An order is stored with an empty address while none is chosen. */
-export function temEndereco({ endereco_entrega }: Pick<Pedido, 'endereco_entrega'>): boolean {
-  return Object.values(endereco_entrega ?? {}).some(Boolean);
 }
 
 function exigir(exigido: boolean | null | undefined, valor: unknown): Falta | undefined {

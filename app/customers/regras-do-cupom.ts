@@ -1,4 +1,4 @@
-import { numero } from '../core/dinheiro';
+import { centavos, decimal } from '../core/dinheiro';
 import type { Pedido } from '../orders/pedido';
 import { TipoValorCupom, type Cupom } from './cupom';
 
@@ -15,7 +15,7 @@ export interface DescontoDoCupom {
 
 /** The total that the coupon applies to, of an order that carries no coupon discount yet. */
 export function totalParaCupom({ valor_total, valor_entrega }: Total, { incluiValorEntrega }: Cupom): number {
-  return incluiValorEntrega === false && valor_entrega > 0 ? emCentavos(valor_total - valor_entrega) : valor_total;
+  return incluiValorEntrega === false && valor_entrega > 0 ? decimal(valor_total - valor_entrega) : valor_total;
 }
 
 /** Undefined for a coupon that gives nothing. */
@@ -33,7 +33,7 @@ export function descontarCupom(pedido: Total, cupom: Cupom): DescontoDoCupom | u
 /** The order is too small. `reducao` is what the coupon has already taken off its total. */
 export function abaixoDoMinimo(pedido: Total, cupom: Cupom, reducao = 0): boolean {
   const total = totalParaCupom({ ...pedido, valor_total: pedido.valor_total + reducao }, cupom);
-  return emCentavos(total) < emCentavos(numero(cupom.valorMinimo));
+  return centavos(total) < centavos(cupom.valorMinimo);
 }
 
 /** The coupon does not go together with the promotions in the order. */
@@ -65,8 +65,4 @@ export function expirou({ validade }: Pick<Cupom, 'validade'>, hoje: string): bo
 export function encontrarPorCodigo(cupons: Cupom[], digitado: string): Cupom | undefined {
   const mesmo = cupons.find(({ codigo }) => codigo && codigo === digitado);
   return mesmo ?? cupons.find(({ codigo }) => codigo && codigo.toLowerCase() === digitado.toLowerCase());
-}
-
-function emCentavos(valor: number): number {
-  return Math.round(valor * 100) / 100;
 }

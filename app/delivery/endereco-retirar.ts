@@ -7,3 +7,8 @@ export interface EnderecoRetirar extends Partial<
   id: string;
   nome?: string;
 }
+
+/** "Balcão - Rua das Flores, 45, Centro" */
+export function rotuloDoLugar({ nome, logradouro, numero, bairro }: EnderecoRetirar): string {
+  return `${nome ?? ''} - ${logradouro ?? ''}, ${numero ?? ''}, ${bairro ?? ''}`;
+}

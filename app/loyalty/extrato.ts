@@ -1,22 +1,19 @@
 import type { Timestamp } from 'firebase/firestore';
 import type { PontoFidelidade } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
-import { numero } from '../core/dinheiro';
 import { Recusa } from '../core/recusa';
 import type { Pedido } from '../orders/pedido';
 import type { ProdutoPedido } from '../orders/produto-pedido';
 import { devolver, type Conta, type ContaCompleta } from './conta';
-import { pontosUsaveis } from './pontos';
+import { pontosCobrem, pontosUsaveis } from './pontos';
 import { custoDasRecompensas, recompensasDisponiveis, unidadesResgatadas } from './recompensas';
-
-const UM_CENTAVO = 0.01;
 
 /** Spends points for the discount of an order. Spending again for the same order replaces what it spent before. */
 export function gastarPontos(conta: Conta, pedido: Pedido, programa: Fidelidade, data: Timestamp): ContaCompleta {
   const antes = devolver(conta, pedido.id!, programa);
   const valor = pedido.desc ?? 0;
   // The discount was worked out from a balance that may have been spent on another device since.
-  if (antes.score * numero(programa.descPt) < valor - UM_CENTAVO) {
+  if (!pontosCobrem(programa, antes.score, valor)) {
     throw new Recusa('Os seus pontos já foram utilizados.');
   }
   const utilizou = pontosUsaveis(programa, pedido, antes.score);

@@ -1,6 +1,6 @@
 import type { Usuario } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
-import { numero } from '../core/dinheiro';
+import { centavos, numero } from '../core/dinheiro';
 import type { Pedido } from '../orders/pedido';
 
 type Programa = Fidelidade | null | undefined;
@@ -19,12 +19,17 @@ export function totalFidelidade(fidelidade: Programa, { valor_total, valor_entre
 
 export function atingeMinimo(fidelidade: Programa, pedido: Compra): boolean {
   if (!pedido.cliente || !fidelidade?.on) return false;
-  return centavos(totalFidelidade(fidelidade, pedido)) >= centavos(numero(fidelidade.valMin));
+  return centavos(totalFidelidade(fidelidade, pedido)) >= centavos(fidelidade.valMin);
 }
 
 /** Whole points for an amount: R$ 95,00 at R$ 10,00 a point are 9. */
 export function pontosPorValor(total: number, valorDoPonto: number): number {
   return valorDoPonto > 0 ? Math.max(Math.floor(centavos(total) / centavos(valorDoPonto)), 0) : 0;
+}
+
+/** Whether so many points are worth the discount. It was worked out from the balance, so it may differ by a cent. */
+export function pontosCobrem({ descPt }: Fidelidade, pontos: number, desconto: number): boolean {
+  return pontos * numero(descPt) >= desconto - 0.01;
 }
 
 /** Points that the order earns. */
@@ -57,8 +62,4 @@ function participa(fidelidade: Programa, pedido: Compra): fidelidade is Fidelida
 
 function recusaPromocoes({ aceitaPromocao }: Fidelidade, { produtos }: Compra): boolean {
   return !aceitaPromocao && (produtos ?? []).some(({ produto }) => produto.isPromocao);
-}
-
-function centavos(reais: number): number {
-  return Math.round(reais * 100);
 }

@@ -1,8 +1,9 @@
 import { decimal, numero } from '../../core/dinheiro';
-import type { OpcaoPedido } from '../../orders/produto-pedido';
+import type { ItemEscolhido, OpcaoPedido } from '../../orders/produto-pedido';
 import type { ItemIngrediente } from '../ingrediente';
 import { precoDosSabores } from '../preco-dos-sabores';
 import type { Escolhas } from './escolhas';
+import { itensEscolhidos } from './escolher-item';
 import { escolheuSabores } from './sabores';
 
 /** One unit with everything that was chosen. */
@@ -22,13 +23,16 @@ export function precoDasEscolhas(escolhas: Escolhas): number {
 }
 
 /** An item chosen several times costs as often. */
-export function precoDaOpcao({ item, itens }: Pick<OpcaoPedido, 'item' | 'itens'>): number {
-  const escolhidos = itens ?? (item ? [item] : []);
-  return escolhidos.reduce((soma, { preco, qnt }) => soma + numero(preco) * (qnt || 1), 0);
+export function precoDaOpcao(opcao: Pick<OpcaoPedido, 'item' | 'itens'>): number {
+  return itensEscolhidos(opcao).reduce((soma, escolhido) => soma + precoDoItem(escolhido), 0);
+}
+
+export function precoDoItem({ preco, qnt }: Pick<ItemEscolhido, 'preco' | 'qnt'>): number {
+  return numero(preco) * (qnt || 1);
 }
 
 export function precoDoAdicional({ ingrediente, qnt }: ItemIngrediente): number {
-  return numero(ingrediente.preco) * qnt;
+  return numero(ingrediente.preco) * (qnt ?? 1);
 }
 
 /** A weight costs by the kilo; what was chosen with it costs once, whatever the weight. */

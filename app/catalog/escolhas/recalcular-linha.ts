@@ -4,7 +4,7 @@ import { copiarParaProduto, type Ingrediente, type ItemIngrediente } from '../in
 import { precoDosSabores, type RegraDosSabores } from '../preco-dos-sabores';
 import type { OpcaoProduto, Produto } from '../produto';
 import { ligado } from './grupos-oferecidos';
-import { precoDoAdicional } from './preco-das-escolhas';
+import { precoDoAdicional, precoDoItem } from './preco-das-escolhas';
 import { pesoValido, valorRecalculado, vendidoPorPeso } from './valor-da-linha';
 
 /** The ingredients as the menu has them now, by id. One that was deleted is missing. */
@@ -46,8 +46,9 @@ function comPrecosAtuais(opcao: OpcaoPedido, { opcoes = [] }: Produto) {
   const atualizar = (item: ItemEscolhido): ItemEscolhido => {
     const atual = grupo?.itens?.filter(ligado).find(({ id }) => id === item.id);
     if (!atual) return item;
-    preco += numero(atual.preco) * (item.qnt || 1);
-    return { ...item, preco: atual.preco };
+    const atualizado = { ...item, preco: atual.preco };
+    preco += precoDoItem(atualizado);
+    return atualizado;
   };
   const atualizada = {
     ...opcao,

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { EMPTY } from 'rxjs';
+import { temEndereco } from '../../core/business-document/endereco';
 import type { Endereco } from '../../core/business-document/endereco';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
@@ -14,7 +15,7 @@ import { mesmoEndereco } from '../../delivery/mesmo-endereco';
 import { RetirarService } from '../../delivery/retirar.service';
 import { TaxaService } from '../../delivery/taxa.service';
 import { StatusEntrega, TipoPedido, type Pedido } from '../../orders/pedido';
-import { EtapaPedido, temEndereco } from '../pendencias-do-pedido';
+import { EtapaPedido } from '../pendencias-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';
 import { CupomDoPedido } from './cupom-do-pedido';
 import { EtapasDoCheckout } from './etapas-do-checkout';
@@ -57,7 +58,7 @@ export class EntregaDoPedido {
   readonly msgTaxa = computed(() => {
     const pedido = this.montagem.pedido();
     if (pedido.valor_entrega > 0 || this.calculando()) return undefined;
-    if (!temEndereco(pedido)) return 'Sem endereço!';
+    if (!temEndereco(pedido.endereco_entrega)) return 'Sem endereço!';
     if (pedido.st_entrega === StatusEntrega.gratis) return 'Entrega Grátis!';
     if (pedido.st_entrega !== StatusEntrega.novoBairro) return undefined;
     return 'Não temos o valor da taxa para este bairro. Vamos confirmar sua entrega!';
@@ -89,7 +90,7 @@ export class EntregaDoPedido {
   async definirEndereco(): Promise<void> {
     const enderecos = this.montagem.usuario()?.enderecos;
     if (!enderecos?.length || !this.montagem.isEntregar()) return;
-    if (!temEndereco(this.montagem.pedido())) {
+    if (!temEndereco(this.montagem.pedido().endereco_entrega)) {
       this.montagem.mudar({ endereco_entrega: enderecos.find(({ padrao }) => padrao) ?? enderecos[0] });
     }
     await this.buscarTaxaEntrega();
@@ -130,7 +131,7 @@ export class EntregaDoPedido {
    * to mend.
    */
   async buscarTaxaEntrega(): Promise<boolean> {
-    if (!temEndereco(this.montagem.pedido())) return true;
+    if (!temEndereco(this.montagem.pedido().endereco_entrega)) return true;
     if (this.taxaPorKm() && !(await this.exigirPosicao())) return false;
     const { endereco_entrega } = this.montagem.pedido();
     // The services write the fee into the order that they are given.

@@ -1,12 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap, tap } from 'rxjs';
+import { enderecoEmLinhas } from '../../core/business-document/endereco-em-linhas';
 import type { Local } from '../../core/business-document/local';
 import { Logo } from '../../core/look/logo';
 import { CaixaService } from '../../hours/caixa.service';
 import { estadoDaLoja } from '../../hours/estado-da-loja';
 import { avisosDaUnidade } from './avisos-da-unidade';
-import { enderecoDaUnidade } from './endereco-da-unidade';
 
 /** One of the businesses between which the visitor chooses, and whether it takes orders now. */
 @Component({
@@ -43,7 +43,10 @@ export class Unidade {
       switchMap(async (turno) => turno ?? null),
     ),
   );
-  protected readonly endereco = computed(() => enderecoDaUnidade(this.local().endereco));
+  protected readonly endereco = computed(() => {
+    const { endereco } = this.local();
+    return endereco?.logradouro || endereco?.bairro ? enderecoEmLinhas(endereco).join('\n') : undefined;
+  });
   protected readonly estado = computed(() => {
     const turno = this.turno();
     return turno === undefined ? undefined : estadoDaLoja(turno, this.local().config?.retirar ?? true);

@@ -1,8 +1,8 @@
 import type { Usuario } from '../../../app/accounts/usuario';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
-import { numero } from '../../../app/core/dinheiro';
 import { devolver, type Conta } from '../../../app/loyalty/conta';
 import { gastarPontos, resgatar } from '../../../app/loyalty/extrato';
+import { pontosCobrem } from '../../../app/loyalty/pontos';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
@@ -106,7 +106,7 @@ function pagou(programa: Fidelidade, usuario: Usuario, pedido: Pedido & { id: st
   const gasto = gastou(usuario, id);
   if (!desc) return gasto === resgates(pedido);
   const valor = (usuario.pontos ?? []).find(({ pedido }) => pedido === id)?.valor;
-  return valor === desc && gasto * numero(programa.descPt) >= desc - 0.01;
+  return valor === desc && pontosCobrem(programa, gasto, desc);
 }
 
 function gastou({ pontos }: Usuario, pedido: string): number {

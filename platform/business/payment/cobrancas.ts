@@ -1,3 +1,4 @@
+import { centavos } from '../../../app/core/dinheiro';
 import { StatusPagamento, StatusPedido, type Pagamento, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
@@ -30,7 +31,7 @@ export class Cobrancas {
   /** Whether exactly the order's total was paid. */
   cobrem(local: string, id: string, { valor_total }: Pick<Pedido, 'valor_total'>): boolean {
     const confirmados = this.doPedido(local, id, StatusPagamento.confirmado);
-    return confirmados.length > 0 && emCentavos(soma(confirmados)) === emCentavos(valor_total);
+    return confirmados.length > 0 && centavos(soma(confirmados)) === centavos(valor_total);
   }
 
   /** Gives back what was paid for an order, and lets nobody pay what was still open. */
@@ -57,17 +58,13 @@ export class Cobrancas {
       const caminho = `locais/${local}/pedidos/${pagamento.pedido}`;
       const pedido = documents.get<Pedido>(caminho);
       const vale = pedido && !ENCERRADOS.includes(pedido.status) && !pedido.pago;
-      const exato = vale && emCentavos(pedido.valor_total) === emCentavos(pagamento.valor);
+      const exato = vale && centavos(pedido.valor_total) === centavos(pagamento.valor);
       // Nobody keeps money for an order that is no longer, or has become another one.
       const status = exato ? StatusPagamento.confirmado : StatusPagamento.estornado;
       documents.update(`locais/${local}/pagamentos/${pagamento.id}`, { status });
       if (exato) documents.update(caminho, { pago: true });
     });
   }
-}
-
-export function emCentavos(reais: number): number {
-  return Math.round(reais * 100);
 }
 
 function soma(pagamentos: { valor: number }[]): number {

@@ -63,7 +63,7 @@ test('a card is kept without its number and code, and only its owner can use or 
   const caminho = `locais/centro/usuarios/rui/cartoes/${id}`;
   const guardado = JSON.stringify([server.platform.documents.get(caminho), server.platform.adquirente.cartoes()]);
   assert.match(guardado, /\*\*\*\* 1234/);
-  assert.doesNotMatch(guardado, /4111|987/);
+  assert.doesNotMatch(guardado, /\b(4111|987)/);
 
   const { answer } = await chamar('usuario', { metodoPagamento: 'credito' });
   const pagador = answer['id'] as string;

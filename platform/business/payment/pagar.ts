@@ -1,3 +1,4 @@
+import { centavos } from '../../../app/core/dinheiro';
 import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import { ADQUIRENTE_DO_CARTAO, type Cartao } from '../../../app/payment/cartao';
 import { Desfecho } from '../../outside/adquirente/adquirente';
@@ -6,7 +7,7 @@ import { ConferirPreco } from '../checkout/conferir-preco';
 import { VersoesRecentes } from '../checkout/versoes-recentes';
 import { readBody, Refusal } from '../frame/api';
 import { caminho as caminhoDoCartao } from './cartoes';
-import { Cobrancas, emCentavos, ENCERRADOS } from './cobrancas';
+import { Cobrancas, ENCERRADOS } from './cobrancas';
 import { codigoPix } from './codigo-pix';
 import { Pagadores } from './pagadores';
 
@@ -34,7 +35,7 @@ export function pagar(business: Business): void {
     if (!pedido || pedido.cliente?.uid !== uid) throw new Refusal(404, 'Pedido não encontrado.');
     if (cobrancas.cobrem(local, pedidoId, pedido)) return c.json({ pago: true, mensagem: '' });
     if (ENCERRADOS.includes(pedido.status)) throw new Refusal(409, 'O pedido já foi encerrado.');
-    if (!(emCentavos(pedido.valor_total) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
+    if (!(centavos(pedido.valor_total) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
     const doCliente = { ...pedido, id: pedidoId };
     const recusa = preco.recusar(local, doCliente, pedido.status === StatusPedido.emCadastro ? undefined : pedido);
@@ -80,7 +81,7 @@ export function pagar(business: Business): void {
     const ativo = pagadores.adquirente(local, 'pix');
     if (!ativo) throw new Refusal(400, 'O pagamento por PIX não está disponível');
     const [aberto] = cobrancas.doPedido(local, pedido.id, StatusPagamento.pendente);
-    if (aberto && emCentavos(aberto.valor) === emCentavos(pedido.valor_total)) return { pixOnline: pedido.pixOnline };
+    if (aberto && centavos(aberto.valor) === centavos(pedido.valor_total)) return { pixOnline: pedido.pixOnline };
     return documents.together(() => {
       cobrancas.desfazer(local, pedido.id);
       const { id } = adquirente.criarPix(descrever(local, pedido));

@@ -1,3 +1,5 @@
+import { itensEscolhidos } from '../../../app/catalog/escolhas/escolher-item';
+import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
 import { dinheiro } from '../../../app/core/dinheiro';
 import type { Pedido } from '../../../app/orders/pedido';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
@@ -7,13 +9,12 @@ const LARGURA = 40;
 /** An order as it comes out of a receipt printer. */
 export function ticketDoPedido(pedido: Pedido, nomeDoLocal: string): string {
   const { numero, tipo, cliente, endereco_entrega: endereco, produtos, valor_entrega, valor_total } = pedido;
-  const rua = endereco && `${endereco.logradouro ?? ''}, ${endereco.numero ?? ''} - ${endereco.bairro ?? ''}`;
   return [
     centrar(nomeDoLocal),
     centrar(`PEDIDO ${numero ?? ''}`),
     '-'.repeat(LARGURA),
     `${tipo === 'Levar' ? 'Retirar' : (tipo ?? '')}: ${cliente?.nome ?? 'Sem cliente'}`,
-    ...(rua ? [rua] : []),
+    ...(endereco ? enderecoEmLinhas(endereco) : []),
     '-'.repeat(LARGURA),
     ...produtos.flatMap(linhasDoProduto),
     '-'.repeat(LARGURA),
@@ -24,7 +25,7 @@ export function ticketDoPedido(pedido: Pedido, nomeDoLocal: string): string {
 }
 
 function linhasDoProduto({ produto, qnt, peso, valor, opcoes, observacoes }: ProdutoPedido): string[] {
-  const itens = opcoes.flatMap(({ item, itens = [] }) => (item ? [item] : itens));
+  const itens = opcoes.flatMap(itensEscolhidos);
   return [
     colunas(`${qnt ?? `${peso} kg`} ${produto.nome}`, dinheiro(valor)),
     ...itens.map(({ nome }) => `  + ${nome}`),

@@ -7,7 +7,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { addOutline, locationOutline } from 'ionicons/icons';
 import type { Endereco } from '../../../core/business-document/endereco';
-import type { EnderecoRetirar } from '../../../delivery/endereco-retirar';
+import { rotuloDoLugar, type EnderecoRetirar } from '../../../delivery/endereco-retirar';
 import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
 import { enderecoDivulgado } from '../../../storefront/capa-do-negocio/texto-do-endereco';
 import { textoDoEndereco } from '../../texto-do-endereco';
@@ -44,6 +44,7 @@ export class EtapaEntrega implements OnInit {
 
   protected readonly compareEndereco = mesmoEndereco;
   protected readonly textoDoEndereco = textoDoEndereco;
+  protected readonly rotuloDoLugar = rotuloDoLugar;
 
   ngOnInit(): void {
     if (!this.montagem.isEntregar() || this.enderecos().length) return;
@@ -52,10 +53,6 @@ export class EtapaEntrega implements OnInit {
 
   protected compareEnderecoRetirar(a: EnderecoRetirar | null, b: EnderecoRetirar | null): boolean {
     return Boolean(a && b) && a!.id === b!.id;
-  }
-
-  protected rotuloDoLocal({ nome, logradouro, numero, bairro }: EnderecoRetirar): string {
-    return `${nome} - ${logradouro}, ${numero}, ${bairro}`;
   }
 
   protected escolherEndereco({ detail }: SelectCustomEvent<Endereco>): void {

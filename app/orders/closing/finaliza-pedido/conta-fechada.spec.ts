@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { totalNegativo, trocoInvalido } from '../../counter/edit-pedido/conta-do-pedido';
+import { totalNegativo } from '../../counter/edit-pedido/conta-do-pedido';
 import { novoPedido, type Pedido } from '../../pedido';
+import { trocoInvalido } from '../../troco';
 import { comFechamento, restante, type Fechamento } from './conta-fechada';
 
 function pedido(outros: Partial<Pedido>): Pedido {

@@ -1,6 +1,7 @@
 import { decimal, numero } from '../../../core/dinheiro';
-import { comForma, somar, trocoDe } from '../../counter/edit-pedido/conta-do-pedido';
+import { comForma, somar } from '../../counter/edit-pedido/conta-do-pedido';
 import type { FormaPagamentoPedido, Pedido } from '../../pedido';
+import { trocoDoCliente } from '../../troco';
 
 /** What the staff decides when a bill is paid. What it leaves open stays as the order has it. */
 export type Fechamento = Partial<
@@ -15,7 +16,7 @@ export function comFechamento(pedido: Pedido, fechamento: Fechamento): Pedido {
   const decidido = { ...pedido, ...fechamento };
   const valor_total = totalAjustado(pedido, decidido);
   const pago = comForma({ ...decidido, valor_total }, dividido(decidido) ? null : decidido.forma_pagamento);
-  return { ...pago, troco_do_cliente: trocoDe({ ...pago, valor_total: decimal(valor_total) }) };
+  return { ...pago, troco_do_cliente: trocoDoCliente(pago) };
 }
 
 type Ajustes = Pick<Pedido, 'acrescimo' | 'descontoEquipe'>;

@@ -6,12 +6,12 @@ import { MsgService } from '../../../core/messages/msg.service';
 import { Recusa } from '../../../core/recusa';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { CaixaAbertoService } from '../../caixa-aberto.service';
-import { trocoInvalido } from '../../counter/edit-pedido/conta-do-pedido';
 import { PedidoMudou } from '../../gravar-pedido';
 import { permiteMover } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
 import type { Pedido } from '../../pedido';
 import { PedidoService } from '../../pedido.service';
+import { trocoInvalido } from '../../troco';
 import { dividido, restante } from './conta-fechada';
 
 const CONTA_MUDOU = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';

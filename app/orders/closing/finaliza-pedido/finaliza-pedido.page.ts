@@ -7,6 +7,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline, printOutline, trashOutline } from 'ionicons/icons';
+import { enderecoEmLinhas } from '../../../core/business-document/endereco-em-linhas';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { dinheiro } from '../../../core/dinheiro';
@@ -24,7 +25,6 @@ import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
 import { formasAoFechar } from '../formas-oferecidas';
 import { AjusteDaConta } from './ajuste-da-conta';
 import { dividido } from './conta-fechada';
-import { enderecoEmLinhas } from './endereco-em-linhas';
 import { FecharPedido } from './fechar-pedido';
 import { FormularioDoFechamento } from './formulario-do-fechamento';
 import { LinhasDaConta } from './linhas-da-conta';
@@ -77,7 +77,8 @@ export class FinalizaPedidoPage {
   );
   protected readonly endereco = computed(() => {
     const { tipo, endereco_entrega } = this.pedido()!;
-    return tipo === TipoPedido.entregar && endereco_entrega ? enderecoEmLinhas(endereco_entrega) : undefined;
+    if (tipo !== TipoPedido.entregar || !endereco_entrega) return undefined;
+    return enderecoEmLinhas({ ...endereco_entrega, referencia: null }).join('\n');
   });
 
   /** Nothing is left to be paid, so nobody can choose how. */

@@ -1,11 +1,13 @@
+import { precoDoItem } from '../../../catalog/escolhas/preco-das-escolhas';
 import { dinheiro, numero } from '../../../core/dinheiro';
 import type { OpcaoPedido } from '../../produto-pedido';
 
 /** What was chosen in a group for one unit, and what it costs there; empty when nothing was chosen. */
 export function itensDoGrupo({ qnt, sabor, item, itens }: OpcaoPedido): { texto: string; valor: string }[] {
   if (qnt > 1) {
-    return (itens ?? []).map(({ nome, preco, qnt: vezes }) => {
-      const valor = numero(preco) * (vezes || 1);
+    return (itens ?? []).map((escolhido) => {
+      const { nome, qnt: vezes } = escolhido;
+      const valor = precoDoItem(escolhido);
       return { texto: vezes ? `(${vezes}) ${nome}` : nome, valor: valor > 0 ? `+ ${dinheiro(valor)}` : 'grátis' };
     });
   }

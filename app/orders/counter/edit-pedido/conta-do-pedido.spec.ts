@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { novoPedido, type Pedido } from '../../pedido';
+import { trocoInvalido } from '../../troco';
 import {
   atualizarConta,
   comAcrescimo,
@@ -10,7 +11,6 @@ import {
   somar,
   trocarAjuste,
   trocarTaxaDeServico,
-  trocoInvalido,
 } from './conta-do-pedido';
 
 const pedido = (outros: Partial<Pedido>): Pedido => ({ ...novoPedido(), valor_total: 100, ...outros });

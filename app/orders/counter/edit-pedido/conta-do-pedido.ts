@@ -1,6 +1,7 @@
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
-import { decimal, numero } from '../../../core/dinheiro';
+import { centavos, decimal, numero } from '../../../core/dinheiro';
 import { TipoPedido, type Pedido } from '../../pedido';
+import { trocoDoCliente } from '../../troco';
 
 /**
  * The total of an order is never added up anew: whatever is changed takes its old amount out and puts its new one in.
@@ -10,18 +11,6 @@ import { TipoPedido, type Pedido } from '../../pedido';
 /** A total and a difference, without the noise of binary fractions: 5.9 + 5.9 + 7.9 is 19.7. */
 export function somar(total: number | null | undefined, diferenca: number): number {
   return decimal(numero(total) + diferenca, 6);
-}
-
-/** What the customer hands over covers the total as it is shown, to the cent. No amount covers it as well. */
-export function trocoInvalido({ forma_pagamento, troco, valor_total }: Pedido): boolean {
-  const recebido = numero(troco);
-  return forma_pagamento === FormaPagamentoTipo.dinheiro && recebido > 0 && centavos(recebido) < centavos(valor_total);
-}
-
-/** What the customer gets back; null when it is not known what he pays with. */
-export function trocoDe({ troco, valor_total }: Pedido): number | null {
-  const recebido = numero(troco);
-  return recebido > 0 ? somar(recebido, -valor_total) : null;
 }
 
 export function totalNegativo({ valor_total }: Pedido): boolean {
@@ -92,10 +81,5 @@ function comTaxaDeServico(pedido: Pedido): Pedido {
 
 function comTroco(pedido: Pedido): Pedido {
   if (pedido.forma_pagamento !== FormaPagamentoTipo.dinheiro) return pedido;
-  return { ...pedido, troco_do_cliente: trocoDe(pedido) };
-}
-
-/** Whole cents, as the amount is shown. */
-function centavos(valor: number): number {
-  return Math.round(decimal(valor) * 100);
+  return { ...pedido, troco_do_cliente: trocoDoCliente(pedido) };
 }

@@ -1,4 +1,5 @@
 import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/forms';
+import { temEndereco } from '../../../core/business-document/endereco';
 import type { Endereco } from '../../../core/business-document/endereco';
 import type { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { dinheiroDigitado } from '../../../core/dinheiro';
@@ -84,9 +85,4 @@ export function camposDoEndereco(endereco: Endereco | null | undefined): Valores
     bairro: endereco?.bairro ?? null,
     referencia: endereco?.referencia ?? null,
   };
-}
-
-/** There is something to read in it. */
-export function temEndereco(endereco: Endereco | null | undefined): endereco is Endereco {
-  return Boolean(endereco?.logradouro || endereco?.bairro || endereco?.cep || endereco?.cidade);
 }

@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { limit, orderBy, query, type Timestamp } from 'firebase/firestore';
 import { AuthService } from '../../../accounts/auth.service';
 import { SenhaAdmService } from '../../../accounts/senha-adm.service';
+import { temEndereco } from '../../../core/business-document/endereco';
 import { AcaoSenhaAdm, FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { lerUmaVez } from '../../../core/data/uma-vez';
@@ -21,7 +22,7 @@ import { atualizarConta, totalNegativo } from './conta-do-pedido';
 import { EstoqueDoPedido } from './estoque-do-pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { situacaoAoSalvar } from './situacao-ao-salvar';
-import { enderecoVazio, oQueFalta, recusarPagamento } from './verificar-pedido';
+import { oQueFalta, recusarPagamento } from './verificar-pedido';
 
 /** "Salvar": checks the order, asks how it goes on, stores it and tells the kitchen and the customer. */
 @Injectable()
@@ -174,7 +175,7 @@ export class SalvarPedido {
       data_hora,
       atendente: uid ? { uid, nome: nome ?? '' } : null,
       cliente: pedido.cliente?.nome ? pedido.cliente : null,
-      endereco_entrega: enderecoVazio(pedido.endereco_entrega) ? null : pedido.endereco_entrega,
+      endereco_entrega: temEndereco(pedido.endereco_entrega) ? pedido.endereco_entrega : null,
       enderecoRetirar: pedido.enderecoRetirar ?? null,
       pago: pedido.pago && pedido.forma_pagamento !== FormaPagamentoTipo.prazo,
     };

@@ -1,8 +1,8 @@
-import type { Endereco } from '../../../core/business-document/endereco';
+import { temEndereco } from '../../../core/business-document/endereco';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { pagoOnline } from '../../guardas-pedido';
 import { TipoPedido, type Pedido } from '../../pedido';
-import { trocoInvalido } from './conta-do-pedido';
+import { trocoInvalido } from '../../troco';
 import type { NomeDoCampo } from './formulario';
 import type { Segmento } from './pedido-em-edicao';
 
@@ -60,9 +60,5 @@ export function enderecoInvalido(
 ): boolean {
   if (tipo !== TipoPedido.entregar) return false;
   const campos: NomeDoCampo[] = taxaPorKm ? ['numero'] : ['endereco', 'bairro', 'logradouro', 'numero'];
-  return enderecoVazio(endereco_entrega) || campos.some((campo) => invalidos.has(campo));
-}
-
-export function enderecoVazio(endereco: Endereco | null | undefined): boolean {
-  return Object.values(endereco ?? {}).every((valor) => valor === null || valor === undefined);
+  return !temEndereco(endereco_entrega) || campos.some((campo) => invalidos.has(campo));
 }

@@ -7,13 +7,13 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { addOutline } from 'ionicons/icons';
+import { temEndereco } from '../../../../core/business-document/endereco';
 import type { Endereco } from '../../../../core/business-document/endereco';
+import { enderecoEmLinhas } from '../../../../core/business-document/endereco-em-linhas';
 import { Campo } from '../../../../core/forms/campo';
 import { ClienteDaEdicao } from '../cliente-da-edicao';
 import { EnderecoDaEntrega } from '../endereco-da-entrega';
-import { temEndereco } from '../formulario';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
-import { linhasDaEntrega } from './textos-do-endereco';
 
 addIcons({ addOutline });
 
@@ -33,7 +33,7 @@ export class ResumoDoCliente {
   protected readonly enderecos = computed(() => this.edicao.cliente()?.enderecos ?? []);
   protected readonly linhas = computed(() => {
     const { endereco_entrega } = this.pedido();
-    return this.edicao.isEntregar() && temEndereco(endereco_entrega) ? linhasDaEntrega(endereco_entrega) : [];
+    return this.edicao.isEntregar() && temEndereco(endereco_entrega) ? enderecoEmLinhas(endereco_entrega) : [];
   });
 
   protected compareEndereco(a: Endereco | null, b: Endereco | null): boolean {

@@ -9,20 +9,7 @@ export function enderecoDoCliente({ enderecos }: Usuario): string | null {
   return [bairro || 'Bairro não identificado', logradouro || 'Logradouro não identificado', numero || '0'].join(' - ');
 }
 
-/** An address as it is read out to the deliverer: street and door, city, and how to find it. */
-export function linhasDaEntrega(endereco: Endereco): string[] {
-  const { logradouro, numero, complemento, bairro, cidade, uf, referencia } = endereco;
-  const rua = [
-    logradouro ?? '',
-    numero ? `, ${numero}` : '',
-    complemento?.trim() ? ` - ${complemento.trim()}` : '',
-    bairro ? ` - ${bairro.trim()}` : '',
-  ];
-  const cidadeUf = [cidade?.trim() ?? '', uf ? `/${uf.trim()}` : ''];
-  return [rua.join(''), cidadeUf.join(''), referencia?.trim() ?? ''].filter(Boolean);
-}
-
-/** The same while it is being filled in, with what is still missing. */
+/** An address while it is being filled in, with what is still missing. */
 export function linhasDoFormulario({ logradouro, numero, bairro, cidade, uf }: Endereco): string[] {
   return [
     `${logradouro || 'Logradouro não informado'} - ${numero || 'sem número'}`,

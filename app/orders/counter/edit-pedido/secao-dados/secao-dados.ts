@@ -7,7 +7,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { numero } from '../../../../core/dinheiro';
 import { Campo } from '../../../../core/forms/campo';
-import type { EnderecoRetirar } from '../../../../delivery/endereco-retirar';
+import { rotuloDoLugar, type EnderecoRetirar } from '../../../../delivery/endereco-retirar';
 import type { HorarioAgendamento } from '../../../../hours/horario-agendamento';
 import { TipoPedido } from '../../../pedido';
 import { atualizarConta, trocarTaxaDeServico } from '../conta-do-pedido';
@@ -31,6 +31,7 @@ export class SecaoDados {
   /** The name is there, and the next thing is what the customer wants. */
   readonly seguir = output();
 
+  protected readonly rotuloDoLugar = rotuloDoLugar;
   private readonly nome = viewChild<IonInput>('nome');
 
   protected readonly pedido = computed(() => this.edicao.pedido()!);

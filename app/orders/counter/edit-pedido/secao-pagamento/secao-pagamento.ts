@@ -12,7 +12,8 @@ import { Mascara } from '../../../../core/forms/mascara';
 import { DetalheDaForma } from '../../../closing/campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../../../closing/campos-do-pagamento/escolha-da-forma';
 import { formasOferecidas, semVendaAPrazo } from '../../../closing/formas-oferecidas';
-import { comAcrescimo, comDesconto, trocarAjuste, trocoDe } from '../conta-do-pedido';
+import { trocoDoCliente } from '../../../troco';
+import { comAcrescimo, comDesconto, trocarAjuste } from '../conta-do-pedido';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 
 /** How the customer pays, and what the staff takes off the bill or adds to it. */
@@ -36,7 +37,7 @@ export class SecaoPagamento {
   );
   /** What goes back to the customer, while the cash is being counted. */
   protected readonly trocoDoCliente = computed(() => {
-    const troco = trocoDe(this.pedido());
+    const troco = trocoDoCliente(this.pedido());
     return troco !== null && troco > 0 ? `Troco: ${dinheiro(troco)}` : undefined;
   });
 

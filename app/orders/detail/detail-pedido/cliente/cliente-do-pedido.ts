@@ -1,7 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
+import { temEndereco } from '../../../../core/business-document/endereco';
+import { enderecoEmLinhas } from '../../../../core/business-document/endereco-em-linhas';
 import { TipoPedido } from '../../../pedido';
 import { PedidoAberto } from '../pedido-aberto';
-import { celular, getEndereco, msgTaxa, temEndereco } from './textos-do-cliente';
+import { celular, msgTaxa } from './textos-do-cliente';
 
 /** Who ordered, and where it goes. */
 @Component({
@@ -17,9 +19,10 @@ export class ClienteDoPedido {
   protected readonly cliente = computed(() => this.pedido().cliente);
   protected readonly celular = celular;
   private readonly entrega = computed(() => this.pedido().tipo === TipoPedido.entregar);
-  protected readonly endereco = computed(() =>
-    this.entrega() && temEndereco(this.pedido()) ? getEndereco(this.pedido().endereco_entrega!) : undefined,
-  );
+  protected readonly endereco = computed(() => {
+    const { endereco_entrega } = this.pedido();
+    return this.entrega() && temEndereco(endereco_entrega) ? enderecoEmLinhas(endereco_entrega) : undefined;
+  });
   protected readonly distancia = computed(() => {
     const distancia = this.entrega() ? this.pedido().endereco_entrega?.distancia : null;
     return distancia ? distancia.toFixed(1) : undefined;

@@ -1,23 +1,4 @@
-import type { Endereco } from '../../../../core/business-document/endereco';
 import { StatusEntrega, StatusPedido, type Pedido } from '../../../pedido';
-
-export function temEndereco({ endereco_entrega }: Pedido): boolean {
-  const { logradouro, bairro, cep, cidade } = endereco_entrega ?? {};
-  return Boolean(logradouro || bairro || cep || cidade);
-}
-
-/** The address in the lines in which it stands on an envelope: street, town, and how to find the door. */
-export function getEndereco(endereco: Endereco): string[] {
-  const { logradouro, numero, complemento, bairro, cidade, uf, referencia } = endereco;
-  const rua = [
-    logradouro,
-    numero && `, ${numero}`,
-    complemento?.trim() && ` - ${complemento.trim()}`,
-    bairro && ` - ${bairro.trim()}`,
-  ];
-  const lugar = [cidade?.trim(), uf && `/${uf.trim()}`];
-  return [rua, lugar, [referencia?.trim()]].map((partes) => partes.filter(Boolean).join('')).filter(Boolean);
-}
 
 /** A phone number as it is dialled. */
 export function celular(digitado: string): string {

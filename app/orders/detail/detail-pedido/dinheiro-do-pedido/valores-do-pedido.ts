@@ -1,5 +1,5 @@
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
-import { dinheiro, numero } from '../../../../core/dinheiro';
+import { centavos, dinheiro, numero } from '../../../../core/dinheiro';
 import { TipoPedido, type Pedido } from '../../../pedido';
 
 /** A row of the bill. */
@@ -26,9 +26,4 @@ export function valoresDoPedido(pedido: Pedido): Valor[] {
     numero(troco_do_cliente) > 0 && emDinheiro && { rotulo: 'Troco', valor: dinheiro(troco_do_cliente) },
   ];
   return linhas.filter((linha) => linha !== false);
-}
-
-/** Sums of prices differ in places that nobody pays. */
-function centavos(valor: number): number {
-  return Math.round(numero(valor) * 100);
 }

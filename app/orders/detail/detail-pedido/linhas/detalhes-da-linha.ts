@@ -1,3 +1,4 @@
+import { precoDaOpcao, precoDoAdicional } from '../../../../catalog/escolhas/preco-das-escolhas';
 import type { ItemIngrediente } from '../../../../catalog/ingrediente';
 import { dinheiro, numero } from '../../../../core/dinheiro';
 import type { OpcaoPedido, ProdutoPedido } from '../../../produto-pedido';
@@ -12,17 +13,11 @@ export interface Escolha {
 export function getPreco({ produto, opcoes }: ProdutoPedido): number {
   const preco = numero(produto.preco);
   if (preco <= 0) return preco;
-  const dasOpcoes = (opcoes ?? []).reduce((soma, opcao) => soma + precoDaOpcao(opcao), 0);
-  const dosAdicionais = (produto.adicionais ?? []).reduce(
-    (soma, { ingrediente, qnt }) => soma + numero(ingrediente.preco) * (qnt ?? 1),
-    0,
-  );
-  return preco - dasOpcoes - dosAdicionais;
-}
-
-function precoDaOpcao({ qnt, item, itens, sabor }: OpcaoPedido): number {
-  if (qnt > 1) return (itens ?? []).reduce((soma, umItem) => soma + numero(umItem.preco) * (umItem.qnt ?? 1), 0);
-  return item?.id && !sabor ? numero(item.preco) : 0;
+  const acrescimos = [
+    ...(opcoes ?? []).filter(({ sabor }) => !sabor).map(precoDaOpcao),
+    ...(produto.adicionais ?? []).map(precoDoAdicional),
+  ];
+  return acrescimos.reduce((resto, acrescimo) => resto - acrescimo, preco);
 }
 
 /** "x2", or "x0.75kg" of what is sold by weight. */
@@ -44,9 +39,9 @@ export function ingredientesReduzidos({ produto }: Pick<ProdutoPedido, 'produto'
 
 /** The extras of one unit, whatever the number of units. */
 export function adicionaisDaLinha({ produto }: Pick<ProdutoPedido, 'produto'>): Escolha[] {
-  return (produto.adicionais ?? []).map(({ qnt, ingrediente: { nome, preco } }) => ({
-    texto: `(${qnt}) ${nome}`,
-    valor: aMais(numero(preco) * qnt),
+  return (produto.adicionais ?? []).map((adicional) => ({
+    texto: `(${adicional.qnt}) ${adicional.ingrediente.nome}`,
+    valor: aMais(precoDoAdicional(adicional)),
   }));
 }
 

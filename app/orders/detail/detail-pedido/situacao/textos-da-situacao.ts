@@ -1,4 +1,5 @@
 import type { Local } from '../../../../core/business-document/local';
+import { rotuloDoLugar } from '../../../../delivery/endereco-retirar';
 import { isDistanciaMaior, isSemBairro } from '../../../guardas-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../pedido';
 
@@ -38,7 +39,5 @@ export function tipoDoPedido({ tipo }: Pedido): string | undefined {
 
 /** Where a pickup order waits for its customer, when the business has several places. */
 export function localDaRetirada({ tipo, enderecoRetirar }: Pedido): string | undefined {
-  if (tipo !== TipoPedido.levar || !enderecoRetirar) return undefined;
-  const { nome, logradouro, numero, bairro } = enderecoRetirar;
-  return `${nome ?? ''} - ${logradouro ?? ''}, ${numero ?? ''}, ${bairro ?? ''}`;
+  return tipo === TipoPedido.levar && enderecoRetirar ? rotuloDoLugar(enderecoRetirar) : undefined;
 }
