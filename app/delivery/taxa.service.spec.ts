@@ -101,6 +101,19 @@ it('keeps one row for each neighbourhood, and those of other cities apart', asyn
   assert.equal((await taxaService.buscarTaxaPorBairro({ ...FLORES, cidade: 'Pinhais' }))?.valor, '9,00');
 });
 
+it('keeps what another manager has changed in a row, and brings a deleted one not back', async () => {
+  await taxaService.cadastrar({ bairro: 'Batel', valor: '7,00', outraCidade: false });
+  const ler = () =>
+    shop.platform.documents.find('locais/cantina/taxas_entrega').find(({ bairro }) => bairro !== 'Centro');
+  const { id } = ler()!;
+  await taxaService.atualizar({ id, valor: '8,00' });
+  await taxaService.atualizar({ id, bairro: 'Batel Novo' });
+  assert.partialDeepStrictEqual(ler(), { bairro: 'Batel Novo', valor: '8,00' });
+  await taxaService.excluir(id);
+  await assert.rejects(taxaService.atualizar({ id, valor: '9,00' }));
+  assert.equal(ler(), undefined);
+});
+
 it('finds an address on the map without touching the door that was typed', async () => {
   const digitado = {
     ...novoEndereco(),

@@ -6,7 +6,7 @@ import { eventually } from '../../platform/test/eventually';
 import { Shop } from '../../test/shop';
 import { Http } from '../core/data/http';
 import { TimeService } from '../core/time/time.service';
-import { CaixaMudou, CaixaService } from './caixa.service';
+import { TurnoMudou, CaixaService } from './caixa.service';
 import { FuncionamentoService } from './funcionamento.service';
 import type { Horario } from './horario';
 
@@ -43,8 +43,8 @@ beforeEach(async () => {
 
 it('does not let a pause reopen a shift that another device has just closed', async () => {
   await balcao.fechar(true);
-  await assert.rejects(cozinha.pausar({ entregas: true }, new Date(Date.now() + 60_000)), CaixaMudou);
-  await assert.rejects(cozinha.retomar(), CaixaMudou);
+  await assert.rejects(cozinha.pausar({ entregas: true }, new Date(Date.now() + 60_000)), TurnoMudou);
+  await assert.rejects(cozinha.retomar(), TurnoMudou);
   const { status, pausado, finalizarPedidos, fimPausa } = gravado();
   assert.deepEqual([status, pausado, finalizarPedidos, fimPausa], ['Fechado', false, true, undefined]);
 });

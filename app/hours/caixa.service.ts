@@ -46,7 +46,7 @@ import { alteracoesDoHorario, HorarioAgendamento } from './horario-agendamento';
 import { abreMaisTarde, proximaAbertura } from './proxima-abertura';
 
 /** The shift is no longer in the state in which the person saw it. */
-export class CaixaMudou extends Recusa {}
+export class TurnoMudou extends Recusa {}
 
 /**
  * Owns the shifts: whether the business takes orders, and for which times they can be scheduled. The texts of the area
@@ -161,7 +161,7 @@ export class CaixaService {
   /** Pauses the current shift for the given services, until `fim` or until the staff resumes. */
   async pausar({ entregas, retiradas }: Partial<ServicosPausados>, fim?: Date): Promise<void> {
     await this.mudar(({ status }) => {
-      if (status !== StatusHorario.aberto) throw new CaixaMudou('Só um caixa aberto pode ser pausado.');
+      if (status !== StatusHorario.aberto) throw new TurnoMudou('Só um caixa aberto pode ser pausado.');
       return {
         status: StatusHorario.fechado,
         pausado: true,
@@ -175,7 +175,7 @@ export class CaixaService {
   async retomar(): Promise<void> {
     await this.mudar(({ status, pausado }) => {
       if (status === StatusHorario.aberto) return {};
-      if (!pausado) throw new CaixaMudou('O caixa já foi fechado.');
+      if (!pausado) throw new TurnoMudou('O caixa já foi fechado.');
       const pausa = { entregas: false, retiradas: false };
       return { status: StatusHorario.aberto, pausado: false, pausa, fimPausa: null };
     });
@@ -315,13 +315,13 @@ export class CaixaService {
   /** Changes the current shift as it is stored now: another device or the schedule may have changed it meanwhile. */
   private async mudar(mudanca: (atual: Horario) => Partial<Horario>): Promise<void> {
     const { horario } = this;
-    if (!horario) throw new CaixaMudou('Não há caixa aberto.');
+    if (!horario) throw new TurnoMudou('Não há caixa aberto.');
     const turno = doc(this.colecao, horario.id);
     // Whoever was asked at the end of the period has answered by this.
     const resposta = horario.exibeAlerta === false ? { exibeAlerta: false } : {};
     await runTransaction(this.nuvem.firestore, async (transacao) => {
       const atual = (await transacao.get(turno)).data() as Horario | undefined;
-      if (!atual) throw new CaixaMudou('O caixa não existe mais.');
+      if (!atual) throw new TurnoMudou('O caixa não existe mais.');
       transacao.update(turno, { ...resposta, ...mudanca(atual) });
     });
   }

@@ -25,7 +25,7 @@ export interface ResultadoCaixaHorario {
   excluir: boolean;
 }
 
-/** Edits one of today's slots. It stores nothing itself. */
+/** One slot of the running shift, for today only. It stores nothing itself. */
 @Component({
   selector: 'page-edit-caixa-horario',
   imports: [CabecalhoTela, Campo, IonButton, IonContent, IonIcon, IonInput, IonToggle, Mascara, ReactiveFormsModule],

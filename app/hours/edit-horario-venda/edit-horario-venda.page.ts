@@ -30,7 +30,7 @@ export interface ResultadoHorarioVenda {
   funcionamento?: Partial<HorarioDia>;
 }
 
-/** Makes the slots of an opening period, or edits one of them. It stores nothing itself. */
+/** The slots of an opening period, in every week: makes them, or edits one. It stores nothing itself. */
 @Component({
   selector: 'page-edit-horario-venda',
   imports: [

@@ -24,7 +24,7 @@ import { PeriodoEditado } from './periodo-editado';
 
 addIcons({ addOutline, trashOutline });
 
-/** The opening periods of a weekday. */
+/** The opening periods of a weekday, in every week. */
 @Component({
   selector: 'page-edit-horario',
   imports: [

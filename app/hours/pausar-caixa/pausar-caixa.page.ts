@@ -10,7 +10,7 @@ import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { CaixaMudou, CaixaService } from '../caixa.service';
+import { TurnoMudou, CaixaService } from '../caixa.service';
 
 const MINUTO_MS = 60_000;
 
@@ -46,7 +46,7 @@ export class PausarCaixaPage {
           await this.caixaService.pausar({ entregas: this.entregas(), retiradas: this.retiradas() }, fim);
         } catch (erro) {
           // There is nothing left to pause.
-          if (erro instanceof CaixaMudou) await this.navegacao.fecharModal();
+          if (erro instanceof TurnoMudou) await this.navegacao.fecharModal();
           throw erro;
         }
         await this.navegacao.fecharModal();

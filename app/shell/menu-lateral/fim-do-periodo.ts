@@ -1,14 +1,14 @@
 import { computed, effect, inject, Injectable, untracked } from '@angular/core';
 import { MsgService } from '../../core/messages/msg.service';
 import { CaixaService } from '../../hours/caixa.service';
-import { ControleDoCaixa } from '../../hours/controle-do-caixa';
+import { ControleDoTurno } from '../../hours/controle-do-turno';
 import { recebePedidos } from '../../hours/horario';
 
 /** Asks the staff what to do when an opening period is over and the shift still open. */
 @Injectable()
 export class FimDoPeriodo {
   private readonly caixaService = inject(CaixaService);
-  private readonly caixa = inject(ControleDoCaixa);
+  private readonly turno = inject(ControleDoTurno);
   private readonly msgService = inject(MsgService);
 
   /** Nobody has answered yet, here or on another device. */
@@ -33,7 +33,7 @@ export class FimDoPeriodo {
   async perguntar(): Promise<void> {
     this.perguntou = true;
     const ate = new Promise<void>((resolver) => (this.dispensar = resolver));
-    const finalizarPedidos = await this.caixa.avisoFinalizarPedidos(ate);
+    const finalizarPedidos = await this.turno.avisoFinalizarPedidos(ate);
     if (!this.chegou()) return;
     const adiar = await this.msgService.decidir(
       'Aviso do Caixa',
@@ -51,6 +51,6 @@ export class FimDoPeriodo {
     }
     // With the next change the stored shift will say, too, that the question has been answered.
     this.caixaService.horario!.exibeAlerta = false;
-    await (adiar ? this.caixa.adiarFechamento(finalizarPedidos) : this.caixa.fecharAgora(finalizarPedidos));
+    await (adiar ? this.turno.adiarFechamento(finalizarPedidos) : this.turno.fecharAgora(finalizarPedidos));
   }
 }

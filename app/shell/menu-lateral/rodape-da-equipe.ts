@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TipoUsuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
 import { MenuService } from '../../core/screens/menu.service';
-import { ControleDoCaixa } from '../../hours/controle-do-caixa';
+import { ControleDoTurno } from '../../hours/controle-do-turno';
 import { FimDoPeriodo } from './fim-do-periodo';
 import { SituacaoService } from './situacao.service';
 
@@ -14,10 +14,10 @@ import { SituacaoService } from './situacao.service';
   providers: [FimDoPeriodo],
   template: `
     @if (!usaCaixaFinanceiro()) {
-      @if (caixa.isPausado()) {
+      @if (turno.isPausado()) {
         <ion-button expand="block" (click)="fazer(retomar)">Retomar pedidos</ion-button>
       } @else if (operador()) {
-        @if (caixa.isCaixaAberto()) {
+        @if (turno.isCaixaAberto()) {
           <ion-button expand="block" fill="outline" (click)="fazer(fechar)">Fechar caixa</ion-button>
           @if (fimDoPeriodo.chegou()) {
             <ion-button expand="block" fill="clear" (click)="fazer(adiar)">Fechar mais tarde</ion-button>
@@ -41,7 +41,7 @@ export class RodapeDaEquipe {
   private readonly localService = inject(LocalService);
   private readonly situacao = inject(SituacaoService);
 
-  protected readonly caixa = inject(ControleDoCaixa);
+  protected readonly turno = inject(ControleDoTurno);
   protected readonly fimDoPeriodo = inject(FimDoPeriodo);
   protected readonly usaCaixaFinanceiro = computed(
     () => Boolean(this.situacao.local()) && this.localService.isUsarCaixaFinanceiro,
@@ -51,9 +51,9 @@ export class RodapeDaEquipe {
     return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;
   });
 
-  protected readonly abrir = () => this.caixa.abrirCaixaManual();
-  protected readonly fechar = () => this.caixa.fecharCaixa();
-  protected readonly retomar = () => this.caixa.retomarCaixa();
+  protected readonly abrir = () => this.turno.abrirCaixaManual();
+  protected readonly fechar = () => this.turno.fecharCaixa();
+  protected readonly retomar = () => this.turno.retomarCaixa();
   protected readonly adiar = () => this.fimDoPeriodo.perguntar();
 
   protected fazer(acao: () => Promise<void>): void {

@@ -5,7 +5,7 @@ import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { Recusa } from '../../../core/recusa';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
-import { CaixaAbertoService } from '../../caixa-aberto.service';
+import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-financeiro.service';
 import { PedidoMudou } from '../../gravar-pedido';
 import { permiteMover } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
@@ -22,7 +22,7 @@ export class FecharPedido {
   private readonly pedidoService = inject(PedidoService);
   private readonly notificacao = inject(NotificacaoService);
   private readonly senhaAdmService = inject(SenhaAdmService);
-  private readonly caixaAbertoService = inject(CaixaAbertoService);
+  private readonly exigirCaixaFinanceiro = inject(ExigirCaixaFinanceiroService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
@@ -40,7 +40,7 @@ export class FecharPedido {
       this.msgService.exibirToast('Verifique todos os campos e tente novamente!');
       return;
     }
-    if (!(await this.permitirForma(pedido, guardado)) || !(await this.caixaAbertoService.exigir())) return;
+    if (!(await this.permitirForma(pedido, guardado)) || !(await this.exigirCaixaFinanceiro.exigir())) return;
     if (dividido(pedido) && restante(pedido.valor_total, pedido.formasPagamento!) !== 0) {
       const texto = 'A soma dos valores que você informou não está igual ao total do pedido. Altere e tente novamente!';
       this.msgService.exibirAlert('Aviso sobre o total', texto);

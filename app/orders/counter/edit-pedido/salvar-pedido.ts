@@ -1,16 +1,16 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { limit, orderBy, query, type Timestamp } from 'firebase/firestore';
+import type { Timestamp } from 'firebase/firestore';
 import { AuthService } from '../../../accounts/auth.service';
 import { SenhaAdmService } from '../../../accounts/senha-adm.service';
 import { temEndereco } from '../../../core/business-document/endereco';
 import { AcaoSenhaAdm, FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
-import { lerUmaVez } from '../../../core/data/uma-vez';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { relatarAoBugsnag } from '../../../core/reporting/crash-reporters';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { CaixaFinanceiroService } from '../../../finance/caixa-financeiro.service';
 import { CaixaService } from '../../../hours/caixa.service';
 import { PrintService } from '../../../printing/print.service';
 import { PedidoMudou } from '../../gravar-pedido';
@@ -32,6 +32,7 @@ export class SalvarPedido {
   private readonly estoque = inject(EstoqueDoPedido);
   private readonly pedidoService = inject(PedidoService);
   private readonly caixaService = inject(CaixaService);
+  private readonly caixaFinanceiroService = inject(CaixaFinanceiroService);
   private readonly localService = inject(LocalService);
   private readonly authService = inject(AuthService);
   private readonly senhaAdmService = inject(SenhaAdmService);
@@ -188,13 +189,11 @@ export class SalvarPedido {
     return copia;
   }
 
-  /** Orders belong to the shift in which they were saved, or else to the open register. */
+  /** Orders belong to the shift in which they were saved, or else to the last opening of the cash drawer. */
   private async inicioDoTurno(): Promise<Timestamp | undefined> {
     const { horario } = this.caixaService;
     if (horario?.inicio) return horario.inicio;
-    const ultimo = query(this.localService.colecao('caixas_financeiro'), orderBy('dataHora', 'desc'), limit(1));
-    const [caixa] = await lerUmaVez<{ dataHora?: Timestamp }>(ultimo);
-    return caixa?.dataHora;
+    return (await this.caixaFinanceiroService.buscarUltimoUmaVez())?.dataHora;
   }
 
   private async imprimir(pedido: Pedido): Promise<void> {

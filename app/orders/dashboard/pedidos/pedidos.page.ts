@@ -24,7 +24,7 @@ import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { MenuService } from '../../../core/screens/menu.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { CaixaService } from '../../../hours/caixa.service';
-import { ControleDoCaixa, TEXTOS_DO_CAIXA } from '../../../hours/controle-do-caixa';
+import { ControleDoTurno, TEXTOS_DO_TURNO } from '../../../hours/controle-do-turno';
 import { recebePedidos } from '../../../hours/horario';
 import { AvisoSemConexao } from '../../aviso-sem-conexao';
 import { StatusPedido, type Pedido } from '../../pedido';
@@ -68,10 +68,10 @@ addIcons({ closeOutline, menuOutline, volumeHigh });
   providers: [
     AlarmeDoPainel,
     ConfirmacaoAutomatica,
-    ControleDoCaixa,
+    ControleDoTurno,
     ResultadoDoFiltro,
     SomDoPainel,
-    { provide: TEXTOS_DO_CAIXA, useValue: textosDoPainel },
+    { provide: TEXTOS_DO_TURNO, useValue: textosDoPainel },
   ],
   templateUrl: './pedidos.page.html',
   styleUrl: './pedidos.page.scss',

@@ -1,7 +1,7 @@
-import type { TextosDoCaixa } from '../../../hours/controle-do-caixa';
+import type { TextosDoTurno } from '../../../hours/controle-do-turno';
 
 /** The dashboard speaks of orders, not of a "caixa". */
-export const textosDoPainel: TextosDoCaixa = {
+export const textosDoPainel: TextosDoTurno = {
   abrir: {
     titulo: 'Receber pedidos',
     aviso: 'Deseja abrir agora? Pode ser necessário FECHAR MANUALMENTE.',

@@ -7,8 +7,8 @@ import { MsgService } from '../../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { BairroEscolhido } from '../../../delivery/bairro-escolhido';
+import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-financeiro.service';
 import { PrintService } from '../../../printing/print.service';
-import { CaixaAbertoService } from '../../caixa-aberto.service';
 import { exigeEstorno } from '../../guardas-pedido';
 import { NotificacaoService } from '../../notificacao.service';
 import type { Pedido } from '../../pedido';
@@ -31,7 +31,7 @@ export class PassosDaEquipe {
   private readonly notificacao = inject(NotificacaoService);
   private readonly printService = inject(PrintService);
   private readonly senhaAdmService = inject(SenhaAdmService);
-  private readonly caixaAbertoService = inject(CaixaAbertoService);
+  private readonly exigirCaixaFinanceiro = inject(ExigirCaixaFinanceiroService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly msgService = inject(MsgService);
   private readonly loadingService = inject(LoadingService);
@@ -90,7 +90,7 @@ export class PassosDaEquipe {
   finalizarPedido(): Promise<void> {
     return this.emCurso.executar(async () => {
       const { id } = this.pedido;
-      if (!(await this.caixaAbertoService.exigir())) return;
+      if (!(await this.exigirCaixaFinanceiro.exigir())) return;
       await this.aberto.fechar();
       void this.navegacao.abrirModal('FinalizaPedidoPage', { id });
     });

@@ -22,7 +22,7 @@ import { insistir } from '../../../../core/data/insistir';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { ChatService } from '../../../../history/chat.service';
 import { CaixaService } from '../../../../hours/caixa.service';
-import { ControleDoCaixa } from '../../../../hours/controle-do-caixa';
+import { ControleDoTurno } from '../../../../hours/controle-do-turno';
 import { AgendamentoService } from '../../../agendamento.service';
 import { TipoPedido } from '../../../pedido';
 import { AlarmeDoPainel } from '../alarme-do-painel';
@@ -53,7 +53,7 @@ export class AcoesDoPainel {
   private readonly caixaService = inject(CaixaService);
   private readonly agendamentoService = inject(AgendamentoService);
   private readonly navegacao = inject(NavegacaoService);
-  protected readonly caixa = inject(ControleDoCaixa);
+  protected readonly turno = inject(ControleDoTurno);
   protected readonly alarme = inject(AlarmeDoPainel);
   protected readonly som = inject(SomDoPainel);
 
@@ -73,7 +73,7 @@ export class AcoesDoPainel {
 
   protected readonly recebeNotificacao = computed(() => Boolean(this.usuario()?.recebeNotificacao));
   protected readonly exibePausar = computed(
-    () => this.caixa.isCaixaAberto() && !this.caixa.isPausado() && !this.local()?.ocultarPausarCaixa,
+    () => this.turno.isCaixaAberto() && !this.turno.isPausado() && !this.local()?.ocultarPausarCaixa,
   );
   protected readonly exibeAgendamento = computed(() => Boolean(this.vagas()?.length));
   protected readonly badgeAgendamentos = computed(() => this.agendamentos()?.length);

@@ -2,15 +2,15 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { limit, orderBy } from 'firebase/firestore';
-import { of, switchMap } from 'rxjs';
 import { temAcessoPedido } from '../../../../accounts/acesso';
 import { PermissaoPedido, TipoUsuario, type Usuario } from '../../../../accounts/usuario';
 import { LocalService } from '../../../../core/business-document/local.service';
 import { insistir } from '../../../../core/data/insistir';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
-import { ControleDoCaixa } from '../../../../hours/controle-do-caixa';
+import { CaixaFinanceiroService } from '../../../../finance/caixa-financeiro.service';
+import { ExigirCaixaFinanceiroService } from '../../../../finance/exigir-caixa-financeiro.service';
+import { ControleDoTurno } from '../../../../hours/controle-do-turno';
 import { TipoPedido } from '../../../pedido';
 
 /** The row above the orders: a new one from the counter, and whether the business takes any. */
@@ -22,9 +22,10 @@ import { TipoPedido } from '../../../pedido';
 })
 export class OpcoesDoPainel {
   private readonly localService = inject(LocalService);
+  private readonly exigirCaixaFinanceiro = inject(ExigirCaixaFinanceiroService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
-  protected readonly caixa = inject(ControleDoCaixa);
+  protected readonly turno = inject(ControleDoTurno);
 
   readonly usuario = input.required<Usuario | null | undefined>();
   /** Orders are on the screen. */
@@ -32,24 +33,14 @@ export class OpcoesDoPainel {
 
   private readonly local = toSignal(this.localService.local$);
   private readonly usaCaixaFinanceiro = computed(() => this.local() && this.localService.isUsarCaixaFinanceiro);
-  private readonly ultimoCaixaFinanceiro = toSignal(
-    this.localService.local$.pipe(
-      switchMap(() =>
-        this.localService.isUsarCaixaFinanceiro
-          ? this.localService.consultar<{ status: string }>('caixas_financeiro', orderBy('dataHora', 'desc'), limit(1))
-          : of([]),
-      ),
-      insistir(),
-    ),
-  );
-  private readonly caixaFinanceiroAberto = computed(() => this.ultimoCaixaFinanceiro()?.[0]?.status === 'aberto');
+  private readonly caixaFinanceiro = toSignal(inject(CaixaFinanceiroService).buscarAberto().pipe(insistir()));
 
   protected readonly exibeFinalizar = computed(
-    () => this.caixa.isCaixaFechado() && this.temPedidos() && !this.local()?.ocultarFinalizarPedidos,
+    () => this.turno.isCaixaFechado() && this.temPedidos() && !this.local()?.ocultarFinalizarPedidos,
   );
   protected readonly exibeRegistrar = computed(
     () =>
-      (this.caixa.isCaixaAberto() || this.caixaFinanceiroAberto()) &&
+      Boolean(this.turno.isCaixaAberto() || this.caixaFinanceiro()) &&
       temAcessoPedido(this.usuario(), PermissaoPedido.cadastrar) &&
       this.navegacao.existe('EditPedidoPage'),
   );
@@ -59,19 +50,13 @@ export class OpcoesDoPainel {
   });
 
   protected async finalizarTodosPedidos(): Promise<void> {
-    if (!this.usaCaixaFinanceiro() || this.caixaFinanceiroAberto()) {
-      await this.caixa.finalizarTodosPedidos();
-      return;
-    }
-    const aviso = 'Para finalizar os pedidos é necessário ter o caixa aberto. Deseja abrir agora?';
-    if (await this.msgService.perguntar('ATENÇÃO', aviso)) {
-      await this.navegacao.abrirModalSeExiste('AbrirFecharCaixaPage');
-    }
+    const pergunta = 'Para finalizar os pedidos é necessário ter o caixa aberto. Deseja abrir agora?';
+    if (await this.exigirCaixaFinanceiro.exigir(pergunta)) await this.turno.finalizarTodosPedidos();
   }
 
   /** A new order from the counter. */
   protected async abrir(): Promise<void> {
-    if (!this.caixa.isCaixaAberto() && !this.caixaFinanceiroAberto()) {
+    if (!this.turno.isCaixaAberto() && !this.caixaFinanceiro()) {
       const aviso = 'Não é possível fazer pedido. Verifique o horário de funcionamento ou tente depois!';
       this.msgService.exibirAlert('Está fechado', aviso);
       return;

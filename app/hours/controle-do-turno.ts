@@ -7,12 +7,12 @@ import { CaixaService } from './caixa.service';
 import { estaPausado, recebePedidos, StatusHorario } from './horario';
 
 /** What the person is asked before the shift opens or closes. It reads differently in different places. */
-export interface TextosDoCaixa {
+export interface TextosDoTurno {
   abrir: { titulo: string; aviso: string; sucesso: string; falha: string };
   fechar: { titulo: string; aviso: string };
 }
 
-export const TEXTOS_DO_CAIXA = new InjectionToken<TextosDoCaixa>('textos do caixa', {
+export const TEXTOS_DO_TURNO = new InjectionToken<TextosDoTurno>('textos do turno', {
   factory: () => ({
     abrir: {
       titulo: 'Aviso sobre o caixa',
@@ -29,13 +29,13 @@ export const TEXTOS_DO_CAIXA = new InjectionToken<TextosDoCaixa>('textos do caix
 
 /** Opens, pauses and closes the intake of orders. Its texts call the shift "caixa". */
 @Injectable({ providedIn: 'root' })
-export class ControleDoCaixa {
+export class ControleDoTurno {
   private readonly caixaService = inject(CaixaService);
   private readonly localService = inject(LocalService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
-  private readonly textos = inject(TEXTOS_DO_CAIXA);
+  private readonly textos = inject(TEXTOS_DO_TURNO);
 
   readonly isCaixaAberto = computed(() => recebePedidos(this.caixaService.horario));
   readonly isPausado = computed(() => estaPausado(this.caixaService.horario));
