@@ -1,0 +1,59 @@
+import { Injectable, type WritableSignal } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { cameraOutline, imagesOutline } from 'ionicons/icons';
+import { AcaoService } from '../../messages/acao.service';
+import { MsgService } from '../../messages/msg.service';
+import { Aparelho } from '../aparelho';
+import { ERRO_AO_CARREGAR, reduzirFoto, TIPOS_DE_FOTO } from './reduzir-foto';
+
+addIcons({ cameraOutline, imagesOutline });
+
+type Fonte = 'galeria' | 'camera';
+
+/** Photos that people choose to send. */
+@Injectable({ providedIn: 'root' })
+export class FotosService {
+  constructor(
+    private readonly aparelho: Aparelho,
+    private readonly msgService: MsgService,
+    private readonly acaoService: AcaoService,
+  ) {}
+
+  /**
+   * Lets a person take or choose a photo, and gives it as a small data URL. Undefined when there is none, after telling
+   * why a file could not be used. `preparando` is true while a large photo is made small.
+   */
+  async escolher(titulo: string, preparando?: WritableSignal<boolean>): Promise<string | undefined> {
+    // A browser asks by itself where the photo comes from.
+    const fonte = this.aparelho.instalado ? await this.perguntarFonte(titulo) : 'galeria';
+    const arquivo = fonte && (await abrirEscolha(fonte));
+    if (!arquivo) return undefined;
+    preparando?.set(true);
+    try {
+      return await reduzirFoto(arquivo);
+    } catch (erro) {
+      this.acaoService.contarFalha(erro, { aviso: ERRO_AO_CARREGAR });
+      return undefined;
+    } finally {
+      preparando?.set(false);
+    }
+  }
+
+  private perguntarFonte(titulo: string): Promise<Fonte | undefined> {
+    return this.msgService.escolher<Fonte>(titulo, [
+      { texto: 'Escolher da galeria', valor: 'galeria', icone: 'images-outline' },
+      { texto: 'Tirar foto', valor: 'camera', icone: 'camera-outline' },
+    ]);
+  }
+}
+
+function abrirEscolha(fonte: Fonte): Promise<File | undefined> {
+  const campo = document.createElement('input');
+  Object.assign(campo, { type: 'file', accept: TIPOS_DE_FOTO });
+  if (fonte === 'camera') campo.setAttribute('capture', 'environment');
+  return new Promise((resolver) => {
+    campo.onchange = () => resolver(campo.files?.[0]);
+    campo.oncancel = () => resolver(undefined);
+    campo.click();
+  });
+}

@@ -1,0 +1,41 @@
+import { Recusa } from '../../recusa';
+
+/** How the files of the accepted formats begin. What a file is called says nothing about it. */
+const FORMATOS = [/^\xff\xd8\xff/, /^\x89PNG/, /^RIFF[^]{4}WEBP/];
+export const TIPOS_DE_FOTO = 'image/jpeg,image/png,image/webp';
+export const ERRO_AO_CARREGAR = 'Erro ao carregar imagem. Tente novamente.';
+
+/** A photo as data URL: upright, at most 1,600 pixels wide or high, and small enough for the menu. */
+export async function reduzirFoto(arquivo: Blob): Promise<string> {
+  if (!(await ehFoto(arquivo))) throw new Recusa('Este arquivo não é uma foto. Escolha uma imagem JPEG, PNG ou WebP.');
+  const menor = await noFundo(arquivo);
+  if (!menor) throw new Recusa(ERRO_AO_CARREGAR);
+  return comoDataUrl(menor);
+}
+
+export async function ehFoto(arquivo: Blob): Promise<boolean> {
+  const inicio = String.fromCharCode(...new Uint8Array(await arquivo.slice(0, 12).arrayBuffer()));
+  return FORMATOS.some((formato) => formato.test(inicio));
+}
+
+async function noFundo(arquivo: Blob): Promise<Blob | null> {
+  const ajudante = new Worker(new URL('./reduzir.worker', import.meta.url), { type: 'module' });
+  try {
+    return await new Promise((resolver) => {
+      ajudante.onmessage = ({ data }: MessageEvent<Blob | null>) => resolver(data);
+      ajudante.onerror = () => resolver(null);
+      ajudante.postMessage(arquivo);
+    });
+  } finally {
+    ajudante.terminate();
+  }
+}
+
+function comoDataUrl(arquivo: Blob): Promise<string> {
+  return new Promise((resolver, rejeitar) => {
+    const leitor = new FileReader();
+    leitor.onload = () => resolver(leitor.result as string);
+    leitor.onerror = () => rejeitar(leitor.error!);
+    leitor.readAsDataURL(arquivo);
+  });
+}

@@ -1,0 +1,81 @@
+import { Component, inject, input, model, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { addIcons } from 'ionicons';
+import { imageOutline, trashOutline } from 'ionicons/icons';
+import { FotosService } from '../device/fotos/fotos.service';
+
+addIcons({ imageOutline, trashOutline });
+
+/**
+ * The picture of a record: `<escolha-foto titulo="Defina a imagem do produto" [(imagem)]="imagem" />`. It is the stored
+ * address, or the data URL of a new photo, which the screen uploads when it saves; null once it was removed.
+ */
+@Component({
+  selector: 'escolha-foto',
+  imports: [IonButton, IonIcon, IonSpinner],
+  template: `
+    <div class="quadro">
+      @if (preparando()) {
+        <ion-spinner aria-label="Preparando a imagem" />
+      } @else if (imagem(); as endereco) {
+        <img alt="Imagem escolhida" [src]="endereco" />
+      } @else {
+        <ion-icon aria-hidden="true" name="image-outline" />
+      }
+    </div>
+    <ion-button type="button" fill="outline" [disabled]="preparando()" (click)="escolher()">
+      <ion-icon aria-hidden="true" slot="start" name="image-outline" />
+      {{ imagem() ? 'Trocar imagem' : 'Escolher imagem' }}
+    </ion-button>
+    @if (imagem()) {
+      <ion-button type="button" fill="clear" color="danger" aria-label="Remover imagem" (click)="imagem.set(null)">
+        <ion-icon aria-hidden="true" slot="icon-only" name="trash-outline" />
+      </ion-button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px;
+      align-items: center;
+    }
+
+    .quadro {
+      display: grid;
+      grid-template: 100% / 100%;
+      place-items: center;
+      width: 100%;
+      height: 180px;
+      overflow: hidden;
+      border-radius: var(--raio);
+      color: var(--texto-suave);
+      background: var(--superficie-2);
+    }
+
+    .quadro ion-icon {
+      font-size: 2.5rem;
+    }
+
+    img {
+      width: 100%;
+      height: 100%;
+      object-fit: contain;
+    }
+  `,
+})
+export class EscolhaFoto {
+  readonly imagem = model<string | null>();
+  /** Asks for the picture, where the app has to ask. */
+  readonly titulo = input.required<string>();
+
+  private readonly fotosService = inject(FotosService);
+  protected readonly preparando = signal(false);
+
+  protected async escolher(): Promise<void> {
+    const foto = await this.fotosService.escolher(this.titulo(), this.preparando);
+    if (foto) this.imagem.set(foto);
+  }
+}
