@@ -24,7 +24,7 @@ export class Salvamento {
   private readonly msgService = inject(MsgService);
 
   constructor(
-    private readonly form: AbstractControl | undefined,
+    private readonly form?: AbstractControl,
     private readonly textos: TextosAoSalvar = {},
   ) {}
 

@@ -13,10 +13,9 @@ import { avisarFalha } from '../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { atualizarNaoEditados } from '../../core/forms/edicao';
+import { Salvamento } from '../../core/forms/salvamento';
 import { AcaoService } from '../../core/messages/acao.service';
-import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
-import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { EditDiaPage } from '../edit-dia/edit-dia.page';
 import { FuncionamentoService } from '../funcionamento.service';
 
@@ -41,9 +40,7 @@ import { FuncionamentoService } from '../funcionamento.service';
 export class EditFuncionamentoPage {
   private readonly localService = inject(LocalService);
   private readonly funcionamentoService = inject(FuncionamentoService);
-  private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
-  private readonly navegacao = inject(NavegacaoService);
 
   protected readonly form = new FormGroup({
     finalizarPedidos: criarChave(),
@@ -61,6 +58,8 @@ export class EditFuncionamentoPage {
     ocultarFinalizarPedidos: criarChave(),
     ocultarPausarCaixa: criarChave(),
   });
+
+  private readonly salvamento = new Salvamento(this.form);
 
   protected readonly valores = toSignal(this.form.valueChanges);
   protected readonly dias = toSignal(this.funcionamentoService.buscarTodos().pipe(avisarFalha()));
@@ -80,17 +79,9 @@ export class EditFuncionamentoPage {
     });
   }
 
-  protected async salvar(): Promise<void> {
-    this.form.markAllAsTouched();
-    if (this.form.invalid) {
-      this.msgService.exibirToast('Verifique todos os campos.');
-      return;
-    }
-    await this.acaoService.executar(async () => {
-      await this.localService.atualizarFuncionamento(this.localService.local!.id!, this.lerForm());
-      this.msgService.exibirToast('Salvo com sucesso.');
-      await this.navegacao.voltar();
-    }, 'Falha ao salvar');
+  protected salvar(): Promise<void> {
+    const { id } = this.localService.local!;
+    return this.salvamento.salvar(() => this.localService.atualizarFuncionamento(id!, this.lerForm()));
   }
 
   private async criarSemana(): Promise<void> {

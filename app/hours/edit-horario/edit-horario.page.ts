@@ -13,7 +13,7 @@ import { avisarFalha } from '../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { AcaoService } from '../../core/messages/acao.service';
+import { Salvamento } from '../../core/forms/salvamento';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
@@ -48,8 +48,8 @@ export class EditHorarioPage {
 
   private readonly funcionamentoService = inject(FuncionamentoService);
   private readonly msgService = inject(MsgService);
-  private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
+  private readonly salvamento = new Salvamento();
 
   protected readonly dia = signal<DiaFuncionamento | undefined>(undefined);
   protected readonly periodos = signal<PeriodoEditado[]>([]);
@@ -66,7 +66,7 @@ export class EditHorarioPage {
         avisarFalha(),
         takeUntilDestroyed(),
       )
-      .subscribe((dia) => (dia ? this.mostrar(dia) : void this.navegacao.fecharModal()));
+      .subscribe((dia) => (dia ? this.mostrar(dia) : void this.salvamento.sair()));
   }
 
   protected addHorario(): void {
@@ -96,14 +96,8 @@ export class EditHorarioPage {
       return;
     }
     this.salvando = true;
-    await this.acaoService.executar(async () => {
-      await this.funcionamentoService.atualizar({
-        id: this.id(),
-        horariosDia: periodos.map((periodo) => periodo.ler()),
-      });
-      await this.navegacao.fecharModal();
-      this.msgService.exibirToast('Salvo com sucesso.');
-    }, 'Falha ao salvar');
+    const horariosDia = periodos.map((periodo) => periodo.ler());
+    await this.salvamento.salvar(() => this.funcionamentoService.atualizar({ id: this.id(), horariosDia }));
     this.salvando = false;
   }
 
