@@ -31,3 +31,38 @@ test('nobody makes himself a manager of a business that he thinks up', async () 
   const taxas = `/api/locais/${encodeURIComponent(local)}/entrega-gratis`;
   assert.equal((await server.call('PUT', taxas, gratis, 'caio')).status, 404);
 });
+
+test('no single call holds up everybody else', async () => {
+  const database = 'projects/local/databases/(default)';
+  const name = `${database}/documents/locais/centro/carrinhos/c`;
+  server.platform.documents.set('locais/centro/carrinhos/c', { total: 0, produtos: Array(19_000).fill(1) });
+
+  const call = (method: string, body: object) =>
+    fetch(`${server.url}/v1/${database}/documents:${method}`, { method: 'POST', body: JSON.stringify(body) });
+  const numbers = Array.from({ length: 19_000 }, (_, i) => ({ integerValue: `${i + 2}` }));
+  const wide = Object.fromEntries(numbers.map((value, i) => [`f${i}`, value]));
+  const total = { update: { name, fields: { total: numbers[0] } }, updateMask: { fieldPaths: ['total'] } };
+  const list = (change: object) => ({ ...total, updateTransforms: [{ fieldPath: 'produtos', ...change }] });
+
+  const attempts: Record<string, () => Promise<unknown>> = {
+    'numbers that a long list lacks': () =>
+      call('commit', { writes: [list({ appendMissingElements: { values: numbers } })] }),
+    'numbers to take out of it': () => call('commit', { writes: [list({ removeAllFromArray: { values: numbers } })] }),
+    'many single fields': () =>
+      call('commit', {
+        writes: [{ update: { name, fields: wide }, updateMask: { fieldPaths: Object.keys(wide) } }],
+      }),
+    'a large document changed many times': () => call('commit', { writes: Array(500).fill(total) }),
+    'a large document read many times': () => call('batchGet', { documents: Array(500).fill(name) }),
+    'an address with many signs': () => {
+      const email = `${'a@'.repeat(40_000)} b`;
+      return server.call('POST', '/api/verificar-tipo-usuario', { email, localId: 'centro' });
+    },
+  };
+  for (const [what, attempt] of Object.entries(attempts)) {
+    const start = performance.now();
+    await attempt();
+    const seconds = (performance.now() - start) / 1000;
+    assert.ok(seconds < 1.5, `${what}: ${seconds} s`);
+  }
+});

@@ -1,3 +1,4 @@
+import { EMAIL } from '../../auth/accounts';
 import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
@@ -12,7 +13,7 @@ export function loginDaEmpresa({ api, accounts, attempts, equipe }: Business): v
       throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
     }
     const endereco = email.trim().toLowerCase();
-    if (!/^\S+@\S+$/.test(endereco)) throw new Refusal(400, 'Dados incorretos: email.');
+    if (!EMAIL.test(endereco)) throw new Refusal(400, 'Dados incorretos: email.');
     const account = accounts.find('email', endereco);
     return c.json({ sucesso: Boolean(equipe.membro(localId, account?.uid)) });
   });

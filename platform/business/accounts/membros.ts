@@ -1,4 +1,4 @@
-import type { Account } from '../../auth/accounts';
+import { EMAIL, type Account } from '../../auth/accounts';
 import { hashPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
@@ -6,7 +6,6 @@ import type { Data } from '../frame/plain-values';
 
 const GERENCIA = 'Gerência';
 const PAPEIS = ['Atendimento', 'Garçom', 'Produção', 'Entregador', GERENCIA];
-const EMAIL = /^[^@\s]{1,64}@[^@\s]{1,255}$/;
 const TAMANHO_DA_SENHA = 6;
 
 /** What the staff's editor decides of a member. The rest of the document is the person's or the back end's own. */
