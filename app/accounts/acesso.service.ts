@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
+import { AcaoService } from '../core/messages/acao.service';
 import { LoadingService } from '../core/messages/loading.service';
 import { MsgService } from '../core/messages/msg.service';
-import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import { NavegacaoService } from '../core/screens/navegacao.service';
 import { AnalyticsService } from '../storefront/reporting/analytics.service';
 import { FacebookService } from '../storefront/reporting/facebook.service';
@@ -40,7 +40,7 @@ export class AcessoService {
     private readonly navegacao: NavegacaoService,
     private readonly loadingService: LoadingService,
     private readonly msgService: MsgService,
-    private readonly errorHandlerService: ErrorHandlerService,
+    private readonly acaoService: AcaoService,
     private readonly analyticsService: AnalyticsService,
     private readonly facebookService: FacebookService,
   ) {}
@@ -141,8 +141,7 @@ export class AcessoService {
       }
       this.msgService.exibirAlert('Erro', recusa);
     } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      this.msgService.exibirAlert('Erro ao cadastrar', 'Tente novamente ou entre em contato conosco!');
+      this.acaoService.contarFalha(erro, 'Erro ao cadastrar', 'Tente novamente ou entre em contato conosco!');
     }
     return false;
   }

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Timestamp } from 'firebase/firestore';
+import { Recusa } from '../core/recusa';
 import { ehEquipe } from './acesso';
 import { AuthService } from './auth.service';
 import { novoCliente, TipoUsuario, type TagCadastro, type Usuario } from './usuario';
@@ -19,7 +20,7 @@ export class CadastroService {
    */
   async salvar(dados: Usuario, tag?: TagCadastro): Promise<void> {
     const conhecido = await this.authService.usuarioPronto();
-    if (ehEquipe(conhecido)) throw new Error('Uma conta da equipe não se torna cliente.');
+    if (ehEquipe(conhecido)) throw new Recusa('Uma conta da equipe não se torna cliente.');
     const cadastro: Usuario = { tipo: TipoUsuario.cliente, dataCadastro: Timestamp.now(), ...(tag && { tag }) };
     if (!conhecido) {
       await this.usuarioService.salvar({ ...novoCliente(), enderecos: [], ...cadastro, ...dados });

@@ -10,7 +10,6 @@ import type { Produto } from '../catalog/produto';
 import { ProdutoService } from '../catalog/produto.service';
 import { LocalService } from '../core/business-document/local.service';
 import { TokenService } from '../core/device/token.service';
-import { Recusa } from '../core/recusa';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
 import { novaLinha, type ProdutoPedido } from '../orders/produto-pedido';
 import { AnalyticsService } from '../storefront/reporting/analytics.service';
@@ -22,7 +21,7 @@ import { adicionarLinha, encontrarAdicionada } from './juntar-linha';
 import { montarLinha, type ProdutoPronto } from './montar-linha';
 
 /** A product of the cart was deleted from the menu, so nobody can say what it costs. */
-export class ProdutoExcluido extends Recusa {}
+export class ProdutoExcluido extends Error {}
 
 /**
  * The customer's cart, and the edit cart in which an order that the business has not confirmed is changed (`edicao`).

@@ -22,6 +22,7 @@ import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
+import { Recusa } from '../core/recusa';
 import type { Cartao } from '../payment/cartao';
 
 /** What the loyalty programme keeps of a customer. */
@@ -108,7 +109,7 @@ export class ClienteService {
     const documento = this.docDe(chaveDo(cliente));
     const conta = await runTransaction(this.nuvem.firestore, async (transacao) => {
       const guardado = (await transacao.get(documento)).data() as Usuario | undefined;
-      if (!guardado) throw new Error('O cliente não existe mais.');
+      if (!guardado) throw new Recusa('O cliente não existe mais.');
       const mudancas = mudar(guardado);
       transacao.update(documento, paraDocumento(mudancas));
       return mudancas;

@@ -9,13 +9,13 @@ import { numero } from '../core/dinheiro';
 import { normalizar, semelhanca } from '../core/lists/texto-de-busca';
 import { distanciaDasRotas } from './distancia-das-rotas';
 import { enderecoDoLugar } from './endereco-do-lugar';
+import { enderecoParaOMapa } from './endereco-para-o-mapa';
 import { EnderecoService } from './endereco.service';
 import { EnderecosDoClienteService } from './enderecos-do-cliente.service';
 import { MapasService } from './mapas/mapas.service';
 import type { Lugar, Posicao, Previsao, RespostaDoGeocodificador } from './mapas/provedor-mapas';
 import { melhorResultado } from './melhor-resultado';
 import { taxaDaDistancia } from './taxa-da-distancia';
-import { textoDoEndereco } from './texto-do-endereco';
 
 const CEP_COMPLETO = 8;
 
@@ -35,7 +35,7 @@ export class LocalizacaoService {
 
   /** The geocoder's answer for an address; nothing, without asking, when it has no street. */
   async buscarLatLongPorEndereco(endereco: Endereco | null | undefined): Promise<RespostaDoGeocodificador | undefined> {
-    return endereco?.logradouro ? this.geocodificar({ address: textoDoEndereco(endereco) }) : undefined;
+    return endereco?.logradouro ? this.geocodificar({ address: enderecoParaOMapa(endereco) }) : undefined;
   }
 
   buscarLatLongPorCidadeCep({ cidade, cep }: Endereco): Promise<RespostaDoGeocodificador> {

@@ -30,6 +30,7 @@ import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { lerUmaVez } from '../core/data/uma-vez';
+import { Recusa } from '../core/recusa';
 import { EstoqueService } from '../stock/estoque.service';
 import { AgendamentoService } from './agendamento.service';
 import { mudancasAoFechar, mudancasAoSalvar, PedidoMudou, prepararPedido } from './gravar-pedido';
@@ -203,7 +204,7 @@ export class PedidoService {
       moveu = guardado.status !== movimentos[nome].para;
       if (!moveu) return {};
       if (!permiteMover(guardado, nome)) throw new PedidoMudou(guardado);
-      if (exigeCancelarNota(guardado, nome)) throw new Error('A NFC-e já foi emitida!');
+      if (exigeCancelarNota(guardado, nome)) throw new Recusa('A NFC-e já foi emitida!');
       return { ...outros(guardado), ...efeitoDe(nome, guardado) };
     });
     if (moveu) void this.estoqueService.salvarPedido(pedido);
@@ -394,7 +395,7 @@ export class PedidoService {
     const documento = this.documento(pedido.id!);
     const mudancas = await runTransaction(this.nuvem.firestore, async (transacao) => {
       const guardado = (await transacao.get(documento)).data() as Pedido | undefined;
-      if (!guardado) throw new Error('O pedido não existe mais.');
+      if (!guardado) throw new Recusa('O pedido não existe mais.');
       const mudancas = decidir(guardado);
       if (Object.keys(mudancas).length) transacao.update(documento, paraDocumento({ ...mudancas, versao: 1 }));
       outros?.(transacao);

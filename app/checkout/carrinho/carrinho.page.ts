@@ -23,8 +23,8 @@ import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { NetworkService } from '../../core/device/network.service';
 import { decimal, dinheiro, numero } from '../../core/dinheiro';
+import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { CaixaService } from '../../hours/caixa.service';
@@ -67,7 +67,7 @@ export class CarrinhoPage implements OnInit {
   private readonly localService = inject(LocalService);
   private readonly msgService = inject(MsgService);
   private readonly networkService = inject(NetworkService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -196,8 +196,7 @@ export class CarrinhoPage implements OnInit {
     try {
       await gravar();
     } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      this.msgService.exibirToast('Não foi possível alterar o carrinho. Tente novamente!');
+      this.acaoService.contarFalha(erro, { aviso: 'Não foi possível alterar o carrinho. Tente novamente!' });
     }
   }
 

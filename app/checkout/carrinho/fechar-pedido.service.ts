@@ -1,9 +1,8 @@
 import { Injectable } from '@angular/core';
 import type { PedidoEmAndamento } from '../../accounts/acesso.service';
 import { NetworkService } from '../../core/device/network.service';
+import { AcaoService } from '../../core/messages/acao.service';
 import { LoadingService } from '../../core/messages/loading.service';
-import { MsgService } from '../../core/messages/msg.service';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { CarrinhoService, ProdutoExcluido } from '../carrinho.service';
 import { ConferirCarrinhoService, type Seguinte } from './conferir-carrinho.service';
@@ -18,8 +17,7 @@ export class FecharPedidoService {
     private readonly irAoCheckout: IrAoCheckoutService,
     private readonly networkService: NetworkService,
     private readonly loadingService: LoadingService,
-    private readonly msgService: MsgService,
-    private readonly errorHandlerService: ErrorHandlerService,
+    private readonly acaoService: AcaoService,
   ) {}
 
   /** "pedir" when the next screen is open. */
@@ -30,8 +28,8 @@ export class FecharPedidoService {
       const seguinte = await this.preparar(edicao, pedido.id);
       return seguinte === 'pedir' && !(await this.irAoCheckout.seguir(pedido)) ? 'ficar' : seguinte;
     } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      this.msgService.exibirAlert(
+      this.acaoService.contarFalha(
+        erro,
         'Erro ao continuar',
         'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!',
       );
@@ -76,8 +74,7 @@ export class FecharPedidoService {
       await this.carrinhoService.recalcular();
       return 'pedir';
     } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      this.msgService.exibirToast('Não foi possível carregar o carrinho. Tente novamente!');
+      this.acaoService.contarFalha(erro, { aviso: 'Não foi possível carregar o carrinho. Tente novamente!' });
       if (!(erro instanceof ProdutoExcluido)) return 'ficar';
       await this.carrinhoService.excluirCarrinho();
       return 'cardapio';

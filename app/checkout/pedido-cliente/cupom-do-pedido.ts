@@ -4,9 +4,9 @@ import { firstValueFrom } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { dinheiro } from '../../core/dinheiro';
+import { AcaoService } from '../../core/messages/acao.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { diaEm } from '../../core/time/fuso';
 import { TimeService } from '../../core/time/time.service';
 import { TipoCupom, type Cupom } from '../../customers/cupom';
@@ -46,7 +46,7 @@ export class CupomDoPedido {
   private readonly timeService = inject(TimeService);
   private readonly msgService = inject(MsgService);
   private readonly loadingService = inject(LoadingService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly acaoService = inject(AcaoService);
 
   /** The coupon that the order has, or an automatic one that waits for the order to grow. */
   readonly cupom = signal<Cupom | null>(null);
@@ -112,8 +112,8 @@ export class CupomDoPedido {
       this.cupom.set(cupom);
       this.aplicarDesconto(cupom);
     } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      this.msgService.exibirAlert(
+      this.acaoService.contarFalha(
+        erro,
         'Erro no cupom',
         'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!',
       );

@@ -5,6 +5,7 @@ import { temEndereco } from '../../core/business-document/endereco';
 import type { Endereco } from '../../core/business-document/endereco';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
+import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
@@ -36,6 +37,7 @@ export class EntregaDoPedido {
   private readonly taxaService = inject(TaxaService);
   private readonly localizacaoService = inject(LocalizacaoService);
   private readonly msgService = inject(MsgService);
+  private readonly acaoService = inject(AcaoService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
   private readonly navegacao = inject(NavegacaoService);
 
@@ -149,8 +151,8 @@ export class EntregaDoPedido {
       if (mudou) this.eventoAlterar();
       return true;
     } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      this.msgService.exibirAlert(
+      this.acaoService.contarFalha(
+        erro,
         'Ocorreu um erro',
         'Erro ao carregar seu endereço. Tente novamente ou solicite suporte.',
       );

@@ -3,6 +3,7 @@ import { firstValueFrom, Subject } from 'rxjs';
 import { mensagemDaRecusa } from '../../core/data/http';
 import { copiarTexto } from '../../core/device/copiar-texto';
 import { NetworkService } from '../../core/device/network.service';
+import { AcaoService } from '../../core/messages/acao.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { textoDaRecusa } from '../../core/messages/texto-da-recusa';
@@ -47,6 +48,7 @@ export class FazerPedido {
   private readonly networkService = inject(NetworkService);
   private readonly msgService = inject(MsgService);
   private readonly loadingService = inject(LoadingService);
+  private readonly acaoService = inject(AcaoService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   /** From the press of the button until it is decided. A second press does nothing. */
@@ -74,8 +76,7 @@ export class FazerPedido {
       const pronto = (await this.conferencia.preparar()) && (await this.conferencia.terminar());
       if (pronto && (await this.escolherConfirmar())) await this.fazerPedido();
     } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      this.msgService.exibirAlert('Ocorreu um erro inesperado', 'Por favor, tente fazer o pedido novamente!');
+      this.acaoService.contarFalha(erro, 'Ocorreu um erro inesperado', 'Por favor, tente fazer o pedido novamente!');
     } finally {
       this.ocupado.set(false);
     }

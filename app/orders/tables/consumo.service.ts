@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { orderBy, where, type Timestamp } from 'firebase/firestore';
 import type { Observable } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
+import { Recusa } from '../../core/recusa';
 import { CaixaService } from '../../hours/caixa.service';
 import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../pedido';
 import { PedidoService } from '../pedido.service';
@@ -23,7 +24,7 @@ export class ConsumoService {
   /** A new order for a table, in the current shift. Nothing is stored yet. */
   async criar(numeroMesa: number | string): Promise<Pedido> {
     const { horario } = this.caixaService;
-    if (!horario) throw new Error('Não há caixa aberto.');
+    if (!horario) throw new Recusa('Não há caixa aberto.');
     const { usarTaxaConsumo, taxaConsumo } = this.localService.config ?? {};
     return {
       ...novoPedido(),

@@ -5,9 +5,9 @@ import { Logo } from '../../core/look/logo';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { abrirAvaliacoes, temAvaliacoes } from '../abrir-avaliacoes';
 import { ContatosDaCapa } from './contatos-da-capa';
+import { enderecoDivulgado } from './endereco-divulgado';
 import { FuncionamentoAgora } from './funcionamento-agora';
 import { notaMedia } from './nota-media';
-import { enderecoDivulgado } from './texto-do-endereco';
 
 /** The business introduces itself at the top of its menu. */
 @Component({

@@ -30,8 +30,8 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AvaliacaoService } from '../../history/avaliacao.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
 import { abrirAvaliacoes, temAvaliacoes } from '../abrir-avaliacoes';
+import { enderecoDivulgado } from '../capa-do-negocio/endereco-divulgado';
 import { notaMedia } from '../capa-do-negocio/nota-media';
-import { enderecoDivulgado } from '../capa-do-negocio/texto-do-endereco';
 import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoWhatsApp } from '../contatos';
 import { PagamentosAceitos } from './pagamentos-aceitos/pagamentos-aceitos';
 

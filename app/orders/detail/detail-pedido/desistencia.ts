@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { NetworkService } from '../../../core/device/network.service';
+import { AcaoService } from '../../../core/messages/acao.service';
 import { LoadingService } from '../../../core/messages/loading.service';
 import { MsgService } from '../../../core/messages/msg.service';
-import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import { AnalyticsService } from '../../../storefront/reporting/analytics.service';
 import { EventoAnalytics } from '../../../storefront/reporting/eventos-analytics';
 import { PedidoMudou } from '../../gravar-pedido';
@@ -25,7 +25,7 @@ export class Desistencia {
   private readonly loadingService = inject(LoadingService);
   private readonly msgService = inject(MsgService);
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
+  private readonly acaoService = inject(AcaoService);
 
   private clicouCancelar = false;
 
@@ -76,7 +76,6 @@ export class Desistencia {
       this.msgService.exibirToast(TARDE_DEMAIS);
       return;
     }
-    this.errorHandlerService.registrarErro(erro);
-    this.msgService.exibirAlert('Erro ao cancelar', 'Ocorreu um erro inesperado. Tente novamente!');
+    this.acaoService.contarFalha(erro, 'Erro ao cancelar', 'Ocorreu um erro inesperado. Tente novamente!');
   }
 }

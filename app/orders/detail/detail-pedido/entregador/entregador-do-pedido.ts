@@ -8,6 +8,7 @@ import { EMPTY } from 'rxjs';
 import { TipoUsuario } from '../../../../accounts/usuario';
 import { insistir } from '../../../../core/data/insistir';
 import { NetworkService } from '../../../../core/device/network.service';
+import { AcaoService } from '../../../../core/messages/acao.service';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../../../core/reporting/error-handler.service';
 import type { Entregador } from '../../../deliverers/entregador';
@@ -29,6 +30,7 @@ export class EntregadorDoPedido {
   private readonly pedidoService = inject(PedidoService);
   private readonly msgService = inject(MsgService);
   private readonly networkService = inject(NetworkService);
+  private readonly acaoService = inject(AcaoService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   protected readonly pedido = computed(() => this.aberto.pedido()!);
@@ -80,8 +82,7 @@ export class EntregadorDoPedido {
         this.msgService.exibirToast('Atualizado!');
         return;
       } catch (erro) {
-        this.errorHandlerService.registrarErro(erro);
-        this.msgService.exibirToast('Falha ao atualizar. Tente novamente.');
+        this.acaoService.contarFalha(erro, { aviso: 'Falha ao atualizar. Tente novamente.' });
       }
     }
     chave.checked = !entregou;

@@ -1,7 +1,7 @@
 import type { Endereco } from '../core/business-document/endereco';
 
 /** An address as the geocoder is asked for it: "Rua das Flores 45 - Centro, Curitiba - PR, 80020090, Brasil". */
-export function textoDoEndereco({ logradouro, numero, bairro, cidade, uf, cep }: Endereco): string {
+export function enderecoParaOMapa({ logradouro, numero, bairro, cidade, uf, cep }: Endereco): string {
   const partes = [
     logradouro,
     numero && ` ${numero}`,
