@@ -36,14 +36,18 @@ export class Cobrancas {
 
   /** Gives back what was paid for an order, and lets nobody pay what was still open. */
   desfazer(local: string, pedido: string): void {
-    const { adquirente, documents } = this.business;
-    const caminho = (id: string) => `locais/${local}/pagamentos/${id}`;
     for (const { id } of this.doPedido(local, pedido, StatusPagamento.confirmado)) {
-      documents.update(caminho(id), { status: StatusPagamento.estornado });
+      this.business.documents.update(`locais/${local}/pagamentos/${id}`, { status: StatusPagamento.estornado });
     }
+    this.cancelarAbertas(local, pedido);
+  }
+
+  /** What was asked for and not paid yet can be paid no more. */
+  cancelarAbertas(local: string, pedido: string): void {
+    const { adquirente, documents } = this.business;
     for (const { id, cobranca } of this.doPedido(local, pedido, StatusPagamento.pendente)) {
       adquirente.cancelar(cobranca);
-      documents.update(caminho(id), { status: StatusPagamento.falha });
+      documents.update(`locais/${local}/pagamentos/${id}`, { status: StatusPagamento.falha });
     }
   }
 
@@ -59,6 +63,8 @@ export class Cobrancas {
       const pedido = documents.get<Pedido>(caminho);
       const vale = pedido && !ENCERRADOS.includes(pedido.status) && !pedido.pago;
       const exato = vale && centavos(pedido.valor_total) === centavos(pagamento.valor);
+      // What was paid before the order changed would come on top.
+      if (exato) this.desfazer(local, pagamento.pedido);
       // Nobody keeps money for an order that is no longer, or has become another one.
       const status = exato ? StatusPagamento.confirmado : StatusPagamento.estornado;
       documents.update(`locais/${local}/pagamentos/${pagamento.id}`, { status });

@@ -92,7 +92,11 @@ test('an order is charged once, also when the answer was lost, and anew only whe
   );
   assert.deepEqual(cobrado(), [50, ...antes]);
 
+  // The old money is given back only when the new card has paid.
   await comecarPedido('a', 70, { cartaoPagamento: { id }, pago: false });
+  server.platform.adquirente.proximo = 'recusado';
+  assert.equal((await pagar('a')).answer['pago'], false);
+  assert.deepEqual(cobrado(), [50, ...antes]);
   assert.equal((await pagar('a')).answer['pago'], true);
   assert.deepEqual(cobrado(), [70, ...antes]);
   await server.update('rui', 'locais/centro/pedidos/a', { status: 'Cancelado' });
@@ -116,7 +120,7 @@ test('a refused card, a lost one and an acquirer out of order charge nothing', a
   const resposta = await server.call('GET', `/api/pagamento-online/cartao?${busca}`, undefined, 'rui');
   assert.deepEqual(resposta.answer, { resultado: {} });
   assert.equal((await pagar('b')).answer['pago'], false);
-  assert.deepEqual([cobrado(), ler('b').pago], [antes, false]);
+  assert.deepEqual([cobrado(), Boolean(ler('b').pago)], [antes, false]);
 });
 
 test('an order reaches the business the moment its PIX is paid, and not before', async () => {

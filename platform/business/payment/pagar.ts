@@ -64,14 +64,14 @@ export function pagar(business: Business): void {
     adquirente.proximo = Desfecho.aceito;
     if (desfecho === Desfecho.falha) throw new Refusal(502, 'A operadora do cartão não está respondendo');
     return documents.together(() => {
-      // What was paid before the order changed would come on top.
-      cobrancas.desfazer(local, pedido.id);
       const cobranca = adquirente.cobrarCartao(cartao.id, descrever(local, pedido), desfecho);
       const pago = cobranca.situacao === 'paga';
+      // What was paid before the order changed would come on top. Until the new payment is sure, it is all there is.
+      if (pago) cobrancas.desfazer(local, pedido.id);
       const status = pago ? StatusPagamento.confirmado : StatusPagamento.recusado;
       cobrancas.registrar(local, pedido.id, cobranca.id, status, pedido.valor_total);
       const erro = pago ? null : RECUSADO;
-      documents.update(`locais/${local}/pedidos/${pedido.id}`, { pago, 'cartaoPagamento.erro': erro });
+      documents.update(`locais/${local}/pedidos/${pedido.id}`, { ...(pago && { pago }), 'cartaoPagamento.erro': erro });
       return desfecho === Desfecho.semResposta ? undefined : { pago, mensagem: erro ?? '' };
     });
   }
@@ -83,7 +83,7 @@ export function pagar(business: Business): void {
     const [aberto] = cobrancas.doPedido(local, pedido.id, StatusPagamento.pendente);
     if (aberto && centavos(aberto.valor) === centavos(pedido.valor_total)) return { pixOnline: pedido.pixOnline };
     return documents.together(() => {
-      cobrancas.desfazer(local, pedido.id);
+      cobrancas.cancelarAbertas(local, pedido.id);
       const { id } = adquirente.criarPix(descrever(local, pedido));
       cobrancas.registrar(local, pedido.id, id, StatusPagamento.pendente, pedido.valor_total);
       const { nome = '', endereco } = documents.get<{ nome?: string; endereco?: { cidade?: string } }>(
