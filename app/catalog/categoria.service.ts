@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { doc, limit, orderBy, where } from 'firebase/firestore';
+import { limit, orderBy, where } from 'firebase/firestore';
 import { BehaviorSubject, defer, map, type Observable } from 'rxjs';
 import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
@@ -117,7 +117,8 @@ export class CategoriaService {
 
   /** The subcategories, if there are any to write, each with an id. */
   private comIds({ subcategorias }: Partial<Categoria>): Pick<Categoria, 'subcategorias'> | undefined {
-    const novoId = () => doc(this.localService.colecao('categorias')).id;
-    return subcategorias && { subcategorias: subcategorias.map((sub) => ({ ...sub, id: sub.id ?? novoId() })) };
+    return (
+      subcategorias && { subcategorias: subcategorias.map((sub) => ({ ...sub, id: sub.id ?? this.colecao.novoId() })) }
+    );
   }
 }

@@ -1,10 +1,6 @@
 import { Injectable } from '@angular/core';
-import { deleteDoc, doc, setDoc, updateDoc } from 'firebase/firestore';
-import { type Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
-import { documentoAoVivo } from '../core/data/ao-vivo';
-import { paraDocumento } from '../core/data/documento';
-import { lerDocumentoUmaVez, lerUmaVez } from '../core/data/uma-vez';
+import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
 import { dinheiro } from '../core/dinheiro';
 import { procurarPor } from '../core/lists/procurar-por';
 import { ordenar } from './ordenar';
@@ -17,48 +13,32 @@ const porNome = procurarPor<OpcaoProduto>(({ nome, itens }) => [nome, ...(itens 
 /** The templates of option groups, and what options do to a price. Products carry copies, which stay untouched here. */
 @Injectable({ providedIn: 'root' })
 export class OpcoesProdutoService {
+  private readonly colecao = colecaoDe<OpcaoProduto>(this.localService, 'opcoes_produto');
+
+  readonly excluir = this.colecao.excluir;
+  readonly buscarPorId = this.colecao.buscarPorId;
+  readonly buscarPorIdUmaVez = this.colecao.buscarPorIdUmaVez;
+  readonly buscarTodos = () => this.colecao.listar();
+  readonly buscarTodosUmaVez = () => this.colecao.listarUmaVez();
+
   constructor(private readonly localService: LocalService) {}
 
-  /** Stores a new group, which gets its `id` here, as do its items. */
-  async cadastrar(grupo: Omit<OpcaoProduto, 'id'> & { id?: string }): Promise<void> {
-    grupo.id = doc(this.colecao).id;
-    grupo.on = true;
-    await setDoc(doc(this.colecao, grupo.id), this.preparar(grupo));
+  /** Stores a new group, which is on offer; answers it with its `id`, and its items with theirs. */
+  cadastrar(grupo: Novo<OpcaoProduto>): Promise<OpcaoProduto> {
+    return this.colecao.cadastrar({ ...grupo, ...this.comIds(grupo), on: true });
   }
 
-  /** Writes every given member. Fails when the group is gone. */
-  async atualizar(grupo: OpcaoProduto): Promise<void> {
-    grupo.on ??= true;
-    await updateDoc(doc(this.colecao, grupo.id), this.preparar(grupo));
+  /** Writes the given members and leaves the others as stored. Fails when the group is gone. */
+  atualizar(grupo: Mudanca<OpcaoProduto>): Promise<void> {
+    return this.colecao.atualizar({ ...grupo, ...this.comIds(grupo) });
   }
 
-  async atualizarItens(id: string, itens: ItemOpcao[]): Promise<void> {
-    await updateDoc(doc(this.colecao, id), paraDocumento({ itens }));
+  atualizarItens(id: string, itens: ItemOpcao[]): Promise<void> {
+    return this.colecao.atualizar({ id, itens });
   }
 
-  async atualizarStatus(id: string, on: boolean): Promise<void> {
-    await updateDoc(doc(this.colecao, id), { on });
-  }
-
-  async excluir(id: string): Promise<void> {
-    await deleteDoc(doc(this.colecao, id));
-  }
-
-  /** Live; undefined while there is no such group. */
-  buscarPorId(id: string): Observable<OpcaoProduto | undefined> {
-    return documentoAoVivo(doc(this.colecao, id));
-  }
-
-  buscarPorIdUmaVez(id: string): Promise<OpcaoProduto | undefined> {
-    return lerDocumentoUmaVez(doc(this.colecao, id));
-  }
-
-  buscarTodos(): Observable<OpcaoProduto[]> {
-    return this.localService.consultar('opcoes_produto');
-  }
-
-  buscarTodosUmaVez(): Promise<OpcaoProduto[]> {
-    return lerUmaVez(this.colecao);
+  atualizarStatus(id: string, on: boolean): Promise<void> {
+    return this.colecao.atualizar({ id, on });
   }
 
   /** In the order that the staff chose, or by name. */
@@ -91,12 +71,8 @@ export class OpcoesProdutoService {
     return maisCaro ? 'pelo sabor mais caro' : 'conforme divisão proporcional dos sabores';
   }
 
-  private preparar(grupo: Omit<OpcaoProduto, 'id'>) {
-    for (const item of grupo.itens ?? []) item.id ??= doc(this.colecao).id;
-    return paraDocumento(grupo);
-  }
-
-  private get colecao() {
-    return this.localService.colecao('opcoes_produto');
+  /** The items, if there are any to write, each with an id. */
+  private comIds({ itens }: Partial<OpcaoProduto>): Pick<OpcaoProduto, 'itens'> | undefined {
+    return itens && { itens: itens.map((item) => ({ ...item, id: item.id || this.colecao.novoId() })) };
   }
 }
