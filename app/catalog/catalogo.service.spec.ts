@@ -32,10 +32,8 @@ after(() => shop.close());
 
 const ler = (produto: { id?: string }) => firstValueFrom(produtoService.buscarPorId(produto.id!));
 
-async function cadastrar(campos: Partial<Produto>): Promise<Produto> {
-  const produto = { nome: 'Suco', preco: '9,00', on: true, ...campos } as Produto;
-  await produtoService.cadastrar(produto);
-  return produto;
+function cadastrar(campos: Partial<Produto>): Promise<Produto> {
+  return produtoService.cadastrar({ nome: 'Suco', preco: '9,00', on: true, ...campos } as Produto);
 }
 
 it('sells on each channel what belongs there, at its price, and lists follow their own channel', async () => {

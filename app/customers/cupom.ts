@@ -1,4 +1,5 @@
 import type { Timestamp } from 'firebase/firestore';
+import type { Novo } from '../core/data/colecao';
 
 export const TipoCupom = {
   /** The customer types its code. */
@@ -13,7 +14,7 @@ export type TipoValorCupom = (typeof TipoValorCupom)[keyof typeof TipoValorCupom
 
 /** A discount for customers' orders: `cupons_desconto/{id}`. */
 export interface Cupom {
-  id: string | null;
+  id: string;
   on: boolean;
   tipo: TipoCupom;
   /** Last day on which it can be used, "YYYY-MM-DD". */
@@ -43,9 +44,8 @@ export interface Cupom {
   notificarDenovo?: boolean;
 }
 
-export function novoCupom(): Cupom {
+export function novoCupom(): Novo<Cupom> {
   return {
-    id: null,
     on: true,
     tipo: TipoCupom.cupom,
     validade: null,

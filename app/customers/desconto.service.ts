@@ -1,92 +1,54 @@
 import { Injectable } from '@angular/core';
-import {
-  collection,
-  deleteDoc,
-  doc,
-  limit,
-  orderBy,
-  query,
-  setDoc,
-  updateDoc,
-  where,
-  type CollectionReference,
-  type QueryConstraint,
-} from 'firebase/firestore';
+import { limit, orderBy, query, where, type QueryConstraint } from 'firebase/firestore';
 import { defer, type Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
-import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
-import { paraDocumento } from '../core/data/documento';
-import { lerDocumentoUmaVez, lerUmaVez } from '../core/data/uma-vez';
+import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
+import { lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
 import { diaEm } from '../core/time/fuso';
 import { TipoCupom, type Cupom, type UtilizacaoCupom } from './cupom';
 import { mensagemDoCupom } from './mensagem-do-cupom';
 
+const ativos = where('on', '==', true);
+
 /** The business's discount coupons. */
 @Injectable({ providedIn: 'root' })
 export class DescontoService {
+  private readonly colecao = colecaoDe<Cupom>(this.localService, 'cupons_desconto');
+
+  readonly cadastrar = this.colecao.cadastrar;
+  readonly excluir = this.colecao.excluir;
+  readonly buscarPorId = this.colecao.buscarPorId;
+  /** The newest first, live. */
+  readonly buscarTodos = () => this.colecao.listar(orderBy('cadastro', 'desc'));
+  readonly buscarTodosAtivos = () => this.colecao.listar(ativos);
+  readonly buscarUmaVezPorId = this.colecao.buscarPorIdUmaVez;
+
   constructor(private readonly localService: LocalService) {}
 
-  /** Brings what was typed into the form in which it is stored, in the coupon itself, and stores it. */
-  async salvar(cupom: Cupom): Promise<void> {
-    Object.assign(cupom, {
-      valorDesconto: numero(cupom.valorDesconto),
-      valorMinimo: numero(cupom.valorMinimo),
-      validade: cupom.validade ?? null,
-      limiteUso: inteiro(cupom.limiteUso),
-      limiteUsoCliente: inteiro(cupom.limiteUsoCliente),
-      msgNotificacao: cupom.msgNotificacao ?? null,
-      codigo: cupom.tipo === TipoCupom.auto ? null : cupom.codigo,
-    });
-    await (cupom.id ? this.atualizar(cupom) : this.cadastrar(cupom));
-  }
-
-  /** The coupon gets its `id` once it is stored, so that a failed attempt can be repeated. */
-  async cadastrar(cupom: Cupom): Promise<void> {
-    const { id } = doc(this.colecao);
-    await setDoc(doc(this.colecao, id), paraDocumento({ ...cupom, id }));
-    cupom.id = id;
+  /** Stores what was typed, as a new coupon or, with an `id`, in the stored one. */
+  async salvar({ id, ...digitado }: Novo<Cupom> & { id?: string }): Promise<void> {
+    const cupom = paraGravar(digitado);
+    await (id ? this.atualizar({ ...cupom, id }) : this.cadastrar(cupom));
   }
 
   /** Leaves what the back end counts and stamps as it is. */
-  async atualizar({ qntUtilizado, cadastro, notificarDenovo, ...cupom }: Cupom): Promise<void> {
-    await updateDoc(doc(this.colecao, cupom.id!), paraDocumento(cupom));
+  atualizar({ qntUtilizado, cadastro, notificarDenovo, ...cupom }: Mudanca<Cupom>): Promise<void> {
+    return this.colecao.atualizar(cupom);
   }
 
-  async alterarStatus(id: string, on: boolean): Promise<void> {
-    await updateDoc(doc(this.colecao, id), { on });
+  alterarStatus(id: string, on: boolean): Promise<void> {
+    return this.colecao.atualizar({ id, on });
   }
 
   /** Has the back end tell the customers about the coupon. */
-  async notificarClientes(id: string): Promise<void> {
-    await updateDoc(doc(this.colecao, id), { notificarDenovo: true });
-  }
-
-  async excluir(id: string): Promise<void> {
-    await deleteDoc(doc(this.colecao, id));
-  }
-
-  /** The newest first, live. */
-  buscarTodos(): Observable<Cupom[]> {
-    return this.localService.consultar('cupons_desconto', orderBy('cadastro', 'desc'));
-  }
-
-  buscarTodosAtivos(): Observable<Cupom[]> {
-    return this.localService.consultar('cupons_desconto', where('on', '==', true));
-  }
-
-  /** Live; undefined once it is deleted. */
-  buscarPorId(id: string): Observable<Cupom | undefined> {
-    return defer(() => documentoAoVivo<Cupom>(doc(this.colecao, id)));
-  }
-
-  buscarUmaVezPorId(id: string): Promise<Cupom | undefined> {
-    return lerDocumentoUmaVez(doc(this.colecao, id));
+  notificarClientes(id: string): Promise<void> {
+    return this.colecao.atualizar({ id, notificarDenovo: true });
   }
 
   /** The active coupon that needs no code, if there is one. */
   buscarAutomatico(): Observable<Cupom | null> {
-    return defer(() => this.primeiro(where('on', '==', true), where('tipo', '==', TipoCupom.auto)));
+    return defer(() => this.primeiro(ativos, where('tipo', '==', TipoCupom.auto)));
   }
 
   /** Only a code written exactly so. */
@@ -96,11 +58,12 @@ export class DescontoService {
 
   /** Every use of the coupon, the latest first, live. */
   buscarClientesCupom(id: string): Observable<UtilizacaoCupom[]> {
-    return defer(() => aoVivo<UtilizacaoCupom>(query(this.usos(id), orderBy('uso', 'desc'))));
+    return this.localService.consultar(`cupons_desconto/${id}/clientes`, orderBy('uso', 'desc'));
   }
 
   async buscarUsoDoCupomPorCliente(id: string, uid: string): Promise<number> {
-    return (await lerUmaVez(query(this.usos(id), where('uid', '==', uid)))).length;
+    const usos = this.localService.colecao(`cupons_desconto/${id}/clientes`);
+    return (await lerUmaVez(query(usos, where('uid', '==', uid)))).length;
   }
 
   msgExemplo(cupom: Cupom): string {
@@ -108,17 +71,21 @@ export class DescontoService {
   }
 
   private async primeiro(...filtros: QueryConstraint[]): Promise<Cupom | null> {
-    const [cupom] = await lerUmaVez<Cupom>(query(this.colecao, ...filtros, limit(1)));
+    const [cupom] = await this.colecao.listarUmaVez(...filtros, limit(1));
     return cupom ?? null;
   }
+}
 
-  private usos(id: string): CollectionReference {
-    return collection(doc(this.colecao, id), 'clientes');
-  }
-
-  private get colecao(): CollectionReference {
-    return this.localService.colecao('cupons_desconto');
-  }
+/** What was typed, in the form in which it is stored. */
+function paraGravar(digitado: Novo<Cupom>): Novo<Cupom> {
+  return {
+    ...digitado,
+    valorDesconto: numero(digitado.valorDesconto),
+    valorMinimo: numero(digitado.valorMinimo),
+    limiteUso: inteiro(digitado.limiteUso),
+    limiteUsoCliente: inteiro(digitado.limiteUsoCliente),
+    codigo: digitado.tipo === TipoCupom.auto ? null : digitado.codigo,
+  };
 }
 
 function inteiro(valor: number | string | null | undefined): number | null {

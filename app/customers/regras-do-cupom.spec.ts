@@ -11,7 +11,7 @@ import {
   limiteAlcancado,
 } from './regras-do-cupom';
 
-const cupom = (campos: Partial<Cupom>): Cupom => ({ ...novoCupom(), ...campos });
+const cupom = (campos: Partial<Cupom>): Cupom => ({ ...novoCupom(), id: 'c1', ...campos });
 const vinteReais = { tipoValor: 'Reais', valorDesconto: 20 } as const;
 
 it('takes off a percentage or an amount, but never a delivery fee that the coupon leaves out', () => {

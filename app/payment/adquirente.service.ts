@@ -1,16 +1,21 @@
 import { Injectable } from '@angular/core';
-import { deleteDoc, doc, setDoc, updateDoc, where, type CollectionReference } from 'firebase/firestore';
+import { where } from 'firebase/firestore';
 import { BehaviorSubject, combineLatest, map, type Observable, type Subscription } from 'rxjs';
 import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
-import { paraDocumento } from '../core/data/documento';
+import { colecaoDe } from '../core/data/colecao';
 import { insistir } from '../core/data/insistir';
-import { lerUmaVez } from '../core/data/uma-vez';
 import type { Adquirente, TipoAdquirente } from './adquirente';
 
 /** The business's acquirers, and which of them takes each kind of payment made in the app; null where there is none. */
 @Injectable({ providedIn: 'root' })
 export class AdquirenteService {
+  private readonly colecao = colecaoDe<Adquirente>(this.localService, 'adquirentes');
+
+  readonly cadastrar = this.colecao.cadastrar;
+  readonly atualizar = this.colecao.atualizar;
+  readonly remover = ({ id }: Pick<Adquirente, 'id'>) => this.colecao.excluir(id);
+
   /** Every acquirer of the business; undefined until they have been read. */
   adquirentes?: Adquirente[];
 
@@ -42,21 +47,6 @@ export class AdquirenteService {
     return this.adquirentePix$.value;
   }
 
-  /** Stores a new acquirer, which gets its `id` here. */
-  async cadastrar(adquirente: Omit<Adquirente, 'id'> | null | undefined): Promise<void> {
-    if (!adquirente) return;
-    const documento = doc(this.colecao);
-    await setDoc(documento, paraDocumento({ ...adquirente, id: documento.id }));
-  }
-
-  async atualizar({ id, ...campos }: Partial<Adquirente>): Promise<void> {
-    if (id) await updateDoc(doc(this.colecao, id), paraDocumento(campos));
-  }
-
-  async remover({ id }: Pick<Adquirente, 'id'>): Promise<void> {
-    if (id) await deleteDoc(doc(this.colecao, id));
-  }
-
   /** Follows the business and its acquirers from now on. */
   carregar(): void {
     this.seguindo?.unsubscribe();
@@ -79,11 +69,11 @@ export class AdquirenteService {
   }
 
   async listarUmaVez(): Promise<Adquirente[]> {
-    return (await lerUmaVez<Adquirente>(this.colecao)).map(semSegredo);
+    return (await this.colecao.listarUmaVez()).map(semSegredo);
   }
 
   listar(): Observable<Adquirente[]> {
-    return this.localService.consultar<Adquirente>('adquirentes').pipe(map((lista) => lista.map(semSegredo)));
+    return this.colecao.listar().pipe(map((lista) => lista.map(semSegredo)));
   }
 
   listarParaCredito = () => this.listarPara('credito');
@@ -93,11 +83,7 @@ export class AdquirenteService {
 
   private listarPara(tipo: TipoAdquirente): Observable<Adquirente[]> {
     const serve = where(`tiposDePagamento.${tipo}`, '==', true);
-    return this.localService.consultar<Adquirente>('adquirentes', serve).pipe(map((lista) => lista.map(semSegredo)));
-  }
-
-  private get colecao(): CollectionReference {
-    return this.localService.colecao('adquirentes');
+    return this.colecao.listar(serve).pipe(map((lista) => lista.map(semSegredo)));
   }
 }
 

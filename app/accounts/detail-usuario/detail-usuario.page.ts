@@ -14,6 +14,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
 import { addOutline, pencilOutline, trashOutline } from 'ionicons/icons';
 import type { Endereco } from '../../core/business-document/endereco';
+import { editar, excluir, MenuDaLinha } from '../../core/lists/menu-da-linha';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
@@ -57,6 +58,7 @@ export class DetailUsuarioPage {
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
+  private readonly menuDaLinha = inject(MenuDaLinha);
 
   protected readonly usuario = toSignal(inject(AuthService).usuario$);
   protected readonly equipe = computed(() => ehEquipe(this.usuario()));
@@ -79,13 +81,15 @@ export class DetailUsuarioPage {
     return this.navegacao.abrir('EditEnderecoPage');
   }
 
-  protected async abrirOpcoes(endereco: Endereco, index: number): Promise<void> {
-    const acao = await this.msgService.escolher('O que deseja fazer?', [
-      { texto: 'Editar', valor: 'editar', icone: 'pencil-outline' },
-      { texto: 'Excluir', valor: 'excluir', icone: 'trash-outline', destrutiva: true },
-    ]);
-    if (acao === 'editar') await this.navegacao.abrir('EditEnderecoPage', { endereco: { ...endereco }, index });
-    if (acao === 'excluir') await this.excluirEndereco(endereco);
+  protected async abrirMenu(endereco: Endereco, index: number): Promise<void> {
+    await this.menuDaLinha.abrir(
+      editar(() => this.navegacao.abrir('EditEnderecoPage', { endereco: { ...endereco }, index })),
+      {
+        ...excluir(() => this.excluirEndereco(endereco), 'Aviso', 'Deseja realmente excluir o endereço?'),
+        feito: 'Endereço foi excluído com sucesso.',
+        tituloDaFalha: 'Não foi possível excluir',
+      },
+    );
   }
 
   protected async alterarNotificacao(recebe: boolean): Promise<void> {
@@ -102,14 +106,10 @@ export class DetailUsuarioPage {
     return this.exclusaoDaConta.excluir();
   }
 
-  private async excluirEndereco(endereco: Endereco): Promise<void> {
-    if (!(await this.msgService.perguntar('Aviso', 'Deseja realmente excluir o endereço?'))) return;
-    await this.acaoService.executar(async () => {
-      await this.enderecosDoCliente.alterar(this.usuario()!, (guardados) => {
-        const posicao = guardados.findIndex((guardado) => mesmoEndereco(guardado, endereco));
-        return guardados.filter((_, i) => i !== posicao);
-      });
-      this.msgService.exibirToast('Endereço foi excluído com sucesso.');
-    }, 'Não foi possível excluir');
+  private excluirEndereco(endereco: Endereco): Promise<Endereco[]> {
+    return this.enderecosDoCliente.alterar(this.usuario()!, (guardados) => {
+      const posicao = guardados.findIndex((guardado) => mesmoEndereco(guardado, endereco));
+      return guardados.filter((_, i) => i !== posicao);
+    });
   }
 }

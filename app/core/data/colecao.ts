@@ -8,7 +8,7 @@ import {
   type DocumentReference,
   type QueryConstraint,
 } from 'firebase/firestore';
-import type { Observable } from 'rxjs';
+import { defer, type Observable } from 'rxjs';
 import type { LocalService } from '../business-document/local.service';
 import { documentoAoVivo } from './ao-vivo';
 import { paraDocumento } from './documento';
@@ -55,17 +55,17 @@ export function colecaoDe<T extends ComId>(localService: LocalService, nome: str
       await gravacao.commit();
     },
 
-    excluir: (id: string): Promise<void> => deleteDoc(documento(id)),
+    excluir: async (id: string): Promise<void> => deleteDoc(documento(id)),
 
     /** Live; undefined while there is no such record. */
-    buscarPorId: (id: string): Observable<T | undefined> => documentoAoVivo(documento(id)),
+    buscarPorId: (id: string): Observable<T | undefined> => defer(() => documentoAoVivo<T>(documento(id))),
 
-    buscarPorIdUmaVez: (id: string): Promise<T | undefined> => lerDocumentoUmaVez(documento(id)),
+    buscarPorIdUmaVez: async (id: string): Promise<T | undefined> => lerDocumentoUmaVez(documento(id)),
 
     /** What a query finds, live. */
     listar: (...filtros: QueryConstraint[]): Observable<T[]> => localService.consultar(nome, ...filtros),
 
-    listarUmaVez: (...filtros: QueryConstraint[]): Promise<T[]> =>
+    listarUmaVez: async (...filtros: QueryConstraint[]): Promise<T[]> =>
       lerUmaVez(query(localService.colecao(nome), ...filtros)),
 
     /** Stores the order in which the records are given, all of them or none: `ordem` counts from 0. */

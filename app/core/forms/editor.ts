@@ -1,8 +1,9 @@
-import type { Signal } from '@angular/core';
+import { inject, type Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import type { AbstractControl, FormGroup } from '@angular/forms';
 import { filter, switchMap, type Observable } from 'rxjs';
 import { avisarFalha } from '../data/avisar-falha';
+import { MsgService } from '../messages/msg.service';
 import { atualizarNaoEditados, editados } from './edicao';
 import { Salvamento, type TextosAoSalvar } from './salvamento';
 
@@ -21,6 +22,7 @@ interface Registros<C extends Controles> {
  */
 export class Editor<C extends Controles> {
   private readonly salvamento: Salvamento;
+  private readonly msgService = inject(MsgService);
 
   constructor(
     private readonly form: FormGroup<C>,
@@ -36,7 +38,7 @@ export class Editor<C extends Controles> {
         avisarFalha(),
         takeUntilDestroyed(),
       )
-      .subscribe((registro) => (registro ? atualizarNaoEditados(form, registro) : void this.salvamento.sair()));
+      .subscribe((registro) => (registro ? atualizarNaoEditados(form, registro) : this.desistir()));
   }
 
   salvar(): Promise<void> {
@@ -44,5 +46,10 @@ export class Editor<C extends Controles> {
     return this.salvamento.salvar(() =>
       id ? this.registros.atualizar({ id, ...editados(this.form) }) : this.registros.cadastrar(this.form.getRawValue()),
     );
+  }
+
+  private desistir(): void {
+    void this.salvamento.sair();
+    this.msgService.exibirToast('Este cadastro foi excluído.');
   }
 }

@@ -28,11 +28,11 @@ interface EntradaQueGrava extends Entrada {
 
 export type EntradaDoMenu = EntradaQueAbre | EntradaQueGrava;
 
-export function editar(abrir: () => Promise<unknown>): EntradaDoMenu {
+export function editar(abrir: () => Promise<unknown>): EntradaQueAbre {
   return { texto: 'Editar', icone: 'create-outline', abrir };
 }
 
-export function excluir(gravar: () => Promise<unknown>, titulo: string, texto?: string): EntradaDoMenu {
+export function excluir(gravar: () => Promise<unknown>, titulo: string, texto?: string): EntradaQueGrava {
   return {
     texto: 'Excluir',
     icone: 'trash-outline',

@@ -3,11 +3,12 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { catchError, EMPTY, from, switchMap } from 'rxjs';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { dinheiro } from '../../../core/dinheiro';
+import { LinhasDaLista } from '../../../core/lists/linhas-da-lista';
+import { Lista } from '../../../core/lists/lista';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
@@ -21,7 +22,7 @@ import { etiqueta } from './etiqueta';
 /** The orders placed for a later shift, the next one first. */
 @Component({
   selector: 'page-pedidos-agendados',
-  imports: [CabecalhoTela, IonContent, IonItem, IonLabel, IonList],
+  imports: [CabecalhoTela, IonContent, IonItem, IonLabel, LinhasDaLista],
   templateUrl: './pedidos-agendados.page.html',
   styleUrl: './pedidos-agendados.page.scss',
 })
@@ -36,10 +37,12 @@ export class PedidosAgendadosPage {
   protected readonly formatarHorario = dataHora;
 
   /** Read again whenever a slot is booked or freed. */
-  protected readonly agendamentos = toSignal(
-    this.service.buscar().pipe(
-      switchMap(() => from(this.initAgendamentos()).pipe(catchError((erro) => this.ignorar(erro)))),
-      avisarFalha(),
+  protected readonly agendamentos = new Lista(
+    toSignal(
+      this.service.buscar().pipe(
+        switchMap(() => from(this.initAgendamentos()).pipe(catchError((erro) => this.ignorar(erro)))),
+        avisarFalha(),
+      ),
     ),
   );
 
