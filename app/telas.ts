@@ -14,6 +14,7 @@ export const telas = {
     import('./accounts/completar-cadastro-auto/completar-cadastro-auto.page').then((m) => m.CompletarCadastroAutoPage),
   ConfirmarUsuarioPage: () =>
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
+  ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
   DetailPedidoConsumoPage: () =>
     import('./orders/tables/detail-pedido-consumo/detail-pedido-consumo.page').then((m) => m.DetailPedidoConsumoPage),
@@ -45,6 +46,8 @@ export const telas = {
   EnderecosRetirarPage: () =>
     import('./delivery/enderecos-retirar/enderecos-retirar.page').then((m) => m.EnderecosRetirarPage),
   EntregadoresPage: () => import('./orders/deliverers/entregadores/entregadores.page').then((m) => m.EntregadoresPage),
+  EscolhaConfiguracaoPage: () =>
+    import('./settings/escolha-configuracao/escolha-configuracao.page').then((m) => m.EscolhaConfiguracaoPage),
   EscolhaProdutoPage: () =>
     import('./orders/counter/escolha-produto/escolha-produto.page').then((m) => m.EscolhaProdutoPage),
   EscolherLocalPage: () => import('./shell/escolher-local/escolher-local.page').then((m) => m.EscolherLocalPage),
@@ -115,14 +118,16 @@ export interface TelasPorVir {
   DreFinanceiroPage: SemParametros;
   EditFidelidadePage: SemParametros;
   EditNegocioPage: SemParametros;
-  EscolhaConfiguracaoPage: SemParametros;
   EscolhaMensagemEmpresaPage: SemParametros;
+  EstoqueConfigPage: SemParametros;
   ExibeAvaliacoesPage: SemParametros;
   FidelidadePage: SemParametros;
+  FinanceiroConfigPage: SemParametros;
   FluxoCaixaPage: SemParametros;
   FornecedoresPage: SemParametros;
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
+  ImportarCardapioIfoodPage: SemParametros;
   ImpressaoPage: SemParametros;
   IngredientesPage: SemParametros;
   InsumosPage: SemParametros;
@@ -135,6 +140,7 @@ export interface TelasPorVir {
   RelatoriosPage: SemParametros;
   UsuariosPage: SemParametros;
   VendasPrazoPage: SemParametros;
+  WhatsappConfigPage: SemParametros;
 }
 type SemParametros = Record<string, never>;
 

@@ -3,8 +3,6 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { filter } from 'rxjs';
 import type { FuncionamentoDoCaixa, Local } from '../../core/business-document/local';
@@ -12,6 +10,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
+import { criarChave, exigirEnquanto } from '../../core/forms/chave';
 import { atualizarNaoEditados } from '../../core/forms/edicao';
 import { Salvamento } from '../../core/forms/salvamento';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -22,18 +21,7 @@ import { FuncionamentoService } from '../funcionamento.service';
 /** How shifts behave, and on which days and hours the business opens. */
 @Component({
   selector: 'page-edit-funcionamento',
-  imports: [
-    BotaoSalvar,
-    CabecalhoTela,
-    Campo,
-    EditDiaPage,
-    IonContent,
-    IonInput,
-    IonItem,
-    IonList,
-    IonToggle,
-    ReactiveFormsModule,
-  ],
+  imports: [BotaoSalvar, CabecalhoTela, Campo, EditDiaPage, IonContent, IonInput, IonToggle, ReactiveFormsModule],
   templateUrl: './edit-funcionamento.page.html',
   styleUrl: './edit-funcionamento.page.scss',
 })
@@ -96,15 +84,6 @@ export class EditFuncionamentoPage {
       diferencaTempoCaixaAnterior: chaves.exibirFinalizadosCaixaAnterior ? Number(horas) : null,
     };
   }
-}
-
-function criarChave() {
-  return new FormControl(false, { nonNullable: true });
-}
-
-/** The field counts only while the switch is on. */
-function exigirEnquanto(chave: FormControl<boolean>, campo: FormControl): void {
-  chave.valueChanges.subscribe((ligada) => (ligada ? campo.enable() : campo.disable()));
 }
 
 function valoresDoForm(local: Local) {

@@ -1,5 +1,6 @@
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { criarChave } from '../../core/forms/chave';
 import { HORA } from '../../core/forms/padroes';
 import type { HorarioDia, HorarioVenda } from '../dia-funcionamento';
 
@@ -53,8 +54,4 @@ export class PeriodoEditado {
 
 function criarHora() {
   return new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(HORA)] });
-}
-
-function criarChave() {
-  return new FormControl(false, { nonNullable: true });
 }

@@ -66,7 +66,9 @@ export class FacebookService {
   }
 
   private enviar(chave: Exclude<keyof FacebookConfig, 'pixel'>, evento: string, dados?: object): void {
-    if (!this.pixel || this.localService.config?.facebookConfig?.[chave] === false) return;
+    const ativado = this.localService.config?.facebookConfig?.[chave];
+    // Stored without a value it is off; businesses older than the switch have not stored it.
+    if (!this.pixel || ativado === false || ativado === null) return;
     try {
       fbq('track', evento, dados);
     } catch (erro) {

@@ -1,0 +1,59 @@
+import { inject, type Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { AbstractControl, FormGroup } from '@angular/forms';
+import { filter, tap } from 'rxjs';
+import { novaConfigLocal, Segmento, type ConfigLocal } from '../core/business-document/config-local';
+import type { Local, MudancaDoLocal } from '../core/business-document/local';
+import { LocalService } from '../core/business-document/local.service';
+import { avisarFalha } from '../core/data/avisar-falha';
+import { atualizarNaoEditados, editados } from '../core/forms/edicao';
+import { Salvamento } from '../core/forms/salvamento';
+
+type Controles = Record<string, AbstractControl>;
+
+/**
+ * The form of one section of the settings, made together with the section. It follows what others change, keeps what the
+ * person has edited, and stores only that.
+ */
+export class Ajustes<C extends Controles> {
+  /** The business, live. */
+  readonly local: Signal<Local | undefined>;
+
+  private readonly localService = inject(LocalService);
+  private readonly salvamento: Salvamento;
+
+  constructor(
+    private readonly form: FormGroup<C>,
+    exibir: (local: Local) => FormGroup<C>['value'],
+  ) {
+    this.salvamento = new Salvamento(form, { falha: 'Ocorreu um erro inesperado. Tente novamente!' });
+    this.local = toSignal(
+      this.localService.local$.pipe(
+        filter((local) => local !== null),
+        tap((local) => atualizarNaoEditados(form, exibir(local))),
+        avisarFalha(),
+      ),
+    );
+  }
+
+  /** `paraLocal` says where in the business document the edited fields belong. */
+  salvar(paraLocal: (editados: FormGroup<C>['value']) => MudancaDoLocal): Promise<void> {
+    const { config, ...mudanca } = paraLocal(editados(this.form));
+    return this.salvamento.salvar(() =>
+      this.localService.atualizar({ id: this.localService.id, ...mudanca, config: this.comIdadeMinima(config) }),
+    );
+  }
+
+  /** Only bars are asked whether they sell to adults alone. A business that has become something else sells to everybody. */
+  private comIdadeMinima(config: Partial<ConfigLocal> = {}): Partial<ConfigLocal> {
+    const { segmento } = { ...this.localService.config, ...config };
+    return segmento === Segmento.bar ? config : { ...config, venderParaMaior: false };
+  }
+}
+
+type Exibida = { [Nome in keyof ConfigLocal]?: NonNullable<ConfigLocal[Nome]> };
+
+/** The settings as their fields show them: one without a value is missing, and its field begins with what that means. */
+export function exibirConfig({ config = novaConfigLocal() }: Local): Exibida {
+  return Object.fromEntries(Object.entries(config).filter(([, valor]) => valor !== null));
+}

@@ -1,0 +1,15 @@
+import type { Type } from '@angular/core';
+import { SecaoAvaliacoes } from '../avaliacoes/secao-avaliacoes';
+import { SecaoFacebook } from '../facebook/secao-facebook';
+
+/** A part of the settings, with checks and a save of its own. */
+export interface Secao {
+  salvar(): Promise<void>;
+}
+
+export const secoes = {
+  avaliacoes: { titulo: 'Avaliações', componente: SecaoAvaliacoes },
+  facebook: { titulo: 'Pixel do Facebook', componente: SecaoFacebook },
+} satisfies Record<string, { titulo: string; componente: Type<Secao> }>;
+
+export type SecaoConfiguracao = keyof typeof secoes;
