@@ -45,6 +45,15 @@ import { MaisLinhas } from './mais-linhas';
         margin-inline: 16px;
       }
     }
+    /* Most lists are there before anybody could see that they load. */
+    [aria-busy] {
+      animation: aparecer 200ms 200ms backwards;
+    }
+    @keyframes aparecer {
+      from {
+        opacity: 0;
+      }
+    }
     .linha {
       display: grid;
       gap: 10px;
