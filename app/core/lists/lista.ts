@@ -1,4 +1,7 @@
 import { computed, signal, type Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { avisarFalha } from '../data/avisar-falha';
 import { Paginas } from './paginas';
 import type { Procurar } from './procurar-por';
 
@@ -26,4 +29,9 @@ export class Lista<T> {
       return todos.length ? 'nada encontrado' : 'vazia';
     });
   }
+}
+
+/** The list of what a service gives live. Made together with the screen. */
+export function listaDe<T>(itens$: Observable<T[]>, procurar?: Procurar<T>): Lista<T> {
+  return new Lista(toSignal(itens$.pipe(avisarFalha())), procurar);
 }

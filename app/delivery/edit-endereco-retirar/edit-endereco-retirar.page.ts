@@ -1,17 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonInput } from '@ionic/angular/ion-input';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { map } from 'rxjs';
 import { novoEndereco, type Endereco } from '../../core/business-document/endereco';
-import { BotaoSalvar } from '../../core/forms/botao-salvar';
-import { Campo } from '../../core/forms/campo';
 import { Editor } from '../../core/forms/editor';
-import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { EnderecoRetirar } from '../endereco-retirar';
 import { RetirarService } from '../retirar.service';
@@ -21,7 +17,7 @@ type EnderecoDoLugar = Omit<EnderecoRetirar, 'id' | 'nome'>;
 /** One place where customers fetch their orders. */
 @Component({
   selector: 'page-edit-endereco-retirar',
-  imports: [BotaoSalvar, CabecalhoTela, Campo, IonContent, IonInput, IonItem, IonLabel, IonList, ReactiveFormsModule],
+  imports: [PARTES_DO_EDITOR, IonItem, IonLabel, IonList],
   templateUrl: './edit-endereco-retirar.page.html',
   styleUrl: './edit-endereco-retirar.page.scss',
 })

@@ -1,23 +1,18 @@
 import { Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonInput } from '@ionic/angular/ion-input';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { map, take } from 'rxjs';
 import type { Novo } from '../../core/data/colecao';
-import { BotaoSalvar } from '../../core/forms/botao-salvar';
-import { Campo } from '../../core/forms/campo';
 import { Editor } from '../../core/forms/editor';
-import { Mascara } from '../../core/forms/mascara';
-import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import type { TaxaEntrega } from '../taxa-entrega';
 import { TaxaService } from '../taxa.service';
 
 /** The delivery fee of one neighbourhood. */
 @Component({
   selector: 'page-edit-taxas-entrega',
-  imports: [BotaoSalvar, CabecalhoTela, Campo, IonContent, IonInput, IonToggle, Mascara, ReactiveFormsModule],
+  imports: [PARTES_DO_EDITOR, IonToggle],
   templateUrl: './edit-taxas-entrega.page.html',
 })
 export class EditTaxasEntregaPage {

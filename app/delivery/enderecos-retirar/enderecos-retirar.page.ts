@@ -1,14 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { BotaoCadastrar } from '../../core/lists/botao-cadastrar';
-import { LinhasDaLista } from '../../core/lists/linhas-da-lista';
-import { Lista } from '../../core/lists/lista';
+import { listaDe } from '../../core/lists/lista';
 import { editar, excluir, MenuDaLinha } from '../../core/lists/menu-da-linha';
-import { avisarFalha } from '../../core/data/avisar-falha';
-import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { EnderecoRetirar } from '../endereco-retirar';
 import { RetirarService } from '../retirar.service';
@@ -16,7 +9,7 @@ import { RetirarService } from '../retirar.service';
 /** The places where customers fetch their orders. */
 @Component({
   selector: 'page-enderecos-retirar',
-  imports: [BotaoCadastrar, CabecalhoTela, IonContent, IonItem, IonLabel, LinhasDaLista],
+  imports: [PARTES_DA_LISTA],
   templateUrl: './enderecos-retirar.page.html',
 })
 export class EnderecosRetirarPage {
@@ -24,7 +17,7 @@ export class EnderecosRetirarPage {
   private readonly navegacao = inject(NavegacaoService);
   private readonly menuDaLinha = inject(MenuDaLinha);
 
-  protected readonly lugares = new Lista(toSignal(this.retirarService.listar().pipe(avisarFalha())));
+  protected readonly lugares = listaDe(this.retirarService.listar());
 
   protected async abrir(id?: string): Promise<void> {
     await this.navegacao.abrir('EditEnderecoRetirarPage', { id });

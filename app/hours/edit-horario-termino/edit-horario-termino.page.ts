@@ -1,17 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonInput } from '@ionic/angular/ion-input';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { EMPTY, filter, take } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
-import { BotaoSalvar } from '../../core/forms/botao-salvar';
-import { Campo } from '../../core/forms/campo';
-import { Mascara } from '../../core/forms/mascara';
 import { HORA } from '../../core/forms/padroes';
+import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { CaixaService } from '../caixa.service';
 import { FuncionamentoService } from '../funcionamento.service';
@@ -20,7 +15,7 @@ import { StatusHorario } from '../horario';
 /** Puts off the end of the opening period in which the current shift runs, for today only. */
 @Component({
   selector: 'page-edit-horario-termino',
-  imports: [BotaoSalvar, CabecalhoTela, Campo, IonContent, IonInput, Mascara, ReactiveFormsModule],
+  imports: [PARTES_DO_EDITOR],
   templateUrl: './edit-horario-termino.page.html',
 })
 export class EditHorarioTerminoPage {

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -11,11 +10,10 @@ import { combineLatest, map } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
 import { BotaoCadastrar } from '../../core/lists/botao-cadastrar';
 import { LinhasDaLista } from '../../core/lists/linhas-da-lista';
-import { Lista } from '../../core/lists/lista';
+import { listaDe } from '../../core/lists/lista';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { Recusa } from '../../core/recusa';
-import { avisarFalha } from '../../core/data/avisar-falha';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { cartaoUtilizavel, pagamentoDoCartao, rotuloDoCartao, type Cartao } from '../cartao';
@@ -39,12 +37,9 @@ export class CartoesPage {
   private readonly navegacao = inject(NavegacaoService);
 
   protected readonly rotulo = rotuloDoCartao;
-  protected readonly cartoes = new Lista(
-    toSignal(
-      combineLatest([this.service.listarTodos(), this.localService.local$]).pipe(
-        map(([cartoes, local]) => cartoes.filter((cartao) => cartaoUtilizavel(cartao, local))),
-        avisarFalha(),
-      ),
+  protected readonly cartoes = listaDe(
+    combineLatest([this.service.listarTodos(), this.localService.local$]).pipe(
+      map(([cartoes, local]) => cartoes.filter((cartao) => cartaoUtilizavel(cartao, local))),
     ),
   );
 

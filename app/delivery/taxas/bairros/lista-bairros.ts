@@ -1,14 +1,12 @@
 import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { map } from 'rxjs';
 import { dinheiro, numero } from '../../../core/dinheiro';
 import { LinhasDaLista } from '../../../core/lists/linhas-da-lista';
-import { Lista } from '../../../core/lists/lista';
+import { listaDe } from '../../../core/lists/lista';
 import { editar, excluir, MenuDaLinha } from '../../../core/lists/menu-da-linha';
 import { procurarPor } from '../../../core/lists/procurar-por';
-import { avisarFalha } from '../../../core/data/avisar-falha';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { porBairro } from '../../por-bairro';
 import type { TaxaEntrega } from '../../taxa-entrega';
@@ -25,8 +23,8 @@ export class ListaBairros {
   private readonly navegacao = inject(NavegacaoService);
   private readonly menuDaLinha = inject(MenuDaLinha);
 
-  protected readonly taxas = new Lista(
-    toSignal(this.taxaService.buscarTodos().pipe(map(porBairro), avisarFalha())),
+  protected readonly taxas = listaDe(
+    this.taxaService.buscarTodos().pipe(map(porBairro)),
     procurarPor(({ bairro }) => [bairro]),
   );
 

@@ -1,14 +1,12 @@
 import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { catchError, EMPTY, from, switchMap } from 'rxjs';
 import { LocalService } from '../../../core/business-document/local.service';
-import { avisarFalha } from '../../../core/data/avisar-falha';
 import { dinheiro } from '../../../core/dinheiro';
 import { LinhasDaLista } from '../../../core/lists/linhas-da-lista';
-import { Lista } from '../../../core/lists/lista';
+import { listaDe } from '../../../core/lists/lista';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
@@ -37,13 +35,10 @@ export class PedidosAgendadosPage {
   protected readonly formatarHorario = dataHora;
 
   /** Read again whenever a slot is booked or freed. */
-  protected readonly agendamentos = new Lista(
-    toSignal(
-      this.service.buscar().pipe(
-        switchMap(() => from(this.initAgendamentos()).pipe(catchError((erro) => this.ignorar(erro)))),
-        avisarFalha(),
-      ),
-    ),
+  protected readonly agendamentos = listaDe(
+    this.service
+      .buscar()
+      .pipe(switchMap(() => from(this.initAgendamentos()).pipe(catchError((erro) => this.ignorar(erro))))),
   );
 
   protected tipo({ pedido }: AgendamentoComPedido): string {

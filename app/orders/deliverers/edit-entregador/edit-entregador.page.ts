@@ -1,17 +1,12 @@
 import { Component, inject, input } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonInput } from '@ionic/angular/ion-input';
-import { BotaoSalvar } from '../../../core/forms/botao-salvar';
-import { Campo } from '../../../core/forms/campo';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Editor } from '../../../core/forms/editor';
-import { Mascara } from '../../../core/forms/mascara';
-import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
 import { EntregadorService } from '../entregador.service';
 
 @Component({
   selector: 'page-edit-entregador',
-  imports: [BotaoSalvar, CabecalhoTela, Campo, IonContent, IonInput, Mascara, ReactiveFormsModule],
+  imports: [PARTES_DO_EDITOR],
   templateUrl: './edit-entregador.page.html',
 })
 export class EditEntregadorPage {

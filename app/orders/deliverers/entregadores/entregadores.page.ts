@@ -1,21 +1,14 @@
 import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { avisarFalha } from '../../../core/data/avisar-falha';
-import { BotaoCadastrar } from '../../../core/lists/botao-cadastrar';
-import { LinhasDaLista } from '../../../core/lists/linhas-da-lista';
-import { Lista } from '../../../core/lists/lista';
+import { listaDe } from '../../../core/lists/lista';
 import { editar, excluir, MenuDaLinha } from '../../../core/lists/menu-da-linha';
-import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { PARTES_DA_LISTA } from '../../../core/lists/partes-da-lista';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { Entregador } from '../entregador';
 import { EntregadorService } from '../entregador.service';
 
 @Component({
   selector: 'page-entregadores',
-  imports: [BotaoCadastrar, CabecalhoTela, IonContent, IonItem, IonLabel, LinhasDaLista],
+  imports: [PARTES_DA_LISTA],
   templateUrl: './entregadores.page.html',
 })
 export class EntregadoresPage {
@@ -23,7 +16,7 @@ export class EntregadoresPage {
   private readonly navegacao = inject(NavegacaoService);
   private readonly menuDaLinha = inject(MenuDaLinha);
 
-  protected readonly entregadores = new Lista(toSignal(this.entregadorService.listar().pipe(avisarFalha())));
+  protected readonly entregadores = listaDe(this.entregadorService.listar());
 
   protected async abrir(id?: string): Promise<void> {
     await this.navegacao.abrirModal('EditEntregadorPage', { id });
