@@ -36,12 +36,20 @@ export class Ajustes<C extends Controles> {
     );
   }
 
-  /** `paraLocal` says where in the business document the edited fields belong. */
-  salvar(paraLocal: (editados: FormGroup<C>['value']) => MudancaDoLocal): Promise<void> {
+  /**
+   * `paraLocal` says where in the business document the edited fields belong. What is not in it at all is stored by
+   * `depois`.
+   */
+  salvar(paraLocal: (editados: FormGroup<C>['value']) => MudancaDoLocal, depois?: () => void): Promise<void> {
     const { config, ...mudanca } = paraLocal(editados(this.form));
-    return this.salvamento.salvar(() =>
-      this.localService.atualizar({ id: this.localService.id, ...mudanca, config: this.comIdadeMinima(config) }),
-    );
+    return this.salvamento.salvar(async () => {
+      await this.localService.atualizar({
+        id: this.localService.id,
+        ...mudanca,
+        config: this.comIdadeMinima(config),
+      });
+      depois?.();
+    });
   }
 
   /** Only bars are asked whether they sell to adults alone. A business that has become something else sells to everybody. */

@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { AuthService } from '../../accounts/auth.service';
+import { MSG_PEDIDO_PADRAO } from '../../core/business-document/config-local';
 import { TokenService } from '../../core/device/token.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
@@ -8,8 +9,6 @@ import type { Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { CarrinhoService } from '../carrinho.service';
 import { PedidoEmMontagem } from './pedido-em-montagem';
-
-const ACOMPANHE = 'Acompanhe o seu pedido pelo nosso aplicativo. Em breve você receberá notificações.';
 
 /** The ways out of the checkout: with a placed order, or without one. It is left once. */
 @Injectable()
@@ -44,7 +43,7 @@ export class SaidaDoCheckout {
       void this.navegacao.abrirModal('DetailPedidoPage', { id: pedido.id }, { aoAbrir });
     });
     await this.navegacao.tirar('PedidoClientePage');
-    const texto = this.montagem.local()?.config?.msgPedidoCliente || ACOMPANHE;
+    const texto = this.montagem.local()?.config?.msgPedidoCliente || MSG_PEDIDO_PADRAO;
     this.msgService.exibirAlert(
       'Agradecemos pela preferência',
       pedido.pago ? `${texto}\nO pedido já foi pago!` : texto,

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { ElementRef, inject } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { AcaoService } from '../messages/acao.service';
 import { MsgService } from '../messages/msg.service';
@@ -20,6 +20,7 @@ export class Salvamento {
   /** Leaves the screen, however it was opened. */
   readonly sair = inject(NavegacaoService).saidaDaTela();
 
+  private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
 
@@ -34,6 +35,8 @@ export class Salvamento {
     this.form?.markAllAsTouched();
     if (this.form?.invalid) {
       this.msgService.exibirToast(incompleto ?? 'Verifique todos os campos.');
+      // In a long form it may be out of sight.
+      this.tela.querySelector('[formControlName].ng-invalid')?.scrollIntoView({ block: 'center', behavior: 'smooth' });
       return;
     }
     const salvou = await this.acaoService.executar(

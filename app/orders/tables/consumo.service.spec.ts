@@ -21,7 +21,8 @@ const inicio = Timestamp.fromDate(new Date('2030-03-01T21:00:00Z'));
 
 before(async () => {
   shop = await Shop.open();
-  shop.platform.documents.update('locais/cantina', { config: { usarTaxaConsumo: true, taxaConsumo: 10 } });
+  const config = { permiteAcrescimoJuros: true, usarTaxaConsumo: true, taxaConsumo: 10 };
+  shop.platform.documents.update('locais/cantina', { config });
   const permissoes = { menu: [], pedidos: Object.values(PermissaoPedido) };
   const { nuvem, localService } = await shop.enter({ tipo: 'Gerência', empresa: true, permissoes });
   await firstValueFrom(localService.local$.pipe(filter(Boolean)));

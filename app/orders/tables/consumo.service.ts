@@ -6,6 +6,7 @@ import { Recusa } from '../../core/recusa';
 import { CaixaService } from '../../hours/caixa.service';
 import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../pedido';
 import { PedidoService } from '../pedido.service';
+import { taxaDeConsumo } from '../taxa-de-consumo';
 
 const NA_MESA = where('tipo', '==', TipoPedido.consumir);
 
@@ -25,14 +26,14 @@ export class ConsumoService {
   async criar(numeroMesa: number | string): Promise<Pedido> {
     const { horario } = this.caixaService;
     if (!horario) throw new Recusa('Não há caixa aberto.');
-    const { usarTaxaConsumo, taxaConsumo } = this.localService.config ?? {};
+    const taxa = taxaDeConsumo(this.localService.config);
     return {
       ...novoPedido(),
       tipo: TipoPedido.consumir,
       numero_mesa: numeroMesa,
       data_hora: horario.inicio,
       status: StatusPedido.andamento,
-      ...(usarTaxaConsumo && { acrescimoReais: false, valorAcrescimo: taxaConsumo! }),
+      ...(taxa && { acrescimoReais: false, valorAcrescimo: taxa }),
     };
   }
 

@@ -1,9 +1,13 @@
 import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
+import { LocalService } from '../../core/business-document/local.service';
+import { avisarFalha } from '../../core/data/avisar-falha';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { Destino } from '../../telas';
 import type { SecaoConfiguracao } from '../configuracoes/secoes';
+import { faltaPreencher } from './falta-preencher';
 
 interface Assunto {
   titulo: string;
@@ -14,6 +18,13 @@ interface Assunto {
 }
 
 const ASSUNTOS: Assunto[] = [
+  { titulo: 'Produtos', descricao: 'Ingredientes, opções e observações.', secao: 'produtos' },
+  {
+    titulo: 'Pedidos',
+    descricao:
+      'Ativar para consumo, retirar no local, n. da mesa, quantidade de pessoas no pedido, valor mínimo, tempo de entrega e impressão.',
+    secao: 'pedidos',
+  },
   {
     titulo: 'Avaliações',
     descricao: 'Permitir cliente avaliar o aplicativo e os pedidos. Divulgue para seus clientes!',
@@ -51,7 +62,12 @@ const ASSUNTOS: Assunto[] = [
 export class EscolhaConfiguracaoPage {
   private readonly navegacao = inject(NavegacaoService);
 
+  private readonly local = toSignal(inject(LocalService).local$.pipe(avisarFalha()));
   protected readonly assuntos = ASSUNTOS.filter(({ tela }) => !tela || this.navegacao.existe(tela));
+
+  protected temCamposPreencher({ secao }: Assunto): boolean {
+    return faltaPreencher(secao, this.local()?.config);
+  }
 
   protected async abrir({ secao, tela }: Assunto): Promise<void> {
     if (secao) await this.navegacao.abrir('ConfiguracoesPage', { opcao: secao });

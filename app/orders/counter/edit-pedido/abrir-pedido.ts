@@ -1,6 +1,7 @@
 import type { ConfigLocal } from '../../../core/business-document/config-local';
 import { novoEndereco } from '../../../core/business-document/endereco';
 import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../pedido';
+import { taxaDeConsumo } from '../../taxa-de-consumo';
 
 interface NovoPedido {
   tipo?: TipoPedido;
@@ -9,11 +10,8 @@ interface NovoPedido {
 }
 
 /** An order that begins at the counter. */
-export function iniciarPedido(
-  { tipo, levarSimples, numeroMesa }: NovoPedido,
-  config: Pick<ConfigLocal, 'usarTaxaConsumo' | 'taxaConsumo'> | undefined,
-): Pedido {
-  const taxa = tipo === TipoPedido.consumir && config?.usarTaxaConsumo ? config.taxaConsumo : null;
+export function iniciarPedido({ tipo, levarSimples, numeroMesa }: NovoPedido, config: ConfigLocal | undefined): Pedido {
+  const taxa = tipo === TipoPedido.consumir && taxaDeConsumo(config);
   return {
     ...novoPedido(),
     tipo,

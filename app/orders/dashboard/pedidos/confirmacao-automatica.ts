@@ -5,6 +5,7 @@ import { MsgService } from '../../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { PrintService } from '../../../printing/print.service';
+import { confirmaNesteAparelho } from '../../confirma-neste-aparelho';
 import { exibeConfirmarFooter } from '../../guardas-pedido';
 import { NotificacaoService } from '../../notificacao.service';
 import { StatusPedido, type Pedido } from '../../pedido';
@@ -35,7 +36,7 @@ export class ConfirmacaoAutomatica {
 
   /** To be called with the orders on the dashboard, whenever they change. */
   confirmarPedidosAuto(pedidos: Pedido[]): void {
-    if (!this.ligada) return;
+    if (!confirmaNesteAparelho(this.localService.id)) return;
     for (const { id, status } of pedidos) {
       if (status !== StatusPedido.novo || this.filaConfirmacaoPedidos.has(id!)) continue;
       this.filaConfirmacaoPedidos.add(id!);
@@ -45,11 +46,6 @@ export class ConfirmacaoAutomatica {
       }, ESPERA_MS);
       this.esperas.add(espera);
     }
-  }
-
-  /** Chosen in the settings, for each device and business. */
-  private get ligada(): boolean {
-    return localStorage.getItem(`confirmarPedidosAuto_${this.localService.local?.id}`) === 'true';
   }
 
   private async confirmarAuto(id: string): Promise<void> {

@@ -1,0 +1,53 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { addIcons } from 'ionicons';
+import { printOutline } from 'ionicons/icons';
+import { LocalService } from '../../core/business-document/local.service';
+import { Campo } from '../../core/forms/campo';
+import { Mascara } from '../../core/forms/mascara';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { confirmaNesteAparelho, definirConfirmacaoNesteAparelho } from '../../orders/confirma-neste-aparelho';
+import { Ajustes, exibirConfig } from '../ajustes';
+import { soRevende } from '../so-revende';
+import { criarFormularioDosPedidos } from './formulario-dos-pedidos';
+
+addIcons({ printOutline });
+
+/** How the business takes orders and shows them. */
+@Component({
+  selector: 'secao-pedidos',
+  imports: [Campo, IonButton, IonIcon, IonInput, IonTextarea, IonToggle, Mascara, ReactiveFormsModule],
+  templateUrl: './secao-pedidos.html',
+  styleUrl: './secao-pedidos.scss',
+})
+export class SecaoPedidos {
+  private readonly localId = inject(LocalService).id;
+  protected readonly navegacao = inject(NavegacaoService);
+
+  protected readonly form = criarFormularioDosPedidos();
+  /** Kept on this device, for the one that stands beside the printer. */
+  protected readonly confirmarPedidosAuto = new FormControl(confirmaNesteAparelho(this.localId));
+  private readonly ajustes = new Ajustes(this.form, exibirConfig);
+
+  protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  /** Shops that only sell what they have bought have no tables; nor has one that has not said what it is. */
+  protected readonly serveNoLocal = computed(() => {
+    const segmento = this.ajustes.local()?.config?.segmento;
+    return Boolean(segmento) && !soRevende(segmento);
+  });
+
+  protected readonly errosDoPrazo = { required: 'Obrigatório', min: 'Valor inválido' };
+
+  salvar(): Promise<void> {
+    return this.ajustes.salvar(
+      (config) => ({ config }),
+      () => definirConfirmacaoNesteAparelho(this.localId, this.confirmarPedidosAuto.value),
+    );
+  }
+}
