@@ -1,6 +1,10 @@
 import { computed, signal, type Signal } from '@angular/core';
 
-/** Which items of a list are ticked. A tick stays when a search hides the item, and when its record changes. */
+/**
+ * Which items of a list are ticked. A tick stays when a search hides the item, and when its record changes.
+ *
+ *     <ion-checkbox [checked]="marcacao.tem(item)" (ionChange)="marcacao.alternar(item)">{{ item.nome }}</ion-checkbox>
+ */
 export class Marcacao<T extends { id: string }> {
   /** In the order of the list. */
   readonly marcados: Signal<T[]>;

@@ -15,6 +15,7 @@ import { copiarItem } from '../../catalog/escolhas/escolher-item';
 import type { ItemOpcao } from '../../catalog/produto';
 import { dinheiro, numero } from '../../core/dinheiro';
 import { CampoDeBusca } from '../../core/forms/campo-de-busca';
+import { procurarPor } from '../../core/lists/procurar-por';
 import { FotoAmpliavel } from '../../core/look/foto-ampliavel';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
@@ -23,6 +24,8 @@ import { FotoProduto } from '../foto-produto/foto-produto';
 
 /** Fewer letters than this do not search. */
 const MENOR_BUSCA = 3;
+
+const procurar = procurarPor<ItemOpcao>(({ nome }) => [nome]);
 
 /** Chooses the flavours, one after the other. A modal screen that tells each choice at once, so none is lost however one leaves. */
 @Component({
@@ -50,16 +53,14 @@ export class EscolherSaborProdutoPage {
     this.sabores().length > 1 ? `Escolha o ${this.posicao() + 1}º sabor` : 'Escolha o sabor',
   );
   protected readonly linhas = computed(() => {
-    const busca = this.pesquisa().toLowerCase();
+    const [itens, pesquisa] = [this.itens(), this.pesquisa()];
     const escolhido = this.escolhidos()[this.posicao()]?.item?.id;
-    return this.itens()
-      .filter(({ nome }) => busca.length < MENOR_BUSCA || nome.toLowerCase().includes(busca))
-      .map((item) => ({
-        item,
-        escolhido: item.id === escolhido,
-        preco: numero(item.preco) ? dinheiro(item.preco) : undefined,
-        precoOriginal: numero(item.precoOriginal) && numero(item.preco) ? dinheiro(item.precoOriginal) : undefined,
-      }));
+    return (pesquisa.length < MENOR_BUSCA ? itens : procurar(itens, pesquisa)).map((item) => ({
+      item,
+      escolhido: item.id === escolhido,
+      preco: numero(item.preco) ? dinheiro(item.preco) : undefined,
+      precoOriginal: numero(item.precoOriginal) && numero(item.preco) ? dinheiro(item.precoOriginal) : undefined,
+    }));
   });
 
   private readonly lista = viewChild<string, ElementRef<HTMLElement>>('sabor', { read: ElementRef });
