@@ -25,6 +25,10 @@ it('offers slots that have room and have not ended', () => {
   assert.deepEqual(livres('Qualquer'), ['18:30', '19:00']);
   assert.deepEqual(livres('Qualquer', true), ['18:30', '19:00', '20:00']);
   assert.deepEqual(livres('Consumir', true), []);
+
+  const cheia = new HorarioAgendamento({ ...vagas[2]!.copiar(), id: 'cheia' });
+  const paraMudar = horariosLivres([cheia], as('18:40').toMillis(), 'Entregar', false, 'cheia');
+  assert.deepEqual(paraMudar, [cheia], 'An order keeps the last place, which it has taken itself.');
 });
 
 it('moves the orders of a paused service behind the pause', () => {

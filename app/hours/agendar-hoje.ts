@@ -9,16 +9,20 @@ export function temVaga(tipo: TipoPedido, entregas: number, retiradas: number): 
   return tipo === TipoPedido.indefinido;
 }
 
-/** The slots for an order of this type that have not ended before `aPartirDe`; `todos` adds those that are off. */
+/**
+ * The slots for an order of this type that have not ended before `aPartirDe`; `todos` adds those that are off. An order
+ * that is being changed can keep its place in the slot with the id `ocupado`.
+ */
 export function horariosLivres(
   horarios: HorarioAgendamento[],
   aPartirDe: number,
   tipo: TipoPedido,
   todos: boolean,
+  ocupado?: string,
 ): HorarioAgendamento[] {
   return horarios.filter(
-    ({ maximo, agendamento, inicio, termino }) =>
-      temVaga(tipo, maximo.entregas, maximo.retiradas) &&
+    ({ id, maximo, agendamento, inicio, termino }) =>
+      (temVaga(tipo, maximo.entregas, maximo.retiradas) || (id && id === ocupado)) &&
       (agendamento || todos) &&
       Math.max(inicio.toMillis(), termino.toMillis()) >= aPartirDe,
   );

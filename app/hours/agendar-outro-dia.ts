@@ -1,4 +1,4 @@
-import { diaDaSemana, diasEntre } from '../core/time/calendario';
+import { diaDaSemana, diasEntre, somarDias } from '../core/time/calendario';
 import { diaEm } from '../core/time/fuso';
 import type { TipoPedido } from '../orders/pedido';
 import { temVaga } from './agendar-hoje';
@@ -17,11 +17,13 @@ export function horariosDaData(dia: DiaFuncionamento, data: string, agora: Date,
     .filter(({ maximo }) => temVaga(tipo, maximo.entregar, maximo.retirar));
 }
 
-/** Whether a customer of the closed shop can schedule an order for some day of the coming week. */
-export function aceitaAgendarNaSemana(dias: DiaFuncionamento[], hoje: number): boolean {
-  return dias.some(({ numeroDaSemana, horariosDia }) => {
-    const antecedencia = (numeroDaSemana - hoje + 7) % 7;
-    return horariosDia.some((periodo) => antecedencia === 0 || aceitaAntes(periodo, antecedencia));
+/** The days, "2030-03-01", for which an order of this type can be placed now. */
+export function diasParaAgendar(semana: DiaFuncionamento[], agora: Date, tipo: TipoPedido): string[] {
+  const periodos = semana.flatMap(({ horariosDia }) => horariosDia);
+  const antecedencia = Math.max(0, ...periodos.map(({ qtDiasAgendarPedido }) => Number(qtDiasAgendarPedido)));
+  return Array.from({ length: antecedencia + 1 }, (_, dias) => somarDias(diaEm(agora), dias)).filter((data) => {
+    const dia = semana.find(({ numeroDaSemana }) => numeroDaSemana === diaDaSemana(data));
+    return dia && horariosDaData(dia, data, agora, tipo).length > 0;
   });
 }
 

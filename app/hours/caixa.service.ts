@@ -26,6 +26,7 @@ import {
   type Observable,
   type Subscription,
 } from 'rxjs';
+import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
@@ -38,12 +39,12 @@ import { diaEm } from '../core/time/fuso';
 import { TimeService } from '../core/time/time.service';
 import { TipoPedido } from '../orders/pedido';
 import { depoisDaPausa, horariosLivres } from './agendar-hoje';
-import { aceitaAgendarNaSemana, horariosDaData } from './agendar-outro-dia';
+import { diasParaAgendar, horariosDaData } from './agendar-outro-dia';
 import type { DiaFuncionamento, HorarioVenda } from './dia-funcionamento';
 import { FuncionamentoService } from './funcionamento.service';
 import { recebePedidos, StatusHorario, type Horario, type ServicosPausados } from './horario';
 import { alteracoesDoHorario, HorarioAgendamento } from './horario-agendamento';
-import { abreMaisTarde, proximaAbertura } from './proxima-abertura';
+import { proximaAbertura } from './proxima-abertura';
 
 /** The shift is no longer in the state in which the person saw it. */
 export class TurnoMudou extends Recusa {}
@@ -60,6 +61,7 @@ export class CaixaService {
   private readonly atual = signal<Horario | null>(null);
   private readonly proximaAbertura = signal<string | undefined>(undefined);
   private readonly proximasAberturas = signal<Record<string, string>>({});
+  private readonly comVagas = signal<Record<string, boolean>>({});
   private readonly calculos = new Map<string | undefined, Subscription>();
 
   constructor(
@@ -91,6 +93,11 @@ export class CaixaService {
   /** The same for other businesses, by their ids. */
   get locaisProximoHrAbrir(): Record<string, string> {
     return this.proximasAberturas();
+  }
+
+  /** Whether a closed business has times for which an order can be placed now; known after `proximoHorario`. */
+  aceitaAgendar({ id, agendarCaixaFechado }: Pick<Local, 'id' | 'agendarCaixaFechado'>): boolean {
+    return agendarCaixaFechado && Boolean(this.comVagas()[id!]);
   }
 
   /** The latest shift as a list of one, live; empty when the business never had any. */
@@ -195,9 +202,14 @@ export class CaixaService {
 
   /**
    * The slots of the current shift for an order of this type, live. They have not ended before `referencia`, or before
-   * now. `todos` adds the slots that customers cannot choose.
+   * now. `todos` adds the slots that customers cannot choose, and `ocupado` is the one in which the order has its place.
    */
-  horariosAgendamento(tipo: TipoPedido, todos = false, referencia?: Timestamp): Observable<HorarioAgendamento[]> {
+  horariosAgendamento(
+    tipo: TipoPedido,
+    todos = false,
+    referencia?: Timestamp,
+    ocupado?: string,
+  ): Observable<HorarioAgendamento[]> {
     return this.aberto().pipe(
       switchMap((horario) => {
         if (!horario || !this.permiteAgendarNoTurno(horario, todos)) return of([]);
@@ -205,7 +217,7 @@ export class CaixaService {
           switchMap(async (horarios) => {
             const aPartirDe = (referencia ?? (await this.agora())).toMillis();
             const semPausa = todos ? aPartirDe : depoisDaPausa(horario, tipo, aPartirDe);
-            return horariosLivres(horarios, semPausa, tipo, todos);
+            return horariosLivres(horarios, semPausa, tipo, todos, ocupado);
           }),
         );
       }),
@@ -222,8 +234,8 @@ export class CaixaService {
   }
 
   /** Whether an order of this type can be scheduled for later in the current shift, live. */
-  permiteAgendamento(tipo: TipoPedido): Observable<boolean> {
-    return this.horariosAgendamento(tipo).pipe(map(({ length }) => length > 0));
+  permiteAgendamento(tipo: TipoPedido, ocupado?: string): Observable<boolean> {
+    return this.horariosAgendamento(tipo, false, undefined, ocupado).pipe(map(({ length }) => length > 0));
   }
 
   /** The slots for an order of this type on another date. */
@@ -245,32 +257,24 @@ export class CaixaService {
   async permiteAgendarCaixaFechado(dias: DiaFuncionamento[] = []): Promise<boolean> {
     if (!this.localService.local?.agendarCaixaFechado) return false;
     const semana = dias.length ? dias : await lerUmaVez<DiaFuncionamento>(this.funcionamentoService.collection);
-    return aceitaAgendarNaSemana(semana, diaDaSemana(diaEm(new Date())));
+    return diasParaAgendar(semana, (await this.agora()).toDate(), TipoPedido.indefinido).length > 0;
   }
 
-  /** Whether one of today's opening periods still lies ahead, live. */
-  antesDeAbrir(): Observable<boolean> {
-    return this.funcionamentoService
-      .buscarTodos()
-      .pipe(switchMap(async (dias) => abreMaisTarde(dias, (await this.agora()).toDate())));
-  }
-
-  /** Finds out when the business, or another one, opens next; see `proximoHrAbrir`. */
+  /** Finds out when the business, or another one, opens next, and whether it takes orders for then. */
   proximoHorario(localId?: string): void {
     const id = localId ?? this.localService.local?.id;
     if (!id) return;
     const fuso = this.localService.locais.find((local) => local.id === id)?.timezone || undefined;
-    const texto$ = from(this.timeService.getDate(fuso)).pipe(
-      switchMap((agora) =>
-        this.funcionamentoService.buscarTodos(id).pipe(map((dias) => proximaAbertura(dias, agora, fuso))),
-      ),
-    );
+    const calculo = from(this.timeService.getDate(fuso))
+      .pipe(switchMap((agora) => this.funcionamentoService.buscarTodos(id).pipe(map((dias) => ({ agora, dias })))))
+      .subscribe(({ agora, dias }) => {
+        const vagas = diasParaAgendar(dias, agora, TipoPedido.indefinido).length > 0;
+        this.comVagas.update((locais) => ({ ...locais, [id]: vagas }));
+        const texto = proximaAbertura(dias, agora, fuso);
+        if (texto && localId) this.proximasAberturas.update((textos) => ({ ...textos, [id]: texto }));
+        else if (texto) this.proximaAbertura.set(texto);
+      });
     this.calculos.get(localId)?.unsubscribe();
-    const calculo = texto$.subscribe((texto) => {
-      if (!texto) return;
-      if (localId) this.proximasAberturas.update((textos) => ({ ...textos, [localId]: texto }));
-      else this.proximaAbertura.set(texto);
-    });
     this.calculos.set(localId, calculo);
   }
 

@@ -16,9 +16,3 @@ export function proximaAbertura(dias: DiaFuncionamento[], agora: Date, fuso?: st
   }
   return undefined;
 }
-
-/** Whether one of the day's periods still lies ahead. */
-export function abreMaisTarde(dias: DiaFuncionamento[], agora: Date): boolean {
-  const hoje = dias.find(({ numeroDaSemana }) => numeroDaSemana === diaDaSemana(diaEm(agora)));
-  return Boolean(hoje?.horariosDia.some(({ inicio }) => minutosDe(inicio) > minutosEm(agora)));
-}

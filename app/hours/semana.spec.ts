@@ -1,8 +1,9 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { aceitaAgendarNaSemana, horariosDaData } from './agendar-outro-dia';
+import { diasParaAgendar, horariosDaData } from './agendar-outro-dia';
+import type { TipoPedido } from '../orders/pedido';
 import { novaSemana, novoHorarioDia, type DiaFuncionamento, type HorarioDia } from './dia-funcionamento';
-import { abreMaisTarde, proximaAbertura } from './proxima-abertura';
+import { proximaAbertura } from './proxima-abertura';
 
 const almoco = criarPeriodo('11:00', '15:00');
 const noite = criarPeriodo('18:00', '02:00');
@@ -44,12 +45,6 @@ it('names the next opening of the week', () => {
   assert.equal(proximaAbertura(soAlmoco, em('02-27T12:00')), 'Quinta-feira - 11:00');
 });
 
-it('knows whether the shop still opens today', () => {
-  assert.ok(abreMaisTarde(semana, em('03-01T17:59')));
-  assert.ok(!abreMaisTarde(semana, em('03-01T18:00')));
-  assert.ok(!abreMaisTarde([], em('03-01T10:00')));
-});
-
 it('offers the slots of another day as long before as each period allows', () => {
   const sexta = semana[5]!;
   const horarios = (dia: DiaFuncionamento, data: string, agora: string) =>
@@ -60,10 +55,11 @@ it('offers the slots of another day as long before as each period allows', () =>
   assert.deepEqual(horariosDaData(sexta, '2030-03-01', em('02-28T10:00'), 'Levar'), []);
 });
 
-it('takes orders in a closed shop for days that allow it, and always for today', () => {
-  const semAntecedencia = semana.map((dia) => ({ ...dia, horariosDia: [{ ...noite, agendaOutroCaixa: false }] }));
-  assert.ok(aceitaAgendarNaSemana(semana.slice(0, 1), 7));
-  assert.ok(!aceitaAgendarNaSemana(semana.slice(0, 1), 4));
-  assert.ok(!aceitaAgendarNaSemana(semAntecedencia.slice(0, 1), 7));
-  assert.ok(aceitaAgendarNaSemana(semAntecedencia, 7));
+it('takes orders for the days that have slots, also for later today', () => {
+  const dias = (horariosDia: HorarioDia[], agora: string, tipo: TipoPedido = 'Entregar') =>
+    diasParaAgendar([{ ...semana[5]!, horariosDia }, semana[0]!], em(agora), tipo);
+  assert.deepEqual(dias([noite], '03-01T12:00'), ['2030-03-01', '2030-03-03']);
+  assert.deepEqual(dias([noite], '03-01T19:00'), ['2030-03-03']);
+  assert.deepEqual(dias([{ ...noite, vendas: [] }], '02-26T12:00'), []);
+  assert.deepEqual(dias([noite], '03-01T12:00', 'Levar'), []);
 });

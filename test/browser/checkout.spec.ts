@@ -1,3 +1,4 @@
+import { ultimoTurno } from '../../platform/business/hours/turno';
 import { expect, test, type Locator, type Page } from './walk';
 import { expectAccessible } from './accessible';
 import { signInByEmail } from './people';
@@ -113,6 +114,27 @@ test('whoever has ordered the last ones can still change the order', async ({ pa
   await page.locator('page-detail-pedido').getByRole('button', { name: 'Editar' }).click();
   await page.getByRole('button', { name: 'Salvar Produtos' }).click();
   await expect(total(page)).toHaveText(/176,00/);
+});
+
+test('a closed shop takes an order for another day, and no longer asks for one once it is open', async ({
+  page,
+  platform: { documents },
+}) => {
+  const turno = `locais/centro/horarios_caixa/${ultimoTurno(documents, 'centro')!.id}`;
+  documents.update(turno, { status: 'Fechado', termino: new Date(), fechouAuto: false });
+  await fillCart(page, 'centro', 'Salada Caesar');
+  const checkout = await fillCheckout(page);
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await expect(checkout.getByLabel('Agendar para qual dia?')).toBeVisible();
+
+  documents.update(turno, { status: 'Aberto', termino: null });
+  await expect(checkout.getByLabel('Agendar para qual dia?')).toHaveCount(0);
+  documents.update(turno, { status: 'Fechado', termino: new Date() });
+  await choose(page, 'Agendar para qual dia?', /,/);
+  await choose(page, 'Escolha o horário', 'Entre 19:00 e 20:00');
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(page.locator('page-detail-pedido').getByText('Agendado', { exact: true })).toBeVisible();
 });
 
 async function fillCart(page: Page, unit: string, product: string, units = 1): Promise<void> {

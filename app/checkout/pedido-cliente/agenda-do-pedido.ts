@@ -9,13 +9,14 @@ import { Recusa } from '../../core/recusa';
 import { dataLegivel } from '../../core/time/calendario';
 import { diaEm, momentoDe } from '../../core/time/fuso';
 import { TimeService } from '../../core/time/time.service';
+import { diasParaAgendar } from '../../hours/agendar-outro-dia';
 import { CaixaService } from '../../hours/caixa.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
 import { estaPausado, recebePedidos } from '../../hours/horario';
 import type { HorarioAgendamento } from '../../hours/horario-agendamento';
-import { TipoPedido } from '../../orders/pedido';
-import { diasParaAgendar } from '../dias-para-agendar';
+import { StatusPedido, TipoPedido } from '../../orders/pedido';
 import { vagaDoDia } from '../vaga-de-outro-dia';
+import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 
 const MINUTO_MS = 60_000;
@@ -38,6 +39,7 @@ const PAUSA = {
 @Injectable()
 export class AgendaDoPedido {
   private readonly montagem = inject(PedidoEmMontagem);
+  private readonly gravacao = inject(GravacaoDoPedido);
   private readonly caixaService = inject(CaixaService);
   private readonly timeService = inject(TimeService);
   private readonly acaoService = inject(AcaoService);
@@ -65,27 +67,32 @@ export class AgendaDoPedido {
     return undefined;
   });
 
+  /** The slot in which the order has its place already, when it was placed before. */
+  private readonly ocupado = computed(() => {
+    const { status, tipo, agendamento } = this.gravacao.guardado() ?? {};
+    return status !== StatusPedido.emCadastro && tipo === this.tipo() ? agendamento?.id : undefined;
+  });
+  private readonly vaga$ = toObservable(
+    computed(() => ({ tipo: this.tipo(), ocupado: this.ocupado(), preparo: this.previsao()?.maximo ?? 0 })),
+  );
   /** The running shift has slots for orders of this type. */
   readonly permiteAgendamento = toSignal(
-    toObservable(this.tipo).pipe(switchMap((tipo) => this.caixaService.permiteAgendamento(tipo))),
+    this.vaga$.pipe(switchMap(({ tipo, ocupado }) => this.caixaService.permiteAgendamento(tipo, ocupado))),
     { initialValue: false },
   );
   private readonly semana = toSignal(inject(FuncionamentoService).buscarTodos().pipe(avisarFalha()));
+  readonly dias = computed(() => diasParaAgendar(this.semana() ?? [], new Date(), this.tipo()));
   /** Orders can be placed for a later shift. */
-  readonly permiteAgendarOutroCaixa = toSignal(
-    toObservable(computed(() => ({ local: this.montagem.local(), semana: this.semana() }))).pipe(
-      switchMap(async ({ semana }) => Boolean(semana) && this.caixaService.permiteAgendarCaixaFechado(semana)),
-    ),
-    { initialValue: false },
+  readonly permiteAgendarOutroCaixa = computed(
+    () => Boolean(this.montagem.local()?.agendarCaixaFechado) && this.dias().length > 0,
   );
-  private readonly antesDeAbrir = toSignal(this.caixaService.antesDeAbrir(), { initialValue: false });
 
   readonly vagasDoTurno = toSignal(
-    toObservable(computed(() => ({ tipo: this.tipo(), preparo: this.previsao()?.maximo ?? 0 }))).pipe(
-      switchMap(({ tipo, preparo }) =>
+    this.vaga$.pipe(
+      switchMap(({ tipo, ocupado, preparo }) =>
         from(this.timeService.getTimestamp(this.montagem.local()?.timezone || undefined)).pipe(
           map((agora) => this.timeService.convertToTimestamp(new Date(agora.toMillis() + preparo * MINUTO_MS))),
-          switchMap((aPartirDe) => this.caixaService.horariosAgendamento(tipo, false, aPartirDe)),
+          switchMap((aPartirDe) => this.caixaService.horariosAgendamento(tipo, false, aPartirDe, ocupado)),
         ),
       ),
     ),
@@ -97,9 +104,6 @@ export class AgendaDoPedido {
   readonly dia = signal<string | null>(null);
   private readonly vagasDoDia = signal<HorarioAgendamento[]>([]);
 
-  private readonly outrosDias = computed(
-    () => Boolean(this.montagem.local()?.agendarCaixaFechado) && this.permiteAgendarOutroCaixa(),
-  );
   private readonly servicoPausado = computed(() => {
     const caixa = this.caixa();
     const { entregas, retiradas } = caixa?.pausa ?? {};
@@ -116,17 +120,25 @@ export class AgendaDoPedido {
   private readonly agendado = computed(() => this.montagem.pedido().agendado);
 
   /** Steps wait here only when there is something to schedule. */
-  readonly isPodeAgendar = computed(() => this.agendado() || this.permiteAgendamento() || this.outrosDias());
+  readonly isPodeAgendar = computed(
+    () => this.agendado() || this.permiteAgendamento() || this.permiteAgendarOutroCaixa(),
+  );
 
   readonly exibeAgendar = computed(
     () =>
       this.isCaixaAberto() &&
       !this.agendar() &&
-      ((this.permiteAgendamento() && this.vagasDoTurno().length > 0) || this.outrosDias()),
+      (this.agendado() ||
+        (this.permiteAgendamento() && this.vagasDoTurno().length > 0) ||
+        this.permiteAgendarOutroCaixa()),
   );
-  readonly exibeAgendarParaQuando = computed(() => this.agendado() && this.outrosDias() && this.permiteAgendamento());
+  readonly exibeAgendarParaQuando = computed(
+    () => this.agendado() && this.permiteAgendarOutroCaixa() && this.permiteAgendamento(),
+  );
   readonly exibeAgendarParaQualDia = computed(
-    () => this.agendado() && (!this.permiteAgendamento() || (this.outrosDias() && this.agendamentoOutroCaixa())),
+    () =>
+      this.agendado() &&
+      (!this.permiteAgendamento() || (this.permiteAgendarOutroCaixa() && this.agendamentoOutroCaixa())),
   );
   /** The slots to choose from: those of the chosen day, or of the running shift. */
   readonly horariosAgendamento = computed(() =>
@@ -134,15 +146,14 @@ export class AgendaDoPedido {
   );
   readonly exibeEscolhaHorario = computed(() => this.agendado() && this.horariosAgendamento().length > 0);
 
-  readonly dias = computed(() => diasParaAgendar(this.semana() ?? [], new Date(), this.tipo(), this.antesDeAbrir()));
-
-  /** It was this class that made the order a scheduled one, and not the customer. */
+  /** It was not the customer who made the order a scheduled one. */
   private imposto = false;
 
   constructor() {
+    // Also for an order that comes after the reason, such as the draft with which the customer goes on.
     effect(() => {
-      const agendar = this.agendar();
-      untracked(() => this.impor(agendar));
+      const [agendar, agendado] = [this.agendar(), this.agendado()];
+      untracked(() => this.impor(agendar, agendado));
     });
   }
 
@@ -174,9 +185,10 @@ export class AgendaDoPedido {
     if (!buscou && this.dia() === dia) this.dia.set(null);
   }
 
-  /** Shows the day and the slots of an order that was scheduled before. */
+  /** Shows the day and the slots of an order that was scheduled before. A draft may have waited until they were over. */
   async retomar(): Promise<void> {
     const { agendado, agendamento } = this.montagem.pedido();
+    if (agendado && this.montagem.pedidoEmCadastro() && !this.temHorario()) return this.desistir();
     if (!agendado || !agendamento || agendamento.id) return;
     const dia = diaEm(agendamento.inicio.toDate());
     this.agendamentoOutroCaixa.set(true);
@@ -207,15 +219,26 @@ export class AgendaDoPedido {
     return modelos.map((modelo) => vagaDoDia(dia, modelo));
   }
 
-  private impor(agendar: boolean): void {
-    if (agendar && !this.agendado()) {
+  /** A schedule ends with the reason for it. Whoever has chosen a time meanwhile keeps it, and can still take it back. */
+  private impor(agendar: boolean, agendado: boolean): void {
+    if (agendar && !agendado) {
       this.imposto = true;
       this.montagem.mudar({ agendado: true });
     } else if (!agendar && this.imposto) {
       this.imposto = false;
-      this.montagem.mudar({ agendado: false });
-      this.esquecerHorario();
+      if (!this.temHorario()) this.desistir();
     }
+  }
+
+  /** The customer has chosen a time that is still to come. */
+  private temHorario(): boolean {
+    const { agendamento } = this.montagem.pedido();
+    return Boolean(agendamento && agendamento.termino.toMillis() > Date.now());
+  }
+
+  private desistir(): void {
+    this.montagem.mudar({ agendado: false });
+    this.esquecerHorario();
   }
 }
 

@@ -52,9 +52,8 @@ export class Unidade {
     return turno === undefined ? undefined : estadoDaLoja(turno, this.local().config?.retirar ?? true);
   });
   protected readonly avisos = computed(() => {
-    const { id, agendarCaixaFechado } = this.local();
-    const proxima = this.caixaService.locaisProximoHrAbrir[id!];
-    return avisosDaUnidade(this.estado()!, proxima, agendarCaixaFechado).join('\n');
+    const proxima = this.caixaService.locaisProximoHrAbrir[this.local().id!];
+    return avisosDaUnidade(this.estado()!, proxima, this.caixaService.aceitaAgendar(this.local())).join('\n');
   });
 
   private perguntarAbertura(): void {

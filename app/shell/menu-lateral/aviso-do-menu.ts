@@ -1,4 +1,3 @@
-import type { Local } from '../../core/business-document/local';
 import { horaEm } from '../../core/time/fuso';
 import { estaPausado, recebePedidos, type Horario } from '../../hours/horario';
 
@@ -6,7 +5,8 @@ import { estaPausado, recebePedidos, type Horario } from '../../hours/horario';
 export function avisoDoMenu(
   horario: Horario | null,
   proximaAbertura: string | undefined,
-  { agendarCaixaFechado, timezone }: Pick<Local, 'agendarCaixaFechado' | 'timezone'>,
+  aceitaAgendar: boolean,
+  timezone?: string | null,
 ): string[] {
   if (estaPausado(horario)) {
     const fim = horario?.fimPausa ? horaEm(horario.fimPausa.toDate(), timezone) : 'em breve';
@@ -14,5 +14,5 @@ export function avisoDoMenu(
   }
   if (recebePedidos(horario)) return ['Estamos funcionando'];
   if (!proximaAbertura) return ['Estamos fechados'];
-  return ['Estamos fechados', `Vamos abrir ${proximaAbertura}`, ...(agendarCaixaFechado ? ['Agende seu pedido!'] : [])];
+  return ['Estamos fechados', `Vamos abrir ${proximaAbertura}`, ...(aceitaAgendar ? ['Agende seu pedido!'] : [])];
 }

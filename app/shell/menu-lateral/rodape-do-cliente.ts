@@ -38,7 +38,9 @@ export class RodapeDoCliente {
   protected readonly situacao = inject(SituacaoService);
   protected readonly aviso = computed(() => {
     const local = this.situacao.local();
-    return local ? avisoDoMenu(this.caixaService.horario, this.caixaService.proximoHrAbrir, local) : [];
+    if (!local) return [];
+    const { horario, proximoHrAbrir } = this.caixaService;
+    return avisoDoMenu(horario, proximoHrAbrir, this.caixaService.aceitaAgendar(local), local.timezone);
   });
 
   constructor() {

@@ -56,7 +56,9 @@ export class FuncionamentoAgora {
   });
   protected readonly avisos = computed(() => {
     const estado = this.estado();
-    return estado && avisosDaLoja(estado, this.caixaService.proximoHrAbrir, this.local().agendarCaixaFechado);
+    return (
+      estado && avisosDaLoja(estado, this.caixaService.proximoHrAbrir, this.caixaService.aceitaAgendar(this.local()))
+    );
   });
 
   constructor() {

@@ -6,6 +6,8 @@ import type { Business } from '../business';
 import { ConferirPreco } from '../checkout/conferir-preco';
 import { VersoesRecentes } from '../checkout/versoes-recentes';
 import { readBody, Refusal } from '../frame/api';
+import { Lugares } from '../hours/lugares';
+import { LOTADO } from '../hours/reservas';
 import { caminho as caminhoDoCartao } from './cartoes';
 import { Cobrancas, ENCERRADOS } from './cobrancas';
 import { codigoPix } from './codigo-pix';
@@ -26,12 +28,14 @@ export function pagar(business: Business): void {
   const pagadores = new Pagadores(business);
   const cobrancas = new Cobrancas(business);
   const preco = new ConferirPreco(business, new VersoesRecentes(business));
+  const lugares = new Lugares(business);
 
   api.post('/pagamento-online/pagar', async (c) => {
     const corpo = await readBody(c, { localId: 'id', pedidoId: 'id', metodoPagamento: 'text' });
     const { localId: local, pedidoId, metodoPagamento } = corpo;
     const uid = pagadores.exigirPessoa(c);
-    const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${pedidoId}`);
+    const caminho = `locais/${local}/pedidos/${pedidoId}`;
+    const pedido = documents.get<Pedido>(caminho);
     if (!pedido || pedido.cliente?.uid !== uid) throw new Refusal(404, 'Pedido não encontrado.');
     if (cobrancas.cobrem(local, pedidoId, pedido)) return c.json({ pago: true, mensagem: '' });
     if (ENCERRADOS.includes(pedido.status)) throw new Refusal(409, 'O pedido já foi encerrado.');
@@ -40,6 +44,7 @@ export function pagar(business: Business): void {
     const doCliente = { ...pedido, id: pedidoId };
     const recusa = preco.recusar(local, doCliente, pedido.status === StatusPedido.emCadastro ? undefined : pedido);
     if (recusa) throw new Refusal(409, recusa);
+    if (lugares.falta(caminho, { ...pedido, status: StatusPedido.novo })) throw new Refusal(409, LOTADO);
     if (metodoPagamento === 'pix') return c.json(gerarPix(local, doCliente));
     const resposta = cobrarCartao(local, uid, doCliente);
     // The answer is lost, not the payment.

@@ -80,12 +80,12 @@ export class DadosDaEdicao {
     toObservable(this.edicao.leitura)
       .pipe(
         filter(Boolean),
-        switchMap(async (pedido) => ({ tipo: pedido.tipo, referencia: await this.referencia(pedido) })),
-        switchMap(({ tipo, referencia }) =>
-          tipo === TipoPedido.entregar || tipo === TipoPedido.levar
-            ? this.caixaService.horariosAgendamento(tipo, false, this.timeService.convertToTimestamp(referencia))
-            : of([]),
-        ),
+        switchMap(async (pedido) => ({ pedido, referencia: await this.referencia(pedido) })),
+        switchMap(({ pedido: { tipo, agendamento }, referencia }) => {
+          if (tipo !== TipoPedido.entregar && tipo !== TipoPedido.levar) return of([]);
+          const aPartirDe = this.timeService.convertToTimestamp(referencia);
+          return this.caixaService.horariosAgendamento(tipo, false, aPartirDe, agendamento?.id);
+        }),
         avisarFalha(),
         takeUntilDestroyed(),
       )

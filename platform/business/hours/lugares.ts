@@ -1,0 +1,90 @@
+import type { Business } from '../business';
+import { ultimoTurno } from './turno';
+import type { Vaga } from './vagas';
+
+/** What of an order decides about its place. */
+export interface PedidoAgendado {
+  status: string | null;
+  tipo?: string | null;
+  agendado?: boolean;
+  /** The slot that was chosen for it. */
+  agendamento?: { id?: string; inicio?: Date | null } | null;
+}
+
+interface Reserva {
+  /** What the order asked for. */
+  pedida: string;
+  /** Path of the slot, and what it has one less of. */
+  vaga: string;
+  servico: keyof Vaga['maximo'];
+}
+
+const SERVICOS: Record<string, Reserva['servico']> = { Entregar: 'entregas', Levar: 'retiradas' };
+const SEM_LUGAR = ['Em cadastro', 'Cancelado', 'Rejeitado'];
+
+/** The places that orders take in the slots of the current shift. */
+export class Lugares {
+  constructor(private readonly business: Pick<Business, 'documents' | 'memory'>) {}
+
+  /** Whether the order asks for a place in a slot that has none left. */
+  falta(path: string, pedido: PedidoAgendado): boolean {
+    const pedida = descrever(pedido);
+    const atual = this.reserva(path);
+    if (!pedida || atual?.pedida === pedida) return false;
+    const nova = this.procurar(path, pedida, pedido);
+    // Moved within its slot, it keeps the place that it has.
+    if (!nova || (atual?.vaga === nova.vaga && atual.servico === nova.servico)) return false;
+    return this.business.documents.get<Vaga>(nova.vaga)!.maximo[nova.servico] <= 0;
+  }
+
+  /** Gives the order the place that it asks for now, and frees the one that it had. */
+  acompanhar(path: string, pedido: PedidoAgendado | undefined): void {
+    const { memory } = this.business;
+    const atual = this.reserva(path);
+    const pedida = pedido && descrever(pedido);
+    if (atual?.pedida === pedida) return;
+    if (atual) {
+      this.somar(atual, 1);
+      memory.remove(chave(path));
+    }
+    const nova = pedida && this.procurar(path, pedida, pedido);
+    if (!nova) return;
+    this.somar(nova, -1);
+    memory.set(chave(path), nova);
+  }
+
+  private reserva(path: string): Reserva | undefined {
+    return this.business.memory.get<Reserva>(chave(path));
+  }
+
+  private procurar(path: string, pedida: string, { tipo, agendamento }: PedidoAgendado): Reserva | undefined {
+    const { documents } = this.business;
+    const local = path.split('/')[1]!;
+    const { id, inicio } = agendamento!;
+    const turno = ultimoTurno(documents, local);
+    if (!turno?.inicio) return undefined;
+    const vagas = `locais/${local}/horarios_caixa/${turno.id}/horarios`;
+    const vaga = documents.find<Vaga>(vagas).find((candidata) => {
+      // The staff may have moved the slot since. The slots of another week have the same ids.
+      const movida = candidata.id === id && inicio! >= turno.inicio!;
+      return movida || candidata.inicio.getTime() === inicio!.getTime();
+    });
+    return vaga && { pedida, vaga: `${vagas}/${vaga.id}`, servico: SERVICOS[tipo!]! };
+  }
+
+  private somar({ vaga, servico }: Reserva, lugares: number): void {
+    const { documents } = this.business;
+    const maximo = documents.get<Vaga>(vaga)?.maximo;
+    if (maximo) documents.update(vaga, { [`maximo.${servico}`]: maximo[servico] + lugares });
+  }
+}
+
+function chave(path: string): string {
+  return `vaga-reservada/${path}`;
+}
+
+/** The place that an order asks for; nothing when it needs none. */
+function descrever({ status, tipo, agendado, agendamento }: PedidoAgendado): string | undefined {
+  const precisa = agendado && agendamento?.inicio && tipo && SERVICOS[tipo] && !SEM_LUGAR.includes(status ?? '');
+  return precisa ? `${tipo} ${agendamento.inicio!.toISOString()}` : undefined;
+}
