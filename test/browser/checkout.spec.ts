@@ -1,3 +1,4 @@
+import type { Usuario } from '../../app/accounts/usuario';
 import { ultimoTurno } from '../../platform/business/hours/turno';
 import { expect, test, type Locator, type Page } from './walk';
 import { expectAccessible } from './accessible';
@@ -135,6 +136,41 @@ test('a closed shop takes an order for another day, and no longer asks for one o
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
   await page.getByRole('button', { name: 'Sim' }).click();
   await expect(page.locator('page-detail-pedido').getByText('Agendado', { exact: true })).toBeVisible();
+});
+
+test('an order goes to the corrected address, at a fee that its customer has read', async ({
+  page,
+  platform: { accounts, documents },
+}) => {
+  await fillCart(page, 'centro', 'Salada Caesar');
+  await signInByEmail(page, 'maria@cantina.com');
+  const checkout = page.locator('page-pedido-cliente');
+  await checkout.getByLabel('Para entregar').click();
+  await expect(total(page)).toHaveText(/37,00/);
+
+  const maria = `locais/centro/usuarios/${accounts.find('email', 'maria@cantina.com')!.uid}`;
+  const [casa] = documents.get<Usuario>(maria)!.enderecos!;
+  documents.update(maria, { enderecos: [{ ...casa, logradouro: 'Rua Nova', bairro: 'Batel' }] });
+  await expect(total(page)).toHaveText(/40,00/);
+  await expect(checkout).toContainText('Rua Nova 45');
+
+  await checkout.getByRole('button', { name: 'Pagamento' }).click();
+  await choose(page, 'Forma de Pagamento', 'Dinheiro');
+  const [batel] = documents.find('locais/centro/taxas_entrega', { where: { bairro: 'Batel' } });
+  documents.update(`locais/centro/taxas_entrega/${batel!.id}`, { valor: '12,00' });
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await expect(page.locator('ion-alert')).toContainText(/Novo total: R\$\s44,00/);
+});
+
+test('nothing is delivered at a fee that nobody can work out', async ({ page }) => {
+  await page.route('**/mapas/rotas?*', (route) => route.abort());
+  await fillCart(page, 'norte', 'Salada Caesar');
+  await signInByEmail(page, 'maria@cantina.com');
+  const checkout = page.locator('page-pedido-cliente');
+  await checkout.getByLabel('Para entregar').click();
+  await page.locator('ion-alert').getByText('Fechar').click();
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await expect(page.locator('ion-alert')).toContainText('Não conseguimos verificar a distância para entrega.');
 });
 
 async function fillCart(page: Page, unit: string, product: string, units = 1): Promise<void> {

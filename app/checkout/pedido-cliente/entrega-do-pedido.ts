@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal, type Signal } from '@angular/core';
+import { computed, effect, inject, Injectable, signal, untracked, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { EMPTY } from 'rxjs';
 import { temEndereco } from '../../core/business-document/endereco';
@@ -16,6 +16,7 @@ import { mesmoEndereco } from '../../delivery/mesmo-endereco';
 import { RetirarService } from '../../delivery/retirar.service';
 import { TaxaService } from '../../delivery/taxa.service';
 import { StatusEntrega, TipoPedido, type Pedido } from '../../orders/pedido';
+import type { ParametrosDe } from '../../telas';
 import { EtapaPedido } from '../pendencias-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';
 import { CupomDoPedido } from './cupom-do-pedido';
@@ -56,12 +57,17 @@ export class EntregaDoPedido {
   readonly taxaPorKm = computed(() => Boolean(this.montagem.local()?.taxaPorKm?.isTaxaPorKm) && !this.taxaUnica());
   readonly isDistanciaMaior = computed(() => this.montagem.pedido().st_entrega === StatusEntrega.distanciaMaior);
   readonly calculando = signal(false);
+  /** The address is being typed in; the customer's list may have it before the order does. */
+  private digitando = false;
   /** What the customer is told in place of a fee. */
   readonly msgTaxa = computed(() => {
     const pedido = this.montagem.pedido();
     if (pedido.valor_entrega > 0 || this.calculando()) return undefined;
     if (!temEndereco(pedido.endereco_entrega)) return 'Sem endereço!';
     if (pedido.st_entrega === StatusEntrega.gratis) return 'Entrega Grátis!';
+    if (this.taxaPorKm() && !pedido.endereco_entrega.distancia) {
+      return 'Não conseguimos verificar a distância para entrega.';
+    }
     if (pedido.st_entrega !== StatusEntrega.novoBairro) return undefined;
     return 'Não temos o valor da taxa para este bairro. Vamos confirmar sua entrega!';
   });
@@ -70,6 +76,10 @@ export class EntregaDoPedido {
     const { retirar, variosLocaisRetirar } = this.localService.config ?? {};
     const varios = retirar && variosLocaisRetirar;
     this.enderecosRetirar = toSignal(varios ? inject(RetirarService).listar().pipe(avisarFalha()) : EMPTY);
+    effect(() => {
+      this.montagem.usuario();
+      untracked(() => !this.digitando && this.perdeuEndereco() && void this.definirEndereco());
+    });
   }
 
   async entregar(): Promise<void> {
@@ -90,9 +100,15 @@ export class EntregaDoPedido {
 
   /** The customer's default address, unless the order has one; and what it costs to go there. */
   async definirEndereco(): Promise<void> {
-    const enderecos = this.montagem.usuario()?.enderecos;
-    if (!enderecos?.length || !this.montagem.isEntregar()) return;
-    if (!temEndereco(this.montagem.pedido().endereco_entrega)) {
+    const enderecos = this.montagem.usuario()?.enderecos ?? [];
+    // Nobody but the customer knows which of several others he means now.
+    if (this.perdeuEndereco() && enderecos.length !== 1) {
+      this.redefinirEntrega();
+      this.msgService.exibirToast('O endereço do pedido foi alterado. Escolha onde entregar.');
+      return;
+    }
+    if (!enderecos.length || !this.montagem.isEntregar()) return;
+    if (!temEndereco(this.montagem.pedido().endereco_entrega) || this.perdeuEndereco()) {
       this.montagem.mudar({ endereco_entrega: enderecos.find(({ padrao }) => padrao) ?? enderecos[0] });
     }
     await this.buscarTaxaEntrega();
@@ -113,7 +129,7 @@ export class EntregaDoPedido {
   async cadastrarEndereco(): Promise<void> {
     const { anonimo } = this.montagem;
     const usuario = this.montagem.usuario();
-    const editado = await this.navegacao.abrirModal<'EditEnderecoPage', EnderecoEditado>('EditEnderecoPage', {
+    const editado = await this.digitarEndereco({
       usuario,
       setarEnderecoParaEntrega: true,
       apenasRetornar: anonimo,
@@ -140,9 +156,10 @@ export class EntregaDoPedido {
     const copia: Pedido = { ...this.montagem.pedido(), endereco_entrega: { ...endereco_entrega! } };
     this.calculando.set(true);
     try {
-      await this.calcularTaxa(copia);
+      const calculou = await this.calcularTaxa(copia);
       // Another address was chosen meanwhile, which gets a fee of its own.
       if (this.montagem.pedido().endereco_entrega !== endereco_entrega) return false;
+      if (!calculou) return this.recusarSemDistancia();
       const { valor_entrega, st_entrega } = copia;
       const mudou = valor_entrega !== this.montagem.pedido().valor_entrega;
       this.montagem.mudar({ valor_entrega, st_entrega, endereco_entrega: copia.endereco_entrega });
@@ -194,19 +211,31 @@ export class EntregaDoPedido {
     this.gravacao.salvar().catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
   }
 
-  private async calcularTaxa(pedido: Pedido): Promise<void> {
+  /** False when nobody can say what the way costs. */
+  private async calcularTaxa(pedido: Pedido): Promise<boolean> {
+    if (this.taxaPorKm()) return this.buscarTaxaPorKm(pedido);
     if (this.taxaUnica()) this.taxaService.calcularTaxaQualquerFixo(pedido);
-    else if (this.taxaPorKm()) await this.buscarTaxaPorKm(pedido);
     else await this.taxaService.calcularTaxaPorBairro(pedido);
+    return true;
   }
 
-  private async buscarTaxaPorKm(pedido: Pedido): Promise<void> {
+  private async buscarTaxaPorKm(pedido: Pedido): Promise<boolean> {
     const endereco = pedido.endereco_entrega!;
     const usuario = this.montagem.usuario();
     const medir = await this.localizacaoService.isNecessarioCalcularDistancia(endereco, usuario);
+    if (!medir) return this.taxaService.calcularTaxaPorKm(pedido, endereco, null, endereco.distancia);
     const guardado = usuario?.enderecos?.find((outro) => mesmoEndereco(outro, endereco));
-    if (medir) await this.taxaService.calcularTaxaPorKm(pedido, guardado, this.montagem.anonimo ? null : usuario);
-    else await this.taxaService.calcularTaxaPorKm(pedido, endereco, null, endereco.distancia);
+    return this.taxaService.calcularTaxaPorKm(pedido, guardado, this.montagem.anonimo ? null : usuario);
+  }
+
+  /** What the order has may be the fee of another address. */
+  private recusarSemDistancia(): false {
+    this.montagem.mudar({ valor_entrega: 0, st_entrega: null });
+    this.msgService.exibirAlert(
+      'Aviso sobre o endereço',
+      'Não conseguimos verificar a distância para entrega. Tente novamente ou entre em contato conosco!',
+    );
+    return false;
   }
 
   /** The route can only be measured to an address that was found on the map. */
@@ -230,7 +259,7 @@ export class EntregaDoPedido {
     const usuario = this.montagem.usuario();
     const enderecos = usuario?.enderecos ?? [];
     const posicao = enderecos.findIndex((outro) => mesmoEndereco(outro, endereco));
-    const editado = await this.navegacao.abrirModal<'EditEnderecoPage', EnderecoEditado>('EditEnderecoPage', {
+    const editado = await this.digitarEndereco({
       usuario,
       isSalvarCliente: true,
       endereco: { ...endereco },
@@ -245,6 +274,23 @@ export class EntregaDoPedido {
     }
     this.montagem.mudar({ endereco_entrega: editado.endereco });
     return Boolean(editado.endereco.latitude && editado.endereco.longitude);
+  }
+
+  private async digitarEndereco(parametros: ParametrosDe<'EditEnderecoPage'>): Promise<EnderecoEditado | undefined> {
+    this.digitando = true;
+    try {
+      return await this.navegacao.abrirModal<'EditEnderecoPage', EnderecoEditado>('EditEnderecoPage', parametros);
+    } finally {
+      this.digitando = false;
+    }
+  }
+
+  /** The customer has corrected or deleted the address since he chose it. */
+  private perdeuEndereco(): boolean {
+    const { endereco_entrega } = this.montagem.pedido();
+    const usuario = this.montagem.usuario();
+    if (!usuario || !this.montagem.isEntregar() || !temEndereco(endereco_entrega)) return false;
+    return !usuario.enderecos?.some((outro) => mesmoEndereco(outro, endereco_entrega));
   }
 
   /** The business does not deliver there, and wants no order that it would have to decide on. */

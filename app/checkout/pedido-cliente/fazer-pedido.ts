@@ -3,6 +3,7 @@ import { firstValueFrom, Subject } from 'rxjs';
 import { mensagemDaRecusa } from '../../core/data/http';
 import { copiarTexto } from '../../core/device/copiar-texto';
 import { NetworkService } from '../../core/device/network.service';
+import { dinheiro } from '../../core/dinheiro';
 import { AcaoService } from '../../core/messages/acao.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -72,9 +73,12 @@ export class FazerPedido {
   async pedir(): Promise<void> {
     if (this.ocupado()) return;
     this.ocupado.set(true);
+    const visto = this.montagem.pedido().valor_total;
     try {
       const pronto = (await this.conferencia.preparar()) && (await this.conferencia.terminar());
-      if (pronto && (await this.escolherConfirmar())) await this.fazerPedido();
+      if (!pronto) return;
+      await this.cupom.configurarCupom();
+      if (await this.escolherConfirmar(visto)) await this.fazerPedido();
     } catch (erro) {
       this.acaoService.contarFalha(erro, 'Ocorreu um erro inesperado', 'Por favor, tente fazer o pedido novamente!');
     } finally {
@@ -82,10 +86,13 @@ export class FazerPedido {
     }
   }
 
-  private escolherConfirmar(): Promise<boolean> {
+  /** `visto` is what the customer has read so far: the fee or the coupon may have changed since. */
+  private escolherConfirmar(visto: number): Promise<boolean> {
     const pergunta = this.saida.isEdicao() ? 'Confirmar alterações?' : 'Confirmar o pedido?';
+    const { valor_total } = this.montagem.pedido();
+    const subtitulo = `${valor_total === visto ? 'Total' : 'Novo total'}: ${dinheiro(valor_total)}`;
     const ate = firstValueFrom(this.interrompido, { defaultValue: undefined });
-    return this.msgService.perguntar('Está quase', pergunta, { ate });
+    return this.msgService.perguntar('Está quase', pergunta, { subtitulo, ate });
   }
 
   private async fazerPedido(): Promise<void> {
@@ -103,7 +110,6 @@ export class FazerPedido {
 
   private async gravar(antes?: Pedido | null): Promise<void> {
     if (!this.montagem.pedido().id) await this.gravacao.salvar();
-    await this.cupom.configurarCupom();
     await this.fidelidade.configurarFidelidade();
     if (await this.colocar()) await this.concluir();
     else await this.fidelidade.desfazer(antes);
