@@ -5,7 +5,7 @@ import { Recusa } from '../core/recusa';
 import type { Pedido } from '../orders/pedido';
 import type { ProdutoPedido } from '../orders/produto-pedido';
 import { devolver, type Conta, type ContaCompleta } from './conta';
-import { pontosCobrem, pontosUsaveis } from './pontos';
+import { pontosCobrem, pontosDoDesconto, pontosUsaveis } from './pontos';
 import { custoDasRecompensas, recompensasDisponiveis, unidadesResgatadas } from './recompensas';
 
 /** Spends points for the discount of an order. Spending again for the same order replaces what it spent before. */
@@ -16,7 +16,8 @@ export function gastarPontos(conta: Conta, pedido: Pedido, programa: Fidelidade,
   if (!pontosCobrem(programa, antes.score, valor)) {
     throw new Recusa('Os seus pontos já foram utilizados.');
   }
-  const utilizou = pontosUsaveis(programa, pedido, antes.score);
+  // The total may have changed since the discount was worked out. It costs at least what it is worth.
+  const utilizou = Math.max(pontosUsaveis(programa, pedido, antes.score), pontosDoDesconto(programa, valor));
   const entrada: PontoFidelidade = { pedido: pedido.id, data, utilizou, valor, score: antes.score };
   return { ...antes, pontos: [...antes.pontos, entrada], score: Math.max(antes.score - utilizou, 0) };
 }

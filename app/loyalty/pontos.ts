@@ -32,6 +32,11 @@ export function pontosCobrem({ descPt }: Fidelidade, pontos: number, desconto: n
   return pontos * numero(descPt) >= desconto - 0.01;
 }
 
+/** The fewest points that are worth the discount. */
+export function pontosDoDesconto({ descPt }: Fidelidade, desconto: number): number {
+  return desconto > 0 ? Math.ceil((desconto - 0.01) / numero(descPt)) : 0;
+}
+
 /** Points that the order earns. */
 export function pontosGanhos(fidelidade: Programa, pedido: Compra): number {
   if (!participa(fidelidade, pedido) || !atingeMinimo(fidelidade, pedido)) return 0;

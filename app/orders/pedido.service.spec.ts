@@ -23,7 +23,9 @@ const turno = Timestamp.fromDate(new Date('2030-03-01T21:00:00Z'));
 
 before(async () => {
   shop = await Shop.open();
-  shop.platform.documents.set('locais/cantina/produtos/pizza', { id: 'pizza', nome: 'Pizza', preco: '40,00' });
+  const pizza = { id: 'pizza', nome: 'Pizza', preco: '40,00', on: true };
+  shop.platform.documents.set('locais/cantina/produtos/pizza', pizza);
+  abrirTurno(turno);
   const permissoes = { menu: [], pedidos: Object.values(PermissaoPedido) };
   const equipe: Usuario = { nome: 'Ana', tipo: 'Gerência', empresa: true, permissoes };
   ana = (await entrar(equipe)).service;
@@ -34,6 +36,11 @@ before(async () => {
 });
 after(() => shop.close());
 
+function abrirTurno(inicio: Timestamp): void {
+  const aberto = { status: 'Aberto', inicio: inicio.toDate(), termino: null };
+  shop.platform.documents.set(`locais/cantina/horarios_caixa/${inicio.seconds}`, aberto);
+}
+
 async function entrar(pessoa: Usuario) {
   const { nuvem, localService } = await shop.enter(pessoa);
   const http = new Http();
@@ -42,17 +49,24 @@ async function entrar(pessoa: Usuario) {
   return { service, uid: nuvem.auth.currentUser!.uid };
 }
 
+const linha = {
+  id: null,
+  produto: { id: 'pizza', nome: 'Pizza', on: true, preco: 40 },
+  qnt: 1,
+  valor: 40,
+  opcoes: [],
+  ps: [],
+};
+
 /** An order that the customer has placed. */
 async function pedir(outros: Partial<Pedido> = {}): Promise<Pedido> {
-  const linha = { id: null, produto: { id: 'pizza', nome: 'Pizza', preco: 40 }, qnt: 1, valor: 40, opcoes: [], ps: [] };
   const pedido: Pedido = {
     ...novoPedido(),
     cliente: { uid: uidDoRui, nome: 'Rui' },
     cliente_solicitou: true,
     tipo: 'Levar',
     status: 'Em cadastro',
-    data_hora: turno,
-    produtos: [linha as never],
+    produtos: [linha],
     valor_total: 40,
   };
   await rui.cadastrar(pedido);
@@ -104,8 +118,11 @@ it('confirms once when two people and the customer act at the same moment', asyn
 });
 
 it('keeps a payment and the work of others when an order is saved after a while', async () => {
-  const lido = await pedir({ forma_pagamento: 'Pagamento automático via PIX' });
-  shop.platform.documents.update(`locais/cantina/pedidos/${lido.id}`, { pago: true });
+  const novo = await pedir();
+  const mudar = (campos: object) => shop.platform.documents.update(`locais/cantina/pedidos/${novo.id}`, { ...campos });
+  mudar({ forma_pagamento: 'Pagamento automático via PIX' });
+  const lido = await ler(novo);
+  mudar({ pago: true });
   await caio.confirmar({ ...lido });
   await ana.atualizar({ ...lido, observacoes: 'Sem cebola' }, lido);
   await ana.atualizar({ ...lido, observacoes: 'Sem alho' });
@@ -114,7 +131,7 @@ it('keeps a payment and the work of others when an order is saved after a while'
 
   // At the counter it may be a mistake, which whoever has seen it can put right.
   const noBalcao = { ...outros, pago, status, forma_pagamento: 'Dinheiro' as const };
-  shop.platform.documents.update(`locais/cantina/pedidos/${lido.id}`, { forma_pagamento: 'Dinheiro' });
+  mudar({ forma_pagamento: 'Dinheiro' });
   await ana.atualizar({ ...noBalcao, pago: false });
   assert.equal((await ler(lido)).pago, true);
   await ana.atualizar({ ...noBalcao, pago: false }, noBalcao);
@@ -165,6 +182,9 @@ it('never takes an order back that was placed on another device, nor one that wa
       status: 'Em cadastro',
       cliente_solicitou: true,
       cliente: { uid: uidDoRui },
+      tipo: 'Levar',
+      produtos: [linha],
+      valor_total: 40,
     };
     await rui.cadastrar(rascunho);
     return ler(rascunho);
@@ -178,14 +198,16 @@ it('never takes an order back that was placed on another device, nor one that wa
   assert.deepEqual([status, observacoes ?? null], ['Novo', null]);
 
   const comPix = await comecar();
-  await rui.continuar({ ...comPix, agendado: true, pendenteAgendamento: true }, comPix);
+  const agendamento = { inicio: turno, termino: Timestamp.fromMillis(turno.toMillis() + 60 * 60_000) };
+  await rui.continuar({ ...comPix, agendado: true, agendamento, pendenteAgendamento: true }, comPix);
   assert.equal(await emCadastro(), null);
 });
 
 it('finds the orders of a shift and by payment, the newest first', async () => {
   const outroTurno = Timestamp.fromDate(new Date('2030-03-02T21:00:00Z'));
-  const primeiro = await pedir({ data_hora: outroTurno });
-  const segundo = await pedir({ data_hora: outroTurno });
+  abrirTurno(outroTurno);
+  const primeiro = await pedir();
+  const segundo = await pedir();
   const doTurno = await firstValueFrom(ana.buscarPorDia(outroTurno));
   assert.deepEqual(
     doTurno.map(({ id }) => id),

@@ -51,14 +51,19 @@ it('keeps a card, pays with it once although the first answer was lost, and remo
   const busca = { cartaoId: cartao.id, tipoCartao: cartao.tipo };
   assert.equal((await pagamentoOnlineService.buscarCartao(busca))?.resultado?.cartao?.id, cartao.id);
 
+  const produto = { id: 'pizza', nome: 'Pizza', preco: 25, on: true };
   const pedido = {
     id: 'p',
     status: 'Em cadastro',
+    tipo: 'Levar',
     cliente: { uid },
+    produtos: [{ id: 'l', produto, qnt: 1, valor: 25, opcoes: [], ps: [] }],
     valor_total: 25,
     cartaoPagamento: cartaoDoPedido(cartao),
   };
   const { adquirente, documents } = shop.platform;
+  documents.set('locais/cantina/produtos/pizza', produto);
+  documents.set('locais/cantina/horarios_caixa/t', { status: 'Aberto', inicio: new Date() });
   documents.set('locais/cantina/pedidos/p', pedido);
   adquirente.proximo = 'semResposta';
   const pagar = () => pagamentoOnlineService.pagar({ pedido: pedido as unknown as Pedido });

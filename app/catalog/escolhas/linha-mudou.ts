@@ -1,28 +1,23 @@
-import type { OpcaoPedido, ProdutoPedido } from '../../orders/produto-pedido';
+import type { ProdutoPedido } from '../../orders/produto-pedido';
+import { regraDosSabores } from '../preco-dos-sabores';
 import type { FidelidadeProduto, Produto } from '../produto';
-import { itensEscolhidos } from './escolher-item';
 import { ligado } from './grupos-oferecidos';
 import type { IngredientesAtuais } from './recalcular-linha';
+import { refazerEscolhas } from './refazer-escolhas';
 
 /** Whether the line can be ordered at all. */
 export function linhaDisponivel(produto: Produto | undefined, linha: ProdutoPedido): boolean {
   return produto?.on === true && linha.produto.on === true;
 }
 
-/** Whether something that was chosen is no longer sold, or counts otherwise for loyalty. Prices do not matter. */
+/** Whether it can no longer be had as it was chosen, or counts otherwise for loyalty. Prices do not matter. */
 export function linhaMudou(produto: Produto, linha: ProdutoPedido, ingredientes: IngredientesAtuais): boolean {
-  const { adicionais = [], fidelidade } = linha.produto;
+  const grupos = new Set((produto.opcoes ?? []).filter(ligado).map(({ id }) => id));
   return (
-    (linha.opcoes ?? []).some((opcao) => !aindaOferecida(opcao, produto)) ||
-    adicionais.some(({ ingrediente }) => !ligado(ingredientes.get(ingrediente.id) ?? { on: false })) ||
-    !mesmaFidelidade(produto.fidelidade, fidelidade)
+    (linha.opcoes ?? []).some(({ id }) => !grupos.has(id)) ||
+    !mesmaFidelidade(produto.fidelidade, linha.produto.fidelidade) ||
+    !refazerEscolhas(linha, produto, ingredientes, regraDosSabores(produto, undefined))
   );
-}
-
-function aindaOferecida(opcao: OpcaoPedido, { opcoes = [] }: Produto): boolean {
-  const grupo = opcoes.filter(ligado).find(({ id }) => id === opcao.id);
-  const itens = new Set(grupo?.itens?.filter(ligado).map(({ id }) => id));
-  return grupo !== undefined && itensEscolhidos(opcao).every(({ id }) => itens.has(id));
 }
 
 /** One that was never set is the same as one that is off. */

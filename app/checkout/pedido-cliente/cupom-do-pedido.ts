@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { firstValueFrom } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
-import { dinheiro } from '../../core/dinheiro';
 import { AcaoService } from '../../core/messages/acao.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -11,12 +10,12 @@ import { diaEm } from '../../core/time/fuso';
 import { TimeService } from '../../core/time/time.service';
 import { TipoCupom, type Cupom } from '../../customers/cupom';
 import { DescontoService } from '../../customers/desconto.service';
+import { recusaDoCupom, textoDoMinimo } from '../../customers/recusa-do-cupom';
 import {
   abaixoDoMinimo,
   descontarCupom,
   encontrarPorCodigo,
   exigePrimeiraCompra,
-  expirou,
   limiteAlcancado,
   recusaPromocao,
 } from '../../customers/regras-do-cupom';
@@ -27,13 +26,6 @@ import { PedidoEmMontagem } from './pedido-em-montagem';
 
 /** Where the device keeps the coupon that was sent to its customer. */
 const CHAVE = 'cupomId';
-
-const RECUSA = {
-  primeiro: 'Cupom válido somente no primeiro pedido!',
-  limite: 'Limite de uso alcançado para este cupom!',
-  promocao: 'Não é possível utilizar o cupom com promoções!',
-  expirou: 'O cupom expirou!',
-};
 
 /** The discount coupon of the order: typed in, sent to the customer, or given to everybody. At most one. */
 @Injectable()
@@ -165,7 +157,7 @@ export class CupomDoPedido {
 
   /** An automatic coupon is given in silence. One that waits for a larger order is held, so that this can be told. */
   private async aplicarCupomAuto(cupom: Cupom): Promise<void> {
-    if ((await this.foraDaPrimeiraCompra(cupom)) || (await this.semUsos(cupom))) return;
+    if ((await this.foraDaPrimeiraCompra(cupom)) || limiteAlcancado(cupom, await this.contarUsos(cupom))) return;
     if (recusaPromocao(this.montagem.pedido(), cupom)) return;
     this.cupom.set(cupom);
     if (!this.abaixoDoMinimo(cupom)) this.aplicarDesconto(cupom);
@@ -196,11 +188,10 @@ export class CupomDoPedido {
 
   /** Why the order cannot have the coupon, told to the customer. Uses are counted when it is chosen. */
   private async recusar(cupom: Cupom, contarUsos: boolean): Promise<string | undefined> {
-    if (await this.foraDaPrimeiraCompra(cupom)) return RECUSA.primeiro;
-    if (contarUsos && (await this.semUsos(cupom))) return RECUSA.limite;
-    if (this.abaixoDoMinimo(cupom)) return textoDoMinimo(cupom);
-    if (recusaPromocao(this.montagem.pedido(), cupom)) return RECUSA.promocao;
-    return expirou(cupom, diaEm(await this.timeService.getDate())) ? RECUSA.expirou : undefined;
+    const jaComprou = await this.foraDaPrimeiraCompra(cupom);
+    const usos = contarUsos ? await this.contarUsos(cupom) : undefined;
+    const hoje = diaEm(await this.timeService.getDate());
+    return recusaDoCupom(cupom, this.semCupom(), { jaComprou, usos, hoje });
   }
 
   private async foraDaPrimeiraCompra(cupom: Cupom): Promise<boolean> {
@@ -209,11 +200,9 @@ export class CupomDoPedido {
     return exigePrimeiraCompra(cupom, this.montagem.pedido().id, primeiro);
   }
 
-  private async semUsos(cupom: Cupom): Promise<boolean> {
+  private async contarUsos(cupom: Cupom): Promise<number> {
     const { uid } = this.authService;
-    const contar = cupom.limiteUsoCliente && uid;
-    const usos = contar ? await this.descontoService.buscarUsoDoCupomPorCliente(cupom.id!, uid) : 0;
-    return limiteAlcancado(cupom, usos);
+    return cupom.limiteUsoCliente && uid ? this.descontoService.buscarUsoDoCupomPorCliente(cupom.id, uid) : 0;
   }
 
   private abaixoDoMinimo(cupom: Cupom): boolean {
@@ -228,8 +217,4 @@ export class CupomDoPedido {
 
 function vale({ on, valorDesconto }: Cupom): boolean {
   return on && Boolean(valorDesconto);
-}
-
-function textoDoMinimo({ valorMinimo }: Cupom): string {
-  return `Para ganhar o desconto, precisa comprar no mínimo ${dinheiro(valorMinimo)}.`;
 }

@@ -8,8 +8,6 @@ import { Aparelho } from '../../core/device/aparelho';
 import { aparelhoDoNavegador, type AparelhoDoCliente } from '../../core/device/aparelho-do-navegador';
 import { TokenService } from '../../core/device/token.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
-import { TimeService } from '../../core/time/time.service';
-import { CaixaService } from '../../hours/caixa.service';
 import { StatusPedido, type Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { clienteDoPedido } from '../cliente-do-pedido';
@@ -38,8 +36,6 @@ const DA_TELA: readonly string[] = [
 export class GravacaoDoPedido {
   private readonly montagem = inject(PedidoEmMontagem);
   private readonly pedidoService = inject(PedidoService);
-  private readonly caixaService = inject(CaixaService);
-  private readonly timeService = inject(TimeService);
   private readonly authService = inject(AuthService);
   private readonly aparelho = inject(Aparelho);
   private readonly tokenService = inject(TokenService);
@@ -109,12 +105,8 @@ export class GravacaoDoPedido {
 
   private async gravar(mudancas: Partial<Pedido>): Promise<void> {
     const { montagem, pedidoService } = this;
-    const data_hora =
-      this.caixaService.horario?.inicio ??
-      (await this.timeService.getTimestamp(montagem.local()?.timezone || undefined));
     await this.adicionarDeviceAoPedido();
     this.definirClienteNoPedido();
-    montagem.mudar({ data_hora });
 
     const pedido = comEsperaDoPix({ ...montagem.pedido(), ...mudancas });
     const novo = !pedido.id;

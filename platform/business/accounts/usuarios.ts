@@ -8,6 +8,7 @@ import type { OpenChange } from '../frame/document-change';
 import type { Data } from '../frame/plain-values';
 import { conferirConta } from '../loyalty/conferir-conta';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
+import { vale } from '../orders/vale';
 
 interface Usuario extends Conta {
   qntPedidos?: number;
@@ -56,8 +57,7 @@ export function usuarios({ documents, duties, memory }: Business): void {
     const programa = contas.programa(local) ?? novaFidelidade();
     const colocado = (id: string) => {
       const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
-      // One for another day waits for its PIX as a draft.
-      return !!pedido && (pedido.status !== 'Em cadastro' || Boolean(pedido.pendenteAgendamento));
+      return !!pedido && (pedido.status !== 'Em cadastro' || vale(pedido));
     };
     const conta = conferirConta(before, after, { programa, colocado });
     if (!conta) throw new Recusa('Os seus pontos já foram utilizados.');

@@ -12,20 +12,24 @@ interface Versao {
 
 /** What decides the price of an order, in each collection. */
 const PRECOS: Record<string, string> = {
-  locais: 'taxaGratisPorValor valorTaxaQualquer taxaPorKm fidelidade endereco',
+  locais: 'taxaGratisPorValor valorTaxaQualquer taxaPorKm fidelidade endereco config',
   produtos:
-    'preco precoConsumo precoDiferenteConsumo vendaConsumo vendaDelivery medida fidelidade opcoes qntSabores somarPrecoSabores',
-  ingredientes: 'preco on',
+    'nome preco precoConsumo precoDiferenteConsumo vendaConsumo vendaDelivery medida minPeso fidelidade opcoes qntSabores somarPrecoSabores',
+  ingredientes: 'nome preco',
   taxas_entrega: 'valor bairro cidade',
-  cupons_desconto:
-    'on tipoValor valorDesconto valorMinimo validade incluiValorEntrega aceitaPromocao limiteUso limiteUsoCliente qntUtilizado primeiraCompra',
+  cupons_desconto: 'tipoValor valorDesconto valorMinimo validade incluiValorEntrega aceitaPromocao',
 };
 
-/** Delivery cost nothing where there was no fee yet. */
-const ANTES_DE_EXISTIR: Record<string, Data | undefined> = { taxas_entrega: { valor: 0 } };
+/** A neighbourhood without a fee: the business decides on the delivery. */
+const ANTES_DE_EXISTIR: Record<string, Data | undefined> = { taxas_entrega: {} };
+
+/** What an order is judged by: documents as they are, followed by what they were a moment ago. */
+export interface Catalogo {
+  de<Tipo>(path: string): Stored<Tipo>[];
+}
 
 /** Documents as they are and as they were within the last hour: whoever has ordered at an old price was still right. */
-export class VersoesRecentes {
+export class VersoesRecentes implements Catalogo {
   constructor(private readonly business: Pick<Business, 'clock' | 'documents' | 'duties' | 'memory'>) {}
 
   lembrar(): void {
@@ -35,17 +39,29 @@ export class VersoesRecentes {
       duties.follow<Data>(colecao, ({ before = ANTES_DE_EXISTIR[colecao], after, path }) => {
         if (!before || campos.every((campo) => isDeepStrictEqual(before[campo], after?.[campo]))) return;
         const ate = new Date(clock.now().getTime() + LEMBRADAS_MS).toISOString();
-        const dados = Object.fromEntries(campos.map((campo) => [campo, before[campo]]));
+        const dados = Object.fromEntries(campos.map((campo) => [campo, before[campo] ?? null]));
         memory.set(chave(path), [{ ate, dados }, ...this.anteriores(path)].slice(0, MAXIMO));
       });
     }
   }
 
-  /** The newest first. */
+  /** For as long as nothing can change: every document is read once. */
+  agora(): Catalogo {
+    const lidos = new Map<string, Stored<unknown>[]>();
+    return {
+      de: <Tipo>(path: string) => {
+        const versoes = lidos.get(path) ?? this.de<Tipo>(path);
+        lidos.set(path, versoes);
+        return versoes as Stored<Tipo>[];
+      },
+    };
+  }
+
+  /** The newest first; none when it is gone. What does not matter for a price is always as it is now. */
   de<Tipo>(path: string): Stored<Tipo>[] {
     const atual = this.business.documents.get<Tipo>(path);
-    const anteriores = this.anteriores(path).map(({ dados }) => dados as Stored<Tipo>);
-    return atual ? [atual, ...anteriores] : anteriores;
+    if (!atual) return [];
+    return [atual, ...this.anteriores(path).map(({ dados }) => ({ ...atual, ...(dados as Stored<Tipo>) }))];
   }
 
   private anteriores(path: string): Versao[] {

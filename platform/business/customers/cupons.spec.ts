@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Cupom } from '../../../app/customers/cupom';
+import { openKitchen, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 
@@ -14,6 +15,7 @@ before(async () => {
   const { documents } = server.platform;
   documents.update('locais/centro/usuarios/ana', { 'permissoes.menu': ['Cupons de Desconto'] });
   documents.set('locais/centro', { nome: 'Cantina' });
+  openKitchen(server, 'centro');
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', celular: '(41) 98888-0000', tipo: 'Cliente' });
 });
 after(() => server.stop());
@@ -33,15 +35,28 @@ test('a new coupon is dated and announced, and announced again each time that th
 });
 
 test('an order uses its coupon once, and gives it back when the customer takes it off', async () => {
-  const pedido = (status: string, cupomId: string | null) => {
-    const corpo = { status, cupomId, cliente: { uid: 'rui' }, produtos: [], valor_total: 0, valor_entrega: 0 };
-    return server.set('rui', 'locais/centro/pedidos/a', corpo);
-  };
-  await pedido('Em cadastro', 'dez');
+  const pedido = 'locais/centro/pedidos/a';
+  const comCupom = { cupomId: 'dez', cupom: 1, valor_total: 9 };
+  await server.set('rui', pedido, orderOf('rui', 10, comCupom));
   assert.equal(cupom().qntUtilizado, 0);
-  for (let i = 0; i < 2; i++) assert.equal(await pedido('Novo', 'dez'), 'ok');
+  for (const status of ['Novo', 'Agendado', 'Novo']) await server.update('rui', pedido, { status });
   assert.equal(cupom().qntUtilizado, 1);
   assert.partialDeepStrictEqual(usos(), [{ uid: 'rui', nome: 'Rui', celular: '(41) 98888-0000' }]);
-  await pedido('Novo', null);
+  assert.equal(await server.update('rui', pedido, { cupomId: null, cupom: null, valor_total: 10 }), 'ok');
   assert.deepEqual([cupom().qntUtilizado, usos()], [0, []]);
+});
+
+test('a coupon for one use is used once, whatever is done with it in between', async () => {
+  const { documents } = server.platform;
+  documents.update(CUPOM, { limiteUso: 1 });
+  const comCupom = { cupomId: 'dez', cupom: 1, valor_total: 9 };
+  const colocar = (id: string) => server.update('rui', `locais/centro/pedidos/${id}`, { status: 'Novo' });
+  for (const id of ['b', 'c', 'd'])
+    await server.set('rui', `locais/centro/pedidos/${id}`, orderOf('rui', 10, comCupom));
+  assert.deepEqual([await colocar('b'), await colocar('c')], ['ok', 'Limite de uso alcançado para este cupom!']);
+  // In two steps: first the order at its full price, and the discount later.
+  await server.update('rui', 'locais/centro/pedidos/d', { valor_total: 10, cupom: 0 });
+  assert.match(await colocar('d'), /Limite de uso/);
+  documents.update(CUPOM, { limiteUso: null, on: false });
+  assert.match(await colocar('d'), /Não foi possível utilizar o cupom/);
 });

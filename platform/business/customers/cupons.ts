@@ -2,13 +2,24 @@ import type { Local } from '../../../app/core/business-document/local';
 import { diaEm } from '../../../app/core/time/fuso';
 import type { Cupom } from '../../../app/customers/cupom';
 import { mensagemDoCupom } from '../../../app/customers/mensagem-do-cupom';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
+import type { Memory } from '../frame/memory';
 import type { Data } from '../frame/plain-values';
+import { vale } from '../orders/vale';
 
+/** The coupon that an order has used, and the document that tells of it. */
 interface Uso {
   cupom: string;
   id: string;
+}
+
+export function usoDoCupom(memory: Memory, local: string, pedido: string): Uso | undefined {
+  return memory.get<Uso>(chaveDoUso(local, pedido));
+}
+
+function chaveDoUso(local: string, pedido: string): string {
+  return `uso-do-cupom/locais/${local}/pedidos/${pedido}`;
 }
 
 /** Counts the uses of coupons, and tells the customers about them. */
@@ -30,10 +41,11 @@ export function cupons({ documents, duties, memory, push }: Business): void {
     if (notificarDenovo) documents.update(path, { notificarDenovo: false });
   });
 
-  duties.follow<Pedido>('pedidos', ({ after, local, path, time }) => {
-    if (!after || after.status === StatusPedido.emCadastro) return;
-    const chave = `uso-do-cupom/${path}`;
-    const anterior = memory.get<Uso>(chave);
+  duties.follow<Pedido>('pedidos', ({ after, local, id: pedido, time }) => {
+    // What comes to nothing has used it all the same.
+    if (!after || !vale(after)) return;
+    const chave = chaveDoUso(local, pedido);
+    const anterior = usoDoCupom(memory, local, pedido);
     const cupom = after.cupomId || undefined;
     if (anterior?.cupom === cupom) return;
     if (anterior) {

@@ -1,7 +1,10 @@
 import type { Change, Commit } from '../../firestore/commit';
-import { idOf } from '../../firestore/document';
+import { idOf, type Document } from '../../firestore/document';
 import type { Client } from '../../firestore/store';
 import { fromFields, type Data, type Stored } from './plain-values';
+
+/** Every duty looks at the same document, and none changes what it is given. So it is read once for all of them. */
+const contents = new WeakMap<Document, Data>();
 
 /**
  * A change of one document, seen from inside the commit that makes it. When a duty changes the document again in the
@@ -35,7 +38,7 @@ export class DocumentChange<Type = Data> {
 
   /** Nothing when the document is deleted. */
   get after(): Stored<Type> | undefined {
-    return (this.wanted ??= this.change.after && (fromFields(this.change.after.fields) as Stored<Type>));
+    return (this.wanted ??= this.change.after && (contentOf(this.change.after) as Stored<Type>));
   }
 
   /** Whether it comes from outside, and not from the back end itself. */
@@ -65,4 +68,10 @@ export class OpenChange<Type = Data> extends DocumentChange<Type> {
   set(fields: Data): void {
     Object.assign(this.added, fields);
   }
+}
+
+function contentOf(document: Document): Data {
+  let content = contents.get(document);
+  if (!content) contents.set(document, (content = fromFields(document.fields)));
+  return content;
 }

@@ -1,4 +1,5 @@
 import type { PontoFidelidade } from '../../../app/accounts/usuario';
+import { ehQuantia } from '../../../app/core/quantia';
 import { contaCompleta, devolver, type Conta, type ContaCompleta } from '../../../app/loyalty/conta';
 import { custoDasRecompensas } from '../../../app/loyalty/recompensas';
 
@@ -17,7 +18,7 @@ export function conferirConta(antes: Conta, depois: Conta, { programa, colocado 
   const guardada = contaCompleta(antes);
   const deRascunho = (entrada: PontoFidelidade) => !entrada.ganho && !!entrada.pedido && !colocado(entrada.pedido);
   const enviados = (Array.isArray(depois.pontos) ? depois.pontos : []).filter(
-    (entrada) => entrada && deRascunho(entrada) && Number(entrada.utilizou) >= 0,
+    (entrada) => entrada && deRascunho(entrada) && ehQuantia(entrada.utilizou),
   );
   const rascunhos = new Set(guardada.pontos.filter(deRascunho).map(({ pedido }) => pedido!));
   const livre = [...rascunhos].reduce((conta: ContaCompleta, pedido) => devolver(conta, pedido, programa), guardada);

@@ -7,6 +7,9 @@ import type { ClientePedido } from '../../../app/orders/pedido';
 import type { Documents } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
 
+/** A customer with the key of his document, which he cannot change. */
+export type ContaDoCliente = Stored<Usuario> & { chave: string };
+
 /** The customers' loyalty accounts, as the back end's own code sees them. */
 export class ContasFidelidade {
   constructor(private readonly documents: Documents) {}
@@ -16,18 +19,20 @@ export class ContasFidelidade {
     return this.documents.get<Local>(`locais/${local}`)?.fidelidade ?? undefined;
   }
 
-  ler(local: string, cliente: ClientePedido | null | undefined): Stored<Usuario> | undefined {
-    const chave = cliente?.id || cliente?.uid;
-    return chave ? this.documents.get<Usuario>(`locais/${local}/usuarios/${chave}`) : undefined;
+  /** That of whoever was signed in when he ordered; one whom the staff has entered goes by his `id`. */
+  ler(local: string, cliente: ClientePedido | null | undefined): ContaDoCliente | undefined {
+    const chave = cliente?.uid || cliente?.id;
+    const usuario = chave ? this.documents.get<Usuario>(`locais/${local}/usuarios/${chave}`) : undefined;
+    return usuario && { ...usuario, chave: chave! };
   }
 
   /** Whether the customer can earn and spend anything. */
-  participa(local: string, usuario: Stored<Usuario> | undefined): usuario is Stored<Usuario> {
+  participa(local: string, usuario: ContaDoCliente | undefined): usuario is ContaDoCliente {
     const programa = this.programa(local);
     return Boolean(usuario && programa?.on && !foraDoPrograma(programa, usuario));
   }
 
-  gravar(local: string, { id, uid }: Usuario, conta: Partial<ContaCompleta>): void {
-    this.documents.update(`locais/${local}/usuarios/${id || uid}`, { ...conta });
+  gravar(local: string, { chave }: ContaDoCliente, conta: Partial<ContaCompleta>): void {
+    this.documents.update(`locais/${local}/usuarios/${chave}`, { ...conta });
   }
 }

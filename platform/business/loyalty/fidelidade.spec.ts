@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Usuario } from '../../../app/accounts/usuario';
+import { lineOf, openKitchen, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 
@@ -15,8 +16,7 @@ before(async () => {
   server.platform.documents.set('locais/centro', { id: 'centro', fidelidade: CASHBACK });
   server.platform.documents.set('locais/norte', { id: 'norte', fidelidade: PRODUTO });
   for (const local of ['centro', 'norte']) {
-    const fidelidade = { acumular: true, trocar: true };
-    server.platform.documents.set(`locais/${local}/produtos/pizza`, { id: 'pizza', preco: '50,00', fidelidade });
+    openKitchen(server, local);
     addManager(server, local, 'ana');
     const conta = { score: 30, scoreProdutos: 12, pontos: [] };
     server.platform.documents.set(`locais/${local}/usuarios/rui`, {
@@ -30,34 +30,18 @@ before(async () => {
 after(() => server.stop());
 
 const conta = (local = 'centro') => server.platform.documents.get<Usuario>(`locais/${local}/usuarios/rui`)!;
-const linha = (outros: object = {}) => ({
-  id: 'l1',
-  qnt: 1,
-  valor: 50,
-  produto: { id: 'pizza', nome: 'Pizza', fidelidade: { acumular: true, trocar: true } },
-  opcoes: [],
-  ...outros,
-});
-const pedido = (status: string, outros: object = {}) => ({
-  status,
-  cliente: { uid: 'rui', nome: 'Rui' },
-  cliente_solicitou: true,
-  valor_total: 50,
-  valor_entrega: 0,
-  produtos: [linha()],
-  ...outros,
-});
+const pedido = (outros: object = {}) => orderOf('rui', 50, { ...outros });
+const colocar = (id: string, local = 'centro') =>
+  server.update('rui', `locais/${local}/pedidos/${id}`, { status: 'Novo' });
 const gasto = (id: string, utilizou: number, valor: number) => ({ pedido: id, utilizou, valor, data: new Date() });
 
 test('an order spends its points once, and gets them back when it is called off', async () => {
   const caminho = 'locais/centro/pedidos/a';
-  await server.set('rui', caminho, pedido('Em cadastro', { desc: 10, valor_total: 40 }));
+  await server.set('rui', caminho, pedido({ desc: 10, valor_total: 40 }));
   // The app books first and places then; the balance that it writes does not count.
   assert.equal(await server.update('rui', RUI, { pontos: [gasto('a', 20, 10)], score: 30 }), 'ok');
   assert.equal(conta().score, 10);
-  for (let i = 0; i < 2; i++) {
-    assert.equal(await server.set('rui', caminho, pedido('Novo', { desc: 10, valor_total: 40 })), 'ok');
-  }
+  for (let i = 0; i < 2; i++) assert.equal(await colocar('a'), 'ok');
   assert.equal(conta().score, 10);
   await server.update('rui', RUI, { pontos: [], score: 30 });
   assert.equal(conta().score, 10, 'What a placed order has spent is spent.');
@@ -66,12 +50,12 @@ test('an order spends its points once, and gets them back when it is called off'
 });
 
 test('a discount that nobody has booked is booked with the order, and refused without the points for it', async () => {
-  const comDesconto = pedido('Em cadastro', { desc: 10, valor_total: 40 });
+  const comDesconto = pedido({ desc: 10, valor_total: 40 });
   await server.set('rui', 'locais/centro/pedidos/b', comDesconto);
-  assert.equal(await server.update('rui', 'locais/centro/pedidos/b', { status: 'Novo' }), 'ok');
+  assert.equal(await colocar('b'), 'ok');
   assert.equal(conta().score, 10);
   await server.set('rui', 'locais/centro/pedidos/c', comDesconto);
-  assert.notEqual(await server.update('rui', 'locais/centro/pedidos/c', { status: 'Novo' }), 'ok');
+  assert.notEqual(await colocar('c'), 'ok');
   assert.notEqual(await server.update('rui', RUI, { pontos: [...conta().pontos!, gasto('c', 20, 10)] }), 'ok');
   await server.update('ana', 'locais/centro/pedidos/b', { status: 'Cancelado' });
   assert.equal(conta().score, 30);
@@ -79,7 +63,7 @@ test('a discount that nobody has booked is booked with the order, and refused wi
 
 test('points that were booked for an order which was never placed come back', async () => {
   const { clock, timetable } = server.platform;
-  await server.set('rui', 'locais/centro/pedidos/d', pedido('Em cadastro', { desc: 10 }));
+  await server.set('rui', 'locais/centro/pedidos/d', pedido({ desc: 10, valor_total: 40 }));
   await server.update('rui', RUI, { pontos: [gasto('d', 20, 10)] });
   assert.equal(conta().score, 10);
   clock.set(new Date(clock.now().getTime() + 31 * 60_000));
@@ -89,9 +73,9 @@ test('points that were booked for an order which was never placed come back', as
 
 test('an order for another day keeps its points while it waits for its PIX', async () => {
   const { clock, timetable } = server.platform;
-  await server.set('rui', 'locais/centro/pedidos/p', pedido('Em cadastro', { desc: 10 }));
+  await server.set('rui', 'locais/centro/pedidos/p', pedido({ desc: 10, valor_total: 40 }));
   await server.update('rui', RUI, { pontos: [gasto('p', 20, 10)] });
-  await server.update('rui', 'locais/centro/pedidos/p', { pendenteAgendamento: true });
+  assert.equal(await server.update('rui', 'locais/centro/pedidos/p', { pendenteAgendamento: true }), 'ok');
   clock.set(new Date(clock.now().getTime() + 31 * 60_000));
   timetable.runAll();
   await server.update('rui', RUI, { pontos: [], score: 30 });
@@ -102,8 +86,8 @@ test('an order for another day keeps its points while it waits for its PIX', asy
 
 test('a finished order earns its points once, and no more than it is worth', async () => {
   const caminho = 'locais/centro/pedidos/e';
-  await server.set('rui', caminho, pedido('Em cadastro', { pontos: 900 }));
-  await server.update('rui', caminho, { status: 'Novo' });
+  await server.set('rui', caminho, pedido({ pontos: 900 }));
+  await colocar('e');
   for (const status of ['Finalizado', 'Finalizado']) await server.update('ana', caminho, { status });
   assert.equal(conta().score, 35);
   assert.partialDeepStrictEqual(conta().pontos, [{ ganho: 5, score: 30 }]);
@@ -111,15 +95,15 @@ test('a finished order earns its points once, and no more than it is worth', asy
 
 test('products are collected, taken as a reward and lost in time; what was used is not lost again', async () => {
   const { clock, documents, timetable } = server.platform;
-  const finalizar = async (id: string, produtos: object[]) => {
+  const finalizar = async (id: string, valor_total: number, produtos: object[]) => {
     const caminho = `locais/norte/pedidos/${id}`;
-    await server.set('rui', caminho, pedido('Em cadastro', { produtos, valor_total: 150 }));
-    assert.equal(await server.update('rui', caminho, { status: 'Novo' }), 'ok');
+    await server.set('rui', caminho, pedido({ produtos, valor_total }));
+    assert.equal(await colocar(id, 'norte'), 'ok');
     await server.update('ana', caminho, { status: 'Finalizado' });
   };
-  await finalizar('a', [linha({ qnt: 3, valor: 150 })]);
+  await finalizar('a', 30, [lineOf(3)]);
   assert.equal(conta('norte').scoreProdutos, 15);
-  await finalizar('b', [linha({ qntResgatado: 1, valor: 0 })]);
+  await finalizar('b', 0, [lineOf(1, { qntResgatado: 1, valor: 0 })]);
   assert.equal(conta('norte').scoreProdutos, 5);
 
   documents.update('locais/norte/usuarios/rui', { scoreProdutos: 2 });

@@ -1,5 +1,6 @@
 import type { PontoFidelidade, Usuario } from '../../../app/accounts/usuario';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
+import { ehContagem } from '../../../app/core/quantia';
 import { contaCompleta, type ContaCompleta } from '../../../app/loyalty/conta';
 import { atingeMinimo, pontosGanhos } from '../../../app/loyalty/pontos';
 import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../../app/loyalty/recompensas';
@@ -7,20 +8,21 @@ import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { attempt } from '../frame/timetable';
-import { ContasFidelidade } from './conta-do-cliente';
+import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
 import { dataDeExpiracao, expirarProdutos } from './expiracao';
 
 /** A finished order brings its customer points or products, once. Products that were not used in time are lost. */
-export function ganhos({ clock, documents, duties, equipe, memory, timetable }: Business): void {
+export function ganhos({ clock, documents, duties, memory, timetable }: Business): void {
   const contas = new ContasFidelidade(documents);
 
-  // What the order promises is told by the customer's app, so it is checked while the promise is made.
+  // What the order promises is told by a device, so it is checked while the promise is made.
   duties.complete<Pedido>('pedidos', (change) => {
-    const { before, after, byClient, local, uid } = change;
-    if (!byClient || equipe.membro(local, uid) || !after.pontos || after.pontos === before?.pontos) return;
+    const { before, after, byClient, local } = change;
+    const { pontos } = after;
+    if (!byClient || !pontos || pontos === before?.pontos) return;
     const usuario = contas.ler(local, after.cliente);
     const devidos = contas.participa(local, usuario) ? pontosGanhos(contas.programa(local), after) : 0;
-    if (!(after.pontos <= devidos)) change.set({ pontos: devidos });
+    if (!ehContagem(pontos) || pontos > devidos) change.set({ pontos: devidos });
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, path, time }) => {
@@ -41,7 +43,7 @@ export function ganhos({ clock, documents, duties, equipe, memory, timetable }: 
   function somarProdutos(
     local: string,
     programa: Fidelidade,
-    usuario: Stored<Usuario>,
+    usuario: ContaDoCliente,
     pedido: Pedido,
     agora: Date,
   ): Stored<ContaCompleta> | undefined {
@@ -66,7 +68,7 @@ export function ganhos({ clock, documents, duties, equipe, memory, timetable }: 
           nomeProduto: iguais[0]!.produto.nome,
           ...(dataExpiracao && { dataExpiracao: storedTime(dataExpiracao) }),
         };
-        if (dataExpiracao) lembrar(local, (usuario.id || usuario.uid)!, dataExpiracao);
+        if (dataExpiracao) lembrar(local, usuario.chave, dataExpiracao);
         return { ...conta, pontos: [...conta.pontos, entrada], scoreProdutos: conta.scoreProdutos + ganho };
       },
       contaCompleta(usuario),

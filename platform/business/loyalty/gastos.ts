@@ -8,9 +8,9 @@ import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { storedTime } from '../frame/plain-values';
 import { attempt } from '../frame/timetable';
-import { ContasFidelidade } from './conta-do-cliente';
+import { vale } from '../orders/vale';
+import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
 
-const SEM_VENDA: (string | null)[] = [StatusPedido.cancelado, StatusPedido.rejeitado];
 /** So long a customer may take to place the order for which his app has already booked points. */
 const PRAZO_DO_RASCUNHO_MS = 30 * 60 * 1000;
 
@@ -26,26 +26,26 @@ interface Reserva {
 export function gastos({ clock, documents, duties, equipe, memory, timetable }: Business): void {
   const contas = new ContasFidelidade(documents);
 
-  duties.follow<Pedido>('pedidos', (change) => {
-    const { before, after, local, id } = change;
+  duties.follow<Pedido>('pedidos', ({ before, after, byClient, id, local, time, uid }) => {
     const usuario = contas.ler(local, (after ?? before)?.cliente);
     if (!usuario) return;
     // Whoever deletes an order that was finished only tidies up.
     if (!after && before?.status === StatusPedido.finalizado) return;
-    if (!after || SEM_VENDA.includes(after.status)) devolverTudo(local, id, usuario);
-    else if (after.status !== StatusPedido.emCadastro && change.byClient && !equipe.membro(local, change.uid)) {
+    const valia = before && vale(before);
+    if (!after || !vale(after)) {
+      if (valia || after?.status !== StatusPedido.emCadastro) devolverTudo(local, id, usuario);
+    } else if (after.cliente_solicitou && !(byClient && equipe.membro(local, uid))) {
       // Later the balance may have grown, and the same discount must not become dearer.
-      const mudou = before?.status === StatusPedido.emCadastro || !before || !mesmoGasto(before, after);
-      if (mudou) cobrar(local, { ...after, id }, usuario, change.time);
+      if (!valia || !mesmoGasto(before, after)) cobrar(local, { ...after, id }, usuario, time);
     }
   });
 
-  function devolverTudo(local: string, id: string, usuario: Usuario): void {
+  function devolverTudo(local: string, id: string, usuario: ContaDoCliente): void {
     const programa = contas.programa(local);
     if (programa && gastou(usuario, id)) contas.gravar(local, usuario, devolver(usuario, id, programa));
   }
 
-  function cobrar(local: string, pedido: Pedido & { id: string }, usuario: Usuario, agora: Date): void {
+  function cobrar(local: string, pedido: Pedido & { id: string }, usuario: ContaDoCliente, agora: Date): void {
     const programa = contas.programa(local);
     if (!programa || pagou(programa, usuario, pedido)) return;
     const data = storedTime(agora);
@@ -88,11 +88,9 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
     });
   }
 
-  /** One that is paid will be placed, and one for another day waits as a draft until its PIX is paid. */
   function ehRascunho(local: string, id: string): boolean {
     const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
-    if (!pedido) return true;
-    return pedido.status === StatusPedido.emCadastro && !pedido.pago && !pedido.pendenteAgendamento;
+    return !pedido || (pedido.status === StatusPedido.emCadastro && !vale(pedido));
   }
 }
 

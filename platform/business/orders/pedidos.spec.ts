@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { openKitchen, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 
@@ -9,6 +10,7 @@ before(async () => {
   server = await TestPlatform.start();
   addManager(server, 'centro', 'ana');
   server.platform.documents.set('locais/centro', { id: 'centro', config: { numeracaoConsumo: true } });
+  openKitchen(server, 'centro');
 });
 
 after(() => server.stop());
@@ -25,19 +27,16 @@ function ler(id: string): Pedido {
 }
 
 function pedidoDe(uid: string, status: string, outros = {}) {
-  return { cliente: { uid }, tipo: 'Levar', status, valor_total: 30, ...outros };
+  return orderOf(uid, 30, { status, ...outros });
 }
 
 test('an order is numbered when it is placed, and a later save from an old copy changes none of its stamps', async () => {
-  assert.equal(
-    await server.set('rui', 'locais/centro/pedidos/a', pedidoDe('rui', 'Em cadastro', { numero: 99 })),
-    'ok',
-  );
+  assert.equal(await server.set('rui', 'locais/centro/pedidos/a', pedidoDe('rui', 'Em cadastro')), 'ok');
   const rascunho = ler('a');
   assert.equal(rascunho.numero, undefined);
   assert.ok(rascunho.data_insercao);
 
-  assert.equal(await server.set('rui', 'locais/centro/pedidos/a', pedidoDe('rui', 'Novo')), 'ok');
+  assert.equal(await server.update('rui', 'locais/centro/pedidos/a', { status: 'Novo' }), 'ok');
   const feito = ler('a');
   assert.equal(feito.numero, 1);
   assert.ok(feito.data_insercao! > rascunho.data_insercao);
@@ -66,16 +65,17 @@ test('numbers start again with each shift, and orders at the table are counted o
   assert.equal(await numeroDoNovo('b5', 'Levar'), 1);
 });
 
-test('a customer can call an order paid only as far as the payment covers it', async () => {
-  const pagar = async (valor_total: number) => {
-    await server.set('rui', 'locais/centro/pedidos/c', pedidoDe('rui', 'Em cadastro', { pago: true, valor_total }));
+test('an order stays paid only as far as its payments cover it', async () => {
+  const { documents } = server.platform;
+  const mudar = async (reais: number) => {
+    const { produtos, valor_total } = orderOf('rui', reais);
+    assert.equal(await server.update('rui', 'locais/centro/pedidos/c', { produtos, valor_total }), 'ok');
     return ler('c').pago;
   };
-  assert.equal(await pagar(0), true);
-  assert.equal(await pagar(30), false);
-  server.platform.documents.set('locais/centro/pagamentos/p', { pedido: 'c', status: 'CONFIRMADO' });
-  assert.equal(await pagar(30), true);
-  assert.equal(await pagar(31), false);
+  await server.set('rui', 'locais/centro/pedidos/c', pedidoDe('rui', 'Em cadastro'));
+  documents.set('locais/centro/pagamentos/p', { pedido: 'c', status: 'CONFIRMADO' });
+  documents.update('locais/centro/pedidos/c', { pago: true });
+  assert.deepEqual([await mudar(30), await mudar(40)], [true, false]);
 });
 
 test('a finished order counts once for its customer, also when it is finished again', async () => {

@@ -1,4 +1,5 @@
 import { centavos } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
 import { StatusPagamento, StatusPedido, type Pagamento, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
@@ -36,18 +37,17 @@ export class Cobrancas {
 
   /** Gives back what was paid for an order, and lets nobody pay what was still open. */
   desfazer(local: string, pedido: string): void {
-    for (const { id } of this.doPedido(local, pedido, StatusPagamento.confirmado)) {
-      this.business.documents.update(`locais/${local}/pagamentos/${id}`, { status: StatusPagamento.estornado });
+    for (const pagamento of this.doPedido(local, pedido, StatusPagamento.confirmado)) {
+      this.mudar(local, pagamento, StatusPagamento.estornado);
     }
     this.cancelarAbertas(local, pedido);
   }
 
   /** What was asked for and not paid yet can be paid no more. */
   cancelarAbertas(local: string, pedido: string): void {
-    const { adquirente, documents } = this.business;
-    for (const { id, cobranca } of this.doPedido(local, pedido, StatusPagamento.pendente)) {
-      adquirente.cancelar(cobranca);
-      documents.update(`locais/${local}/pagamentos/${id}`, { status: StatusPagamento.falha });
+    for (const pagamento of this.doPedido(local, pedido, StatusPagamento.pendente)) {
+      this.business.adquirente.cancelar(pagamento.cobranca);
+      this.mudar(local, pagamento, StatusPagamento.falha);
     }
   }
 
@@ -55,21 +55,33 @@ export class Cobrancas {
   confirmar(local: string, cobranca: string): void {
     const { adquirente, documents } = this.business;
     if (adquirente.consultar(cobranca)?.situacao !== 'paga') return;
-    documents.together(() => {
-      const where = { cobranca, status: StatusPagamento.pendente };
-      const [pagamento] = documents.find<PagamentoGuardado>(`locais/${local}/pagamentos`, { where });
-      if (!pagamento) return;
-      const caminho = `locais/${local}/pedidos/${pagamento.pedido}`;
-      const pedido = documents.get<Pedido>(caminho);
-      const vale = pedido && !ENCERRADOS.includes(pedido.status) && !pedido.pago;
-      const exato = vale && centavos(pedido.valor_total) === centavos(pagamento.valor);
-      // What was paid before the order changed would come on top.
-      if (exato) this.desfazer(local, pagamento.pedido);
-      // Nobody keeps money for an order that is no longer, or has become another one.
-      const status = exato ? StatusPagamento.confirmado : StatusPagamento.estornado;
-      documents.update(`locais/${local}/pagamentos/${pagamento.id}`, { status });
-      if (exato) documents.update(caminho, { pago: true });
-    });
+    const where = { cobranca, status: StatusPagamento.pendente };
+    const [pagamento] = documents.find<PagamentoGuardado>(`locais/${local}/pagamentos`, { where });
+    if (!pagamento) return;
+    try {
+      documents.together(() => this.receber(local, pagamento));
+    } catch (erro) {
+      if (!(erro instanceof Recusa)) throw erro;
+      // The order has become one that nobody can have for that.
+      this.mudar(local, pagamento, StatusPagamento.estornado);
+    }
+  }
+
+  private receber(local: string, pagamento: Stored<PagamentoGuardado> & { id: string }): void {
+    const { documents } = this.business;
+    const caminho = `locais/${local}/pedidos/${pagamento.pedido}`;
+    const pedido = documents.get<Pedido>(caminho);
+    const aberto = pedido && !ENCERRADOS.includes(pedido.status) && !pedido.pago;
+    const exato = aberto && centavos(pedido.valor_total) === centavos(pagamento.valor);
+    // What was paid before the order changed would come on top.
+    if (exato) this.desfazer(local, pagamento.pedido);
+    // Nobody keeps money for an order that is no longer, or has become another one.
+    this.mudar(local, pagamento, exato ? StatusPagamento.confirmado : StatusPagamento.estornado);
+    if (exato) documents.update(caminho, { pago: true });
+  }
+
+  private mudar(local: string, { id }: { id: string }, status: StatusPagamento): void {
+    this.business.documents.update(`locais/${local}/pagamentos/${id}`, { status });
   }
 }
 

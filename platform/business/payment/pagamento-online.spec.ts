@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import type { Pedido } from '../../../app/orders/pedido';
+import { lineOf, openKitchen, orderOf } from '../../test/orders';
 import { TestPlatform } from '../../test/test-platform';
 import { bandeiraDo } from './bandeira';
 import { somaDeControle } from './codigo-pix';
@@ -8,7 +9,6 @@ import { somaDeControle } from './codigo-pix';
 let server: TestPlatform;
 
 const NUMERO = '4111111111111234';
-const INICIO = new Date();
 const ADQUIRENTE = { id: 'mp', nome: 'MercadoPago' };
 const cartao = (numero: string) => ({
   numero,
@@ -26,7 +26,7 @@ before(async () => {
   const ativas = { credito: 'mp', pix: 'mp' };
   documents.set('locais/centro', { id: 'centro', nome: 'Cantina', adquirentesAtivas: ativas });
   documents.set('locais/centro/adquirentes/mp', ADQUIRENTE);
-  documents.set('locais/centro/horarios_caixa/hoje', { id: 'hoje', status: 'Aberto', inicio: INICIO, termino: null });
+  openKitchen(server, 'centro');
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente' });
 });
 beforeEach(() => (server.platform.adquirente.proximo = 'aceito'));
@@ -46,16 +46,15 @@ async function guardarCartao(numero: string): Promise<string> {
   return (answer['data'] as { id: string }).id;
 }
 
-async function comecarPedido(id: string, valor_total: number, outros: object = {}): Promise<void> {
-  const rascunho = {
-    id,
-    status: 'Em cadastro',
-    cliente: { uid: 'rui', nome: 'Rui' },
-    valor_total,
-    produtos: [],
-    ...outros,
-  };
-  assert.equal(await server.set('rui', `locais/centro/pedidos/${id}`, rascunho), 'ok');
+/** Begins the order, or changes the one that was begun. */
+async function comecarPedido(id: string, reais: number, outros: object = {}): Promise<void> {
+  const caminho = `locais/centro/pedidos/${id}`;
+  const pedido = orderOf('rui', reais, { ...outros });
+  const { status, produtos, valor_total } = pedido;
+  const gravado = ler(id)
+    ? server.update('rui', caminho, { status, produtos, valor_total, ...outros })
+    : server.set('rui', caminho, pedido);
+  assert.equal(await gravado, 'ok');
 }
 
 test('a card is kept without its number and code, and only its owner can use or remove it', async () => {
@@ -70,7 +69,7 @@ test('a card is kept without its number and code, and only its owner can use or 
   assert.equal(server.platform.documents.get('locais/centro/usuarios/rui')?.['idMercadoPago'], pagador);
   const endereco = `/api/pagamento-online/cartao/centro/${pagador}/${id}/credito`;
   assert.equal((await server.call('DELETE', endereco, undefined, 'eva')).status, 403);
-  await comecarPedido('alheio', 10, { cliente: { uid: 'rui' }, cartaoPagamento: { id } });
+  await comecarPedido('alheio', 10, { cartaoPagamento: { id } });
   assert.equal((await pagar('alheio', 'credito', 'eva')).status, 404);
 
   await guardarCartao(NUMERO);
@@ -84,7 +83,7 @@ test('an order is charged once, also when the answer was lost, and anew only whe
   server.platform.adquirente.proximo = 'semResposta';
   assert.equal((await pagar('a')).status, 504);
   // The app knows nothing of the payment and saves its copy again.
-  await comecarPedido('a', 50, { cartaoPagamento: { id }, pago: false });
+  await comecarPedido('a', 50, { cartaoPagamento: { id } });
   const respostas = await Promise.all([pagar('a'), pagar('a')]);
   assert.deepEqual(
     respostas.map(({ answer }) => answer['pago']),
@@ -93,7 +92,7 @@ test('an order is charged once, also when the answer was lost, and anew only whe
   assert.deepEqual(cobrado(), [50, ...antes]);
 
   // The old money is given back only when the new card has paid.
-  await comecarPedido('a', 70, { cartaoPagamento: { id }, pago: false });
+  await comecarPedido('a', 70, { cartaoPagamento: { id } });
   server.platform.adquirente.proximo = 'recusado';
   assert.equal((await pagar('a')).answer['pago'], false);
   assert.deepEqual(cobrado(), [50, ...antes]);
@@ -139,7 +138,7 @@ test('an order reaches the business the moment its PIX is paid, and not before',
   await avisar();
   assert.partialDeepStrictEqual(ler('c'), { status: 'Novo', pago: true, pendenteNovo: false });
   const { store } = server.platform;
-  const inicio = store.get('locais/centro/horarios_caixa/hoje')?.fields['inicio'];
+  const inicio = store.get('locais/centro/horarios_caixa/turno')?.fields['inicio'];
   const doTurno = store.get('locais/centro/pedidos/c')?.fields['data_hora'];
   assert.deepEqual(doTurno, inicio, "The staff's list of the shift finds it by this date.");
 });
@@ -152,13 +151,16 @@ test('nobody can pay the PIX of an order called off, and one paid for another to
   await server.update('rui', 'locais/centro/pedidos/d', { status: 'Cancelado' });
   assert.equal(adquirente.pagarPix(adquirente.cobrancas()[0]!.id), undefined);
 
-  await comecarPedido('f', 30);
-  await pagar('f', 'pix');
-  await comecarPedido('f', 40);
-  const [{ id }] = adquirente.cobrancas();
-  adquirente.pagarPix(id);
-  await server.call('POST', '/api/pagamento-online/webhook/cielo/centro', { id });
-  assert.deepEqual([cobrado(), ler('f').pago], [antes, undefined]);
+  // Or for what it no longer holds.
+  for (const mudanca of [orderOf('rui', 40), { produtos: [lineOf(9, { valor: 30 })] }]) {
+    await comecarPedido('f', 30);
+    await pagar('f', 'pix');
+    await server.update('rui', 'locais/centro/pedidos/f', { ...mudanca, status: 'Em cadastro' });
+    const [{ id }] = adquirente.cobrancas();
+    adquirente.pagarPix(id);
+    await server.call('POST', '/api/pagamento-online/webhook/cielo/centro', { id });
+    assert.deepEqual([cobrado(), Boolean(ler('f').pago)], [antes, false]);
+  }
 });
 
 test('a paid order reaches the business although the phone of its customer went off', async () => {
@@ -168,17 +170,13 @@ test('a paid order reaches the business although the phone of its customer went 
   await pagar('e');
   timetable.runAll();
   assert.equal(ler('e').status, 'Em cadastro');
-  const [paga, nova] = [
-    { id: 'l1', valor: 20 },
-    { id: 'l2', valor: 7 },
-  ];
-  documents.update('locais/centro/pedidos/e', { produtos: [paga] });
-  documents.set('locais/centro/carrinhos/c', { uid: 'rui', produtos: [paga, nova], total: 27 });
+  const [paga, nova] = [lineOf(2), lineOf(1, { id: 'l2' })];
+  documents.set('locais/centro/carrinhos/c', { uid: 'rui', produtos: [paga, nova], total: 30 });
   clock.set(new Date(clock.now().getTime() + 3 * 60_000));
   timetable.runAll();
   assert.partialDeepStrictEqual(ler('e'), { status: 'Novo', pago: true });
   // Nobody finds in his cart what he has paid for.
-  assert.deepEqual(documents.get('locais/centro/carrinhos/c'), { uid: 'rui', produtos: [nova], total: 7 });
+  assert.deepEqual(documents.get('locais/centro/carrinhos/c'), { uid: 'rui', produtos: [nova], total: 10 });
 });
 
 test('brands are known by the first digits, and a PIX code carries its checksum', () => {

@@ -3,11 +3,12 @@ import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/
 import { ADQUIRENTE_DO_CARTAO, type Cartao } from '../../../app/payment/cartao';
 import { Desfecho } from '../../outside/adquirente/adquirente';
 import type { Business } from '../business';
-import { ConferirPreco } from '../checkout/conferir-preco';
+import { ConferirPedido } from '../checkout/conferir-pedido';
 import { VersoesRecentes } from '../checkout/versoes-recentes';
 import { readBody, Refusal } from '../frame/api';
 import { Lugares } from '../hours/lugares';
 import { LOTADO } from '../hours/reservas';
+import { vale } from '../orders/vale';
 import { caminho as caminhoDoCartao } from './cartoes';
 import { Cobrancas, ENCERRADOS } from './cobrancas';
 import { codigoPix } from './codigo-pix';
@@ -27,7 +28,7 @@ export function pagar(business: Business): void {
   const { api, adquirente, documents } = business;
   const pagadores = new Pagadores(business);
   const cobrancas = new Cobrancas(business);
-  const preco = new ConferirPreco(business, new VersoesRecentes(business));
+  const versoes = new VersoesRecentes(business);
   const lugares = new Lugares(business);
 
   api.post('/pagamento-online/pagar', async (c) => {
@@ -42,8 +43,7 @@ export function pagar(business: Business): void {
     if (!(centavos(pedido.valor_total) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
     const doCliente = { ...pedido, id: pedidoId };
-    const recusa = preco.recusar(local, doCliente, pedido.status === StatusPedido.emCadastro ? undefined : pedido);
-    if (recusa) throw new Refusal(409, recusa);
+    new ConferirPedido(business, versoes.agora()).conferir(local, doCliente, vale(pedido) ? pedido : undefined);
     if (lugares.falta(caminho, { ...pedido, status: StatusPedido.novo })) throw new Refusal(409, LOTADO);
     if (metodoPagamento === 'pix') return c.json(gerarPix(local, doCliente));
     const resposta = cobrarCartao(local, uid, doCliente);

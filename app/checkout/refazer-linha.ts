@@ -1,0 +1,22 @@
+import { refazerEscolhas } from '../catalog/escolhas/refazer-escolhas';
+import { opcoesEscolhidas, produtoEscolhido } from '../catalog/escolhas/escolhas';
+import type { IngredientesAtuais } from '../catalog/escolhas/recalcular-linha';
+import type { RegraDosSabores } from '../catalog/preco-dos-sabores';
+import type { Produto } from '../catalog/produto';
+import type { ProdutoPedido } from '../orders/produto-pedido';
+import { montarLinha } from './montar-linha';
+
+/** The line as a customer gets it who chooses the same from that menu; undefined when he cannot. */
+export function refazerLinha(
+  linha: ProdutoPedido,
+  produto: Produto,
+  ingredientes: IngredientesAtuais,
+  regra: RegraDosSabores,
+): ProdutoPedido | undefined {
+  const escolhas = refazerEscolhas(linha, produto, ingredientes, regra);
+  if (!escolhas) return undefined;
+  const { id, ps, qnt, peso, observacoes, qntPessoas, qntResgatado } = linha;
+  const pronto = { produto: produtoEscolhido(produto, escolhas), opcoes: opcoesEscolhidas(escolhas) };
+  const pedida = { qnt, peso, observacoes, qntPessoas, resgates: qntResgatado ?? 0 };
+  return montarLinha({ ...pronto, ...pedida }, { id, ps, opcoes: [] });
+}

@@ -1,0 +1,241 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
+import {
+  comAdicionais,
+  novasEscolhas,
+  opcoesEscolhidas,
+  produtoEscolhido,
+  type Escolhas,
+} from '../../../app/catalog/escolhas/escolhas';
+import { recalcularLinha } from '../../../app/catalog/escolhas/recalcular-linha';
+import { copiarParaProduto, type Ingrediente } from '../../../app/catalog/ingrediente';
+import type { Produto } from '../../../app/catalog/produto';
+import { montarLinha } from '../../../app/checkout/montar-linha';
+import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
+import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/produto-pedido';
+import { TestPlatform } from '../../test/test-platform';
+import type { Data } from '../frame/plain-values';
+
+let server: TestPlatform;
+let maria: string;
+
+before(async () => {
+  server = await TestPlatform.start({ demo: true });
+  const { accounts, clock } = server.platform;
+  maria = accounts.find('email', 'maria@cantina.com')!.uid;
+  // The menu has been like this for a while.
+  clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
+});
+after(() => server.stop());
+
+const ler = <Tipo>(caminho: string) => server.platform.documents.get<Tipo>(`locais/centro/${caminho}`)!;
+const listar = <Tipo>(colecao: string) => server.platform.documents.find<Tipo>(`locais/centro/${colecao}`);
+
+/** Answers every group with its items from the given one on, as far as it takes them. */
+function responder(escolhas: Escolhas, vez: number): Escolhas {
+  const escolher = (opcao: OpcaoPedido): OpcaoPedido => {
+    const itens = escolhas.grupos.find(({ id }) => id === opcao.id)!.itens!;
+    const { id, nome, preco } = itens[vez % itens.length]!;
+    const escolhido = { id, nome, preco };
+    return opcao.itens
+      ? { ...opcao, itens: [{ ...escolhido, qnt: Math.max(opcao.qntMin ?? 1, 1) }] }
+      : { ...opcao, item: escolhido };
+  };
+  return { ...escolhas, opcoes: escolhas.opcoes.map(escolher), sabores: escolhas.sabores.map(escolher) };
+}
+
+function linhaDe(produto: Produto, vez = 0, quantidade: Partial<ProdutoPedido> = {}): ProdutoPedido {
+  const extras = produto.aceitaAdicionais ? listar<Ingrediente>('ingredientes').map(copiarParaProduto) : [];
+  const escolhas = comAdicionais(responder(novasEscolhas(produto, 'maisCaro'), vez), extras);
+  const adicionais = escolhas.adicionais.map((adicional, i) => ({ ...adicional, qnt: (i + vez) % 3 }));
+  const todas = { ...escolhas, adicionais };
+  const pronto = { produto: produtoEscolhido(produto, todas), opcoes: opcoesEscolhidas(todas) };
+  const linha = { qnt: vez + 1, peso: 0.35 + vez, ...quantidade };
+  return montarLinha({ ...pronto, ...linha }, { ...novaLinha(), id: crypto.randomUUID() });
+}
+
+const prato = (id: string, vez = 0, quantidade: Partial<ProdutoPedido> = { qnt: 1 }) =>
+  linhaDe(ler<Produto>(`produtos/${id}`), vez, quantidade);
+
+interface Compra {
+  produtos: ProdutoPedido[];
+  /** What the coupon takes off. */
+  reducao?: number;
+}
+
+let pedidos = 0;
+
+/** Begins an order as the app does, with the total that follows from the rest. */
+async function comecar(compra: Compra & Data, uid = maria, local = 'centro'): Promise<string> {
+  const { produtos, reducao = 0, status, ...outros } = compra;
+  const caminho = `locais/${local}/pedidos/p${++pedidos}`;
+  const pedido = {
+    tipo: 'Levar',
+    produtos,
+    valor_entrega: 0,
+    forma_pagamento: 'Dinheiro',
+    cliente: { uid },
+    ...outros,
+  };
+  const total = 'valor_total' in outros ? {} : { valor_total: totalDoPedido(pedido, reducao).valor_total };
+  const rascunho = { cliente_solicitou: true, status: 'Em cadastro', ...pedido, ...total };
+  assert.equal(await server.set(uid, caminho, rascunho), 'ok');
+  return caminho;
+}
+
+const salada = (qnt = 1) => prato('salada-da-casa', 0, { qnt });
+
+const colocar = async (compra: Compra & Data, uid = maria, local = 'centro') =>
+  server.update(uid, await comecar(compra, uid, local), { status: compra['status'] ?? 'Novo' });
+
+const endereco = (bairro: string, outros: Data = {}) => ({
+  tipo: 'Entregar',
+  endereco_entrega: { logradouro: 'Rua das Flores', numero: '45', bairro, cidade: 'Curitiba', ...outros },
+});
+
+test('whatever a customer can choose from the menu is accepted at its price', async () => {
+  const ingredientes = new Map(listar<Ingrediente>('ingredientes').map((ingrediente) => [ingrediente.id, ingrediente]));
+  const produtos = listar<Produto>('produtos').filter(({ vendaInterna }) => !vendaInterna);
+  for (const produto of produtos) {
+    server.platform.documents.update(`locais/centro/produtos/${produto.id}`, { on: true });
+    // At home and at the table; as it was chosen, and as the cart prices it anew.
+    const linhas = [produto, comPrecosDeConsumo(produto)].flatMap((versao) =>
+      [0, 1, 2].flatMap((vez) => {
+        const linha = linhaDe(versao, vez);
+        return [linha, { ...recalcularLinha(linha, versao, ingredientes, 'maisCaro'), id: `${linha.id}-2` }];
+      }),
+    );
+    assert.equal(await colocar({ produtos: linhas }), 'ok', produto.nome);
+  }
+  assert.ok(produtos.length > 30);
+});
+
+test('an honest order is accepted, however it is delivered and whatever makes it cheaper', async () => {
+  const { clock } = server.platform;
+  const km = { distancia: 2.5, latitude: -25.4, longitude: -49.25 };
+  const amanha = (horas: number) => new Date(clock.now().getTime() + (24 + horas) * 60 * 60_000);
+  const agendamento = { inicio: amanha(0), termino: amanha(1), agendamento: true };
+  const honestos: [porque: string, compra: Compra & Data, local?: string][] = [
+    ['the fee of a neighbourhood', { produtos: [salada()], valor_entrega: 8, ...endereco('batel ') }],
+    ['free delivery from an amount on', { produtos: [salada(7)], ...endereco('Centro') }],
+    ['the fee of a route', { produtos: [salada()], valor_entrega: 8, ...endereco('Cabral', km) }, 'norte'],
+    ['a route that nobody could measure', { produtos: [salada()], ...endereco('Cabral') }, 'norte'],
+    ['a coupon', { produtos: [salada(2)], cupomId: 'bem-vindo', cupom: 4.4, reducao: 4.4 }],
+    ['points', { produtos: [salada(2)], desc: 6 }, 'norte'],
+    ['a reward', { produtos: [{ ...prato('pao-de-alho'), qntResgatado: 1, valor: 0 }] }],
+    ['another day', { produtos: [salada()], agendado: true, agendamento, status: 'Agendado' }],
+  ];
+  for (const [porque, compra, local] of honestos) assert.equal(await colocar(compra, maria, local), 'ok', porque);
+});
+
+/** What a dishonest customer has tried with the tools of his browser, and what he is told. */
+test('nobody names his own price', async () => {
+  const agua = prato('agua-mineral-500-ml');
+  const batata = prato('batata-frita');
+  const renomear = (linha: ProdutoPedido, nome: string) => ({ ...linha, produto: { ...linha.produto, nome } });
+  const grande = { id: 'grande', nome: 'Grande', preco: '0,00' };
+  const comOpcoes = (opcoes: object[]) => ({ ...batata, opcoes: opcoes as OpcaoPedido[] });
+  const [tamanho] = batata.opcoes;
+  const tentativas: [oQue: string, compra: Compra & Data, recusa: RegExp][] = [
+    ['a price of his own', { produtos: [{ ...salada(), valor: 1 }] }, /O preço de Salada da casa mudou/],
+    ['a total of his own', { produtos: [salada()], valor_total: 5 }, /O total do pedido mudou/],
+    ['a total without end', { produtos: [salada()], valor_total: 1e308 }, /O total do pedido mudou/],
+    ['a cake for the price of water', { produtos: [renomear(agua, 'Bolo')] }, /Água mineral 500 ml mudou no cardápio/],
+    [
+      'a large portion for a small price',
+      { produtos: [comOpcoes([{ ...tamanho, item: { ...tamanho!.item, nome: 'Grande' } }])] },
+      /mudou no cardápio/,
+    ],
+    ['the same by its id', { produtos: [comOpcoes([{ ...tamanho, item: grande }])] }, /O preço de Batata frita mudou/],
+    [
+      'a group that does not exist',
+      { produtos: [comOpcoes([...batata.opcoes, { ...tamanho, id: 'x' }])] },
+      /mudou no cardápio/,
+    ],
+    ['nothing where something has to be chosen', { produtos: [comOpcoes([])] }, /mudou no cardápio/],
+    ...[0, 0.01, 10_000].map((qnt): (typeof tentativas)[0] => [
+      `${qnt} units`,
+      { produtos: [{ ...salada(), qnt }] },
+      /quantidade de Salada/,
+    ]),
+    ['a text for a number', { produtos: [{ ...salada(), qnt: 'x' as never }] }, /incompleto/],
+    ['no lines', { produtos: null as never, valor_total: 5 }, /incompleto/],
+    ['an empty order', { produtos: [] }, /escolhido os produtos/],
+    ['what only the staff sells', { produtos: [prato('bolo-de-aniversario')] }, /não está disponível/],
+    [
+      'a product that is none',
+      { produtos: [{ ...salada(), produto: { ...salada().produto, id: 'x' } }] },
+      /não está disponível/,
+    ],
+    ['delivery for nothing', { produtos: [salada()], ...endereco('Batel') }, /A taxa de entrega mudou/],
+    ['the same with a blank more', { produtos: [salada()], ...endereco('Água  Verde') }, /não fazemos entrega/],
+    ['a neighbourhood that does not exist', { produtos: [salada()], ...endereco('Lua') }, /não fazemos entrega/],
+    ['a reward that is none', { produtos: [{ ...salada(), qntResgatado: 1, valor: 0 }] }, /não pode ser resgatado/],
+    ['points that he does not have', { produtos: [salada()], desc: 10 }, /desconto da fidelidade mudou/],
+    [
+      'a coupon below its minimum',
+      { produtos: [salada()], cupomId: 'bem-vindo', cupom: 2.2, reducao: 2.2 },
+      /precisa comprar no mínimo/,
+    ],
+    ['credit', { produtos: [salada()], forma_pagamento: 'A prazo' }, /outra forma de pagamento/],
+    [
+      'a payment that he does not make',
+      { produtos: [salada()], forma_pagamento: 'Pagamento online no celular' },
+      /ainda não foi confirmado/,
+    ],
+  ];
+  for (const [oQue, compra, recusa] of tentativas) assert.match(await colocar(compra), recusa, oQue);
+});
+
+test('a placed order is changed at the prices of the menu, and keeps those of what it had', async () => {
+  const { clock, documents } = server.platform;
+  const mudar = (caminho: string, { produtos, ...outros }: Compra & Data) => {
+    const { valor_total } = totalDoPedido({ produtos, valor_entrega: 0, ...outros }, 0);
+    return server.update(maria, caminho, { produtos, valor_total, ...outros });
+  };
+  const [uma, batata] = [salada(), prato('batata-frita')];
+  const caminho = await comecar({ produtos: [uma, batata] });
+  await server.update(maria, caminho, { status: 'Novo' });
+  const grande = { ...batata, opcoes: prato('batata-frita', 2).opcoes };
+  assert.match(await mudar(caminho, { produtos: [uma, grande] }), /O preço de Batata frita mudou/);
+  assert.match(await mudar(caminho, { produtos: [uma, uma, { ...uma, qnt: 9 }] }), /O preço de Salada da casa mudou/);
+  assert.match(await mudar(caminho, { produtos: [uma], ...endereco('Batel') }), /A taxa de entrega mudou/);
+
+  documents.update('locais/centro/produtos/salada-da-casa', { preco: '30,00' });
+  const passar = (minutos: number) => clock.set(new Date(clock.now().getTime() + minutos * 60_000));
+  passar(50);
+  assert.equal(await colocar({ produtos: [uma] }), 'ok', 'The price was good a moment ago.');
+  passar(20);
+  assert.match(await colocar({ produtos: [uma] }), /O preço de Salada da casa mudou/);
+  const nova = salada();
+  assert.equal(await mudar(caminho, { produtos: [uma, { ...nova, id: 'nova' }] }), 'ok');
+  assert.match(await mudar(caminho, { produtos: [uma, { ...uma, id: 'nova' }] }), /O preço de Salada da casa mudou/);
+});
+
+test('an order is accepted as it was paid for, whatever has run out meanwhile, and not as another one', async () => {
+  const { adquirente, documents, timetable, clock } = server.platform;
+  const pagar = async (caminho: string) => {
+    const [, local, , pedidoId] = caminho.split('/');
+    const corpo = { localId: local, pedidoId, metodoPagamento: 'pix' };
+    assert.equal((await server.call('POST', '/api/pagamento-online/pagar', corpo, maria)).status, 200);
+    const [{ id }] = adquirente.cobrancas();
+    adquirente.pagarPix(id);
+    await server.call('POST', `/api/pagamento-online/webhook/pix/${local}`, { id });
+  };
+  const compra = { produtos: [prato('cannoli', 0, { qnt: 5 })], forma_pagamento: 'Pagamento automático via PIX' };
+  const comCupom = await comecar({ ...compra, cupomId: 'bem-vindo', cupom: 6, reducao: 6 });
+  await pagar(comCupom);
+  documents.update('locais/centro/cupons_desconto/bem-vindo', { on: false });
+  assert.equal(await server.update(maria, comCupom, { status: 'Novo' }), 'ok');
+
+  const trocado = await comecar(compra);
+  await pagar(trocado);
+  const produtos = [{ ...prato('cannoli', 0, { qnt: 500 }), valor: 60 }];
+  for (const mudanca of [{ produtos }, { produtos, pendenteNovo: true }, { produtos, status: 'Novo' }]) {
+    assert.match(await server.update(maria, trocado, mudanca), /O preço de Cannoli mudou/);
+  }
+  clock.set(new Date(clock.now().getTime() + 3 * 60_000));
+  timetable.runAll();
+  assert.partialDeepStrictEqual(documents.get(trocado), { status: 'Novo', pago: true, valor_total: 60 });
+});

@@ -1,0 +1,105 @@
+import { isDeepStrictEqual } from 'node:util';
+import { abaixoDoMinimoDeVenda, pedidoGratis, totalDoPedido } from '../../../app/checkout/total-do-pedido';
+import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
+import { centavos, dinheiro } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
+import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
+import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+import type { Data, Stored } from '../frame/plain-values';
+import { ContasFidelidade } from '../loyalty/conta-do-cliente';
+import { Descontos } from './descontos';
+import { temFormaDePedido } from './forma-do-pedido';
+import { LinhasDoCardapio } from './linhas-do-cardapio';
+import { exigirLojaAberta } from './loja-aberta';
+import { TaxaDeEntrega } from './taxa-de-entrega';
+import type { Catalogo } from './versoes-recentes';
+
+type PedidoDoCliente = Stored<Pedido> & { id: string };
+
+/** What an order is worth follows from these. */
+const CONTA = [
+  'cliente',
+  'tipo',
+  'produtos',
+  'endereco_entrega',
+  'valor_entrega',
+  'cupomId',
+  'cupom',
+  'desc',
+  'valor_total',
+] as const satisfies (keyof Pedido)[];
+
+const COM_A_LOJA: (string | null)[] = [StatusPedido.novo, StatusPedido.agendado];
+const PELO_APP: (string | null)[] = [FormaPagamentoTipo.online, FormaPagamentoTipo.pixOnline];
+
+/**
+ * Puts a customer's order together once more, from what he may choose and from the catalog. What he has sent has to be
+ * worth the same, to the cent. For one order at one moment.
+ */
+export class ConferirPedido {
+  private readonly linhas: LinhasDoCardapio;
+  private readonly taxa: TaxaDeEntrega;
+  private readonly descontos: Descontos;
+  private readonly contas: ContasFidelidade;
+
+  constructor(
+    private readonly business: Pick<Business, 'clock' | 'documents' | 'memory'>,
+    private readonly catalogo: Catalogo,
+  ) {
+    this.linhas = new LinhasDoCardapio(catalogo);
+    this.taxa = new TaxaDeEntrega(business, catalogo);
+    this.descontos = new Descontos(business, catalogo);
+    this.contas = new ContasFidelidade(business.documents);
+  }
+
+  /**
+   * Throws what is wrong, in words for the customer, and answers what the order then says of its products and delivery.
+   * `aceito` is the order as it was last accepted: as long as nothing changes, it stays so.
+   */
+  conferir(local: string, pedido: PedidoDoCliente, aceito?: Stored<Pedido>): Partial<Pedido> {
+    if (!temFormaDePedido(pedido as Data)) {
+      throw new Recusa('O pedido está incompleto. Volte ao carrinho e tente novamente.');
+    }
+    if (!aceito) exigirLojaAberta(this.business, local, pedido);
+    this.exigirPagamento(local, pedido, aceito);
+    if (aceito && CONTA.every((campo) => isDeepStrictEqual(pedido[campo], aceito[campo]))) return {};
+    if (!pedido.produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
+    const produtos = this.linhas.refazer(local, pedido.produtos, aceito?.produtos);
+    const linhas = produtos.reduce((soma, { valor }) => soma + valor, 0);
+    const entrega = this.taxa.conferir(local, pedido, linhas);
+    this.conferirTotal(local, { ...pedido, produtos, ...entrega });
+    return { produtos, ...entrega };
+  }
+
+  /** What is paid for in the app is not made before, and credit is given by the business. */
+  private exigirPagamento(local: string, pedido: PedidoDoCliente, aceito?: Stored<Pedido>): void {
+    const { status, pago, cliente, forma_pagamento: forma } = pedido;
+    if (!COM_A_LOJA.includes(status) || (aceito && COM_A_LOJA.includes(aceito.status))) return;
+    if (PELO_APP.includes(forma) && !pago && !pedidoGratis(pedido)) {
+      throw new Recusa('O pagamento ainda não foi confirmado.');
+    }
+    if (forma !== FormaPagamentoTipo.prazo) return;
+    const { config } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
+    const usuario = this.contas.ler(local, cliente);
+    if (!config?.vendaPrazo || !usuario?.permiteVendaPrazo) throw new Recusa('Escolha outra forma de pagamento.');
+  }
+
+  private conferirTotal(local: string, pedido: Pedido & { id: string }): void {
+    const semDescontos = { ...pedido, valor_total: totalDoPedido({ ...pedido, desc: 0 }, 0).valor_total };
+    const reducao = this.descontos.conferirCupom(local, semDescontos);
+    this.descontos.conferirFidelidade(local, semDescontos, reducao);
+    // A coupon that was applied after the points has less to take off.
+    const [menor, maior] = [reducao, 0].map((maximo) => centavos(totalDoPedido(pedido, maximo).valor_total));
+    const total = centavos(pedido.valor_total);
+    if (total < menor! || total > maior!) {
+      throw new Recusa('O total do pedido mudou. Confira o pedido e tente novamente.');
+    }
+    const { config } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
+    const semMinimo = pedido.tipo !== TipoPedido.entregar || unidadesResgatadas(pedido.produtos);
+    if (!semMinimo && abaixoDoMinimoDeVenda(pedido, config?.valorMinimoVenda)) {
+      const minimo = dinheiro(config?.valorMinimoVenda);
+      throw new Recusa(`Para fazer o pedido, é necessário comprar no mínimo ${minimo}.`);
+    }
+  }
+}

@@ -1,0 +1,86 @@
+import type { Local } from '../../../app/core/business-document/local';
+import { centavos } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
+import { diaEm } from '../../../app/core/time/fuso';
+import type { Cupom } from '../../../app/customers/cupom';
+import { recusaDoCupom } from '../../../app/customers/recusa-do-cupom';
+import { descontarCupom } from '../../../app/customers/regras-do-cupom';
+import { devolver } from '../../../app/loyalty/conta';
+import { descontoDosPontos, foraDoPrograma } from '../../../app/loyalty/pontos';
+import { premiaProdutos, recompensasDisponiveis, unidadesResgatadas } from '../../../app/loyalty/recompensas';
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+import { usoDoCupom } from '../customers/cupons';
+import { ContasFidelidade } from '../loyalty/conta-do-cliente';
+import type { Catalogo } from './versoes-recentes';
+
+const HORA_MS = 60 * 60 * 1000;
+
+/** What loyalty and coupons may take off an order. Its `valor_total` is what it costs without them. */
+export class Descontos {
+  private readonly contas: ContasFidelidade;
+
+  constructor(
+    private readonly business: Pick<Business, 'clock' | 'documents' | 'memory'>,
+    private readonly catalogo: Catalogo,
+  ) {
+    this.contas = new ContasFidelidade(business.documents);
+  }
+
+  /** Points and rewards go by the programme of the last hour. */
+  conferirFidelidade(local: string, pedido: Pedido & { id: string }, reducao: number): void {
+    const { produtos, desc, cliente, valor_total } = pedido;
+    const resgates = unidadesResgatadas(produtos);
+    if (!desc && !resgates) return;
+    const usuario = this.contas.ler(local, cliente);
+    const programas = this.catalogo.de<Local>(`locais/${local}`).flatMap(({ fidelidade }) => {
+      return fidelidade?.on && usuario && !foraDoPrograma(fidelidade, usuario) ? fidelidade : [];
+    });
+    const resgatavel = produtos.every((linha) => !linha.qntResgatado || linha.produto.fidelidade?.trocar);
+    if (resgates && !(resgatavel && programas.some(premiaProdutos))) {
+      throw new Recusa('Este produto não pode ser resgatado pela fidelidade.');
+    }
+    const ganhas = programas.map((programa) => {
+      return recompensasDisponiveis(programa, devolver(usuario!, pedido.id, programa));
+    });
+    if (resgates > Math.max(0, ...ganhas)) throw new Recusa('Acabou a quantidade disponível para resgate');
+    if (!desc) return;
+    // The coupon may have come before the points, or after them.
+    const totais = [valor_total, valor_total - reducao];
+    const possiveis = programas.flatMap((programa) => {
+      if (premiaProdutos(programa)) return 0;
+      const { score } = devolver(usuario!, pedido.id, programa);
+      return totais.map((total) => descontoDosPontos(programa, { ...pedido, valor_total: total }, score));
+    });
+    if (centavos(desc) > centavos(Math.max(0, ...possiveis))) throw new Recusa('O desconto da fidelidade mudou.');
+  }
+
+  /** The most that the coupon takes off. What it gave an hour ago it still gives, but not once it is off or used up. */
+  conferirCupom(local: string, pedido: Pedido & { id: string }): number {
+    const { id, cupomId, cliente } = pedido;
+    if (!cupomId) return 0;
+    const { clock, documents, memory } = this.business;
+    const caminho = `locais/${local}/cupons_desconto/${cupomId}`;
+    const versoes = this.catalogo.de<Cupom>(caminho);
+    if (!versoes[0]?.on) throw new Recusa('Não foi possível utilizar o cupom!');
+    const proprio = usoDoCupom(memory, local, id)?.cupom === cupomId ? 1 : 0;
+    const { timezone } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
+    const quem = {
+      jaComprou: versoes[0].primeiraCompra && this.jaComprou(local, pedido),
+      usos: documents.find(`${caminho}/clientes`, { where: { uid: cliente?.uid ?? null } }).length - proprio,
+      hoje: diaEm(new Date(clock.now().getTime() - HORA_MS), timezone),
+    };
+    const recusas = versoes.map((versao) => {
+      return recusaDoCupom({ ...versao, qntUtilizado: versao.qntUtilizado - proprio }, pedido, quem);
+    });
+    const reducoes = versoes.flatMap((versao, i) => (recusas[i] ? [] : (descontarCupom(pedido, versao)?.reducao ?? 0)));
+    if (!reducoes.length) throw new Recusa(recusas[0]!);
+    return Math.max(...reducoes);
+  }
+
+  private jaComprou(local: string, { id, cliente }: Pedido): boolean {
+    const where = { 'cliente.uid': cliente?.uid ?? null };
+    const pedidos = this.business.documents.find<Pedido>(`locais/${local}/pedidos`, { where });
+    return pedidos.some((outro) => outro.id !== id && (outro.status !== StatusPedido.emCadastro || outro.pago));
+  }
+}

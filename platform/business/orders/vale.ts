@@ -1,0 +1,10 @@
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+
+const SEM_VENDA: (string | null)[] = [StatusPedido.cancelado, StatusPedido.rejeitado];
+
+/** Whether an order counts: it was placed, or it is paid for and will be placed, and it has not come to nothing. */
+export function vale(pedido: Pick<Pedido, 'status' | 'pago' | 'pendenteNovo' | 'pendenteAgendamento'>): boolean {
+  const { status, pago, pendenteNovo, pendenteAgendamento } = pedido;
+  if (SEM_VENDA.includes(status)) return false;
+  return status !== StatusPedido.emCadastro || Boolean(pago || pendenteNovo || pendenteAgendamento);
+}
