@@ -42,6 +42,7 @@ export const telas = {
   EditPedidoPage: () => import('./orders/counter/edit-pedido/edit-pedido.page').then((m) => m.EditPedidoPage),
   EditTaxasEntregaPage: () =>
     import('./delivery/edit-taxas-entrega/edit-taxas-entrega.page').then((m) => m.EditTaxasEntregaPage),
+  EditUsuarioPage: () => import('./business/staff/edit-usuario/edit-usuario.page').then((m) => m.EditUsuarioPage),
   EmailPage: () => import('./accounts/email/email.page').then((m) => m.EmailPage),
   EnderecosRetirarPage: () =>
     import('./delivery/enderecos-retirar/enderecos-retirar.page').then((m) => m.EnderecosRetirarPage),
@@ -92,6 +93,7 @@ export const telas = {
   SenhaAdmPage: () => import('./accounts/senha-adm/senha-adm.page').then((m) => m.SenhaAdmPage),
   TaxasPage: () => import('./delivery/taxas/taxas.page').then((m) => m.TaxasPage),
   TipoPedidoPage: () => import('./orders/counter/tipo-pedido/tipo-pedido.page').then((m) => m.TipoPedidoPage),
+  UsuariosPage: () => import('./business/staff/usuarios/usuarios.page').then((m) => m.UsuariosPage),
 };
 
 export type Telas = typeof telas;
@@ -138,7 +140,6 @@ export interface TelasPorVir {
   ProdutosPage: SemParametros;
   ReceitasPage: SemParametros;
   RelatoriosPage: SemParametros;
-  UsuariosPage: SemParametros;
   VendasPrazoPage: SemParametros;
   WhatsappConfigPage: SemParametros;
 }

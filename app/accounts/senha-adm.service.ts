@@ -46,9 +46,14 @@ export class SenhaAdmService {
 
   /** Does what the person asked for, after the password if the business guards it. False when it was not given. */
   async comSenhaAdm(acao: AcaoSenhaAdm, fazer: () => unknown): Promise<boolean> {
-    if (this.isUsarSenha(acao) && !(await this.pedirSenha())) return false;
-    await fazer();
-    return true;
+    const permitida = await this.permitir(acao);
+    if (permitida) await fazer();
+    return permitida;
+  }
+
+  /** Whether the person may go on: asks for the password if the business guards the action. */
+  async permitir(acao: AcaoSenhaAdm): Promise<boolean> {
+    return !this.isUsarSenha(acao) || this.pedirSenha();
   }
 
   private async pedirSenha(): Promise<boolean> {

@@ -8,7 +8,7 @@ import { Aparelho } from '../core/device/aparelho';
 import { AlertaChatService } from './push/alerta-chat.service';
 import type { DadosPush } from './push/destino-do-push';
 import { PushService } from './push/push.service';
-import { SaidaEmOutraAbaService } from './saida-em-outra-aba.service';
+import { FimDoAcessoService } from './fim-do-acesso.service';
 import { ligarServiceWorker } from './versao';
 
 /** What goes on beside the screens: pushes, unread messages and new versions. Starts when the first screen is there. */
@@ -21,14 +21,14 @@ export class SegundoPlanoService {
     private readonly pushService: PushService,
     private readonly alertaChatService: AlertaChatService,
     private readonly visitaPeloLinkService: VisitaPeloLinkService,
-    private readonly saidaEmOutraAba: SaidaEmOutraAbaService,
+    private readonly fimDoAcesso: FimDoAcessoService,
     private readonly injector: Injector,
   ) {}
 
   iniciar(): void {
     void this.registrar();
     this.visitaPeloLinkService.iniciar();
-    this.saidaEmOutraAba.iniciar();
+    this.fimDoAcesso.iniciar();
     this.authService.usuario$
       .pipe(
         map(() => `${this.localService.local?.id} ${this.authService.uid} ${this.authService.isEquipe()}`),

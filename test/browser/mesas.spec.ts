@@ -1,5 +1,6 @@
 import { expect, test, type Browser, type Locator, type Page } from './walk';
 import { expectAccessible } from './accessible';
+import { choose } from './fields';
 import { enterAsManager } from './people';
 
 test('a table is served by two waiters, moves, pays in three ways and is free again', async ({ browser }) => {
@@ -29,17 +30,17 @@ test('a table is served by two waiters, moves, pays in three ways and is free ag
   const closing = ana.locator('page-finaliza-pedido');
   await closing.getByRole('button', { name: 'Adicionar mais' }).click();
   const split = ana.locator('page-forma-pagamento-pedido');
-  await choose(ana, split, 'fp', 'Dinheiro');
+  await choose(split, 'fp', 'Dinheiro');
   await split.getByLabel('Valor').fill('23,33');
   await split.getByRole('button', { name: 'Adicionar' }).click();
-  await choose(ana, split, 'fp', 'Maquininha de cartão');
-  await choose(ana, split, 'tipoCartao', 'Débito Visa');
+  await choose(split, 'fp', 'Maquininha de cartão');
+  await choose(split, 'tipoCartao', 'Débito Visa');
   await split.getByLabel('Valor').fill('23,33');
   await split.getByRole('button', { name: 'Adicionar' }).click();
   await expectAccessible(ana);
   // What is missing stands there already.
   await expect(split.getByLabel('Valor')).toHaveValue('23,34');
-  await choose(ana, split, 'fp', 'Pix');
+  await choose(split, 'fp', 'Pix');
   await split.getByRole('button', { name: 'Adicionar' }).click();
   await split.getByRole('button', { name: 'Confirmar' }).click();
   await expect(split).toHaveCount(0);
@@ -70,7 +71,7 @@ test('a new table pays in cash, once, although the answer is lost', async ({ bro
   const finish = closing.getByRole('button', { name: 'Finalizar' });
   await finish.click();
   await expect(closing.getByText('Obrigatório')).toBeVisible();
-  await choose(page, closing, 'fp', 'Dinheiro');
+  await choose(closing, 'fp', 'Dinheiro');
   await closing.getByLabel('Precisa de troco?').fill('20,99');
   await finish.click();
   await expect(page.getByText('O cliente precisa efetuar o pagamento total do pedido!')).toBeVisible();
@@ -119,12 +120,6 @@ async function save(page: Page): Promise<void> {
   const editor = page.locator('page-edit-pedido');
   await editor.getByRole('button', { name: 'Salvar' }).click();
   await expect(editor).toHaveCount(0);
-}
-
-async function choose(page: Page, tela: Locator, campo: string, opcao: string): Promise<void> {
-  await tela.locator(`ion-select[formcontrolname=${campo}]`).click();
-  await page.getByRole('radio', { name: opcao }).click();
-  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
 }
 
 /** The customers have changed their table. */

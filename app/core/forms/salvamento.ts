@@ -7,7 +7,8 @@ import { NavegacaoService } from '../screens/navegacao.service';
 /** Where a screen has words of its own. */
 export interface TextosAoSalvar {
   incompleto?: string;
-  feito?: string;
+  /** A function where only the answer to the saving decides the words. */
+  feito?: string | (() => string);
   tituloDaFalha?: string;
   falha?: string;
 }
@@ -44,6 +45,6 @@ export class Salvamento {
       tituloDaFalha ?? 'Falha ao salvar',
       falha,
     );
-    if (salvou) this.msgService.exibirToast(feito ?? 'Salvo com sucesso.');
+    if (salvou) this.msgService.exibirToast((typeof feito === 'function' ? feito() : feito) ?? 'Salvo com sucesso.');
   }
 }

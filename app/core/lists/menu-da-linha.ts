@@ -21,6 +21,8 @@ interface EntradaQueAbre extends Entrada {
 /** Stores something, if need be after a question, and tells that it has. */
 interface EntradaQueGrava extends Entrada {
   pergunta?: { titulo: string; texto?: string };
+  /** After the question: asks for a password, for example. */
+  permitir?: () => Promise<boolean>;
   gravar: () => Promise<unknown>;
   feito: string;
   tituloDaFalha: string;
@@ -60,8 +62,9 @@ export class MenuDaLinha {
     await ('abrir' in escolhida ? escolhida.abrir() : this.gravar(escolhida));
   }
 
-  private async gravar({ pergunta, gravar, feito, tituloDaFalha }: EntradaQueGrava): Promise<void> {
+  private async gravar({ pergunta, permitir, gravar, feito, tituloDaFalha }: EntradaQueGrava): Promise<void> {
     if (pergunta && !(await this.msgService.perguntar(pergunta.titulo, pergunta.texto))) return;
+    if (permitir && !(await permitir())) return;
     if (await this.acaoService.executar(gravar, tituloDaFalha)) this.msgService.exibirToast(feito);
   }
 }

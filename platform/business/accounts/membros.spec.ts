@@ -52,6 +52,34 @@ test('the management hires, changes permissions and passwords, and nobody raises
   assert.equal((await salvar('rui', 'POST', caio, 'segredo1')).status, 403);
 });
 
+test('the business keeps somebody who can hire, and nobody removes himself', async () => {
+  const { documents } = server.platform;
+  const lugar = (uid: string) => `locais/sul/usuarios/${uid}`;
+  documents.set('locais/sul', { id: 'sul', nome: 'Sul' });
+  addManager(server, 'sul', 'bia');
+  const bia = { ...documents.get<{ permissoes: object }>(lugar('bia'))!, email: 'bia@cantina.com' };
+  server.platform.accounts.create({ uid: 'bia', email: bia.email, emailVerified: true });
+  const mudar = (uid: string, usuario: object, method = 'PUT') =>
+    server.call(method, '/api/usuarios', { local: 'sul', senha: '', usuario }, uid);
+
+  // The only manager.
+  const semEquipe = { ...bia, permissoes: { menu: ['Pedidos'], pedidos: [] } };
+  for (const usuario of [{ ...bia, tipo: 'Garçom' }, semEquipe])
+    assert.equal((await mudar('bia', usuario)).status, 400);
+  addManager(server, 'sul', 'rui');
+  assert.equal(await server.remove('bia', lugar('bia')), 'OUT_OF_RANGE');
+  // Into a unit where she has nothing to say.
+  assert.equal((await mudar('bia', { ...bia, locais: ['sul', 'centro'] })).status, 403);
+
+  // An attendant who looks after the staff.
+  documents.set(lugar('leo'), { ...bia, uid: 'leo', tipo: 'Atendimento' });
+  assert.equal(await server.remove('leo', lugar('bia')), 'OUT_OF_RANGE');
+  assert.equal((await mudar('leo', { ...bia, tipo: 'Garçom', uid: undefined }, 'POST')).status, 409);
+
+  assert.equal(await server.remove('rui', lugar('leo')), 'ok');
+  assert.equal(await server.remove('rui', lugar('bia')), 'ok');
+});
+
 test('an account that a stranger opened with the address does not become one of the staff', async () => {
   const { accounts } = server.platform;
   const { uid } = accounts.create({ email: 'lia@cantina.com' });

@@ -1,3 +1,6 @@
+import { isDeepStrictEqual } from 'node:util';
+import { recusaDoEmail } from '../../../app/accounts/conta-especial';
+import { Recusa } from '../../../app/core/recusa';
 import { EMAIL, type Account } from '../../auth/accounts';
 import { hashPassword } from '../../auth/passwords';
 import type { Business } from '../business';
@@ -6,10 +9,11 @@ import type { Data } from '../frame/plain-values';
 
 const GERENCIA = 'Gerência';
 const PAPEIS = ['Atendimento', 'Garçom', 'Produção', 'Entregador', GERENCIA];
+const EQUIPE = 'Equipe';
 const TAMANHO_DA_SENHA = 6;
 
 /** What the staff's editor decides of a member. The rest of the document is the person's or the back end's own. */
-const DO_EDITOR = ['nome', 'celular', 'email', 'tipo', 'permissoes', 'entregador', 'locais'];
+const DO_EDITOR = ['nome', 'celular', 'email', 'tipo', 'permissoes', 'entregador'];
 
 interface Membro extends Data {
   uid?: string;
@@ -18,94 +22,139 @@ interface Membro extends Data {
   empresa?: boolean;
   administrador?: boolean;
   kelbo?: boolean;
+  permissoes?: { menu?: string[] };
   locais?: string[];
 }
 
+interface Pedido {
+  local: string;
+  usuario: Membro;
+  email: string;
+  /** Nothing where the password stays as it is. */
+  passwordHash: string | undefined;
+}
+
 /** The staff's accounts: whoever manages the staff makes them and changes them, with their roles and permissions. */
-export function membros({ api, accounts, clock, documents, equipe }: Business): void {
-  const ler = (local: string, uid: string) => documents.get<Membro>(`locais/${local}/usuarios/${uid}`);
+export function membros({ api, accounts, clock, documents, duties, equipe }: Business): void {
+  const ler = (local: string, uid = '') => documents.get<Membro>(`locais/${local}/usuarios/${uid}`);
 
   api.post('/usuarios', async (c) => {
-    const { local, senha, usuario, email } = await lerPedido(c);
-    const conhecida = accounts.find('email', email);
-    // A stranger may have opened the account with this address, to be given the staff's rights by mistake.
-    if (conhecida && !conhecida.emailVerified) throw new Refusal(409, EMAIL_SEM_DONO);
-    if (!conhecida && senha.length < TAMANHO_DA_SENHA) throw new Refusal(400, 'Digite no mínimo 6 caracteres');
-    const passwordHash = await hashPassword(senha);
-    const { uid } = conhecida ?? accounts.create({ email, passwordHash });
-    gravar(c, local, uid, usuario);
-    const aviso = conhecida ? 'Usuário cadastrado! Ele entra com a senha que já usa.' : 'Usuário cadastrado!';
-    return c.json({ msg: aviso });
+    const pedido = await lerPedido(c);
+    return c.json({ msg: documents.together(() => cadastrar(c, pedido)) });
   });
 
   api.put('/usuarios', async (c) => {
-    const { local, senha, usuario, email } = await lerPedido(c);
-    const conta = usuario.uid ? accounts.find('uid', usuario.uid) : undefined;
-    const atual = conta && ler(local, conta.uid);
-    if (!conta || !atual?.empresa) throw new Refusal(404, 'Usuário não encontrado.');
-    exigirAlcance(c, local, conta.uid, usuario, atual);
-    if (senha || email !== conta.email) await trocarCredenciais(c, conta, email, senha);
-    gravar(c, local, conta.uid, usuario);
+    const pedido = await lerPedido(c);
+    documents.together(() => alterar(c, pedido));
     return c.json({ msg: 'Usuário alterado!' });
   });
 
-  async function lerPedido(c: ApiContext) {
+  async function lerPedido(c: ApiContext): Promise<Pedido> {
     const { local, senha, usuario } = await readBody(c, { local: 'id', senha: 'text', usuario: 'record' });
     const membro = usuario as Membro;
-    const { tipo } = equipe.exigir(c, local, 'Equipe');
+    equipe.exigir(c, local, EQUIPE);
     const email = typeof membro.email === 'string' ? membro.email.trim().toLowerCase() : '';
     if (!EMAIL.test(email)) throw new Refusal(400, 'Digite um e-mail válido');
+    const recusa = recusaDoEmail(email, ler(local, c.get('uid')));
+    if (recusa) throw new Refusal(403, recusa);
     if (!PAPEIS.includes(membro.tipo ?? '')) throw new Refusal(400, 'Escolha o perfil do usuário');
-    if (membro.tipo === GERENCIA && tipo !== GERENCIA) throw new Refusal(403, SO_A_GERENCIA);
-    return { local, senha, usuario: membro, email };
+    if (senha && senha.length < TAMANHO_DA_SENHA) throw new Refusal(400, SENHA_CURTA);
+    return { local, usuario: membro, email, passwordHash: senha ? await hashPassword(senha) : undefined };
   }
 
-  /** Whoever is not the management neither changes it nor gives himself more than he has. */
-  function exigirAlcance(c: ApiContext, local: string, uid: string, usuario: Membro, atual: Membro): void {
-    if (atual.administrador || atual.kelbo) throw new Refusal(403, 'Esta conta não é da empresa.');
-    if (equipe.exigir(c, local).tipo === GERENCIA) return;
-    const muda =
-      JSON.stringify([usuario.tipo, usuario.permissoes]) !== JSON.stringify([atual.tipo, atual['permissoes']]);
-    if (atual.tipo === GERENCIA || (uid === c.get('uid') && muda)) throw new Refusal(403, SO_A_GERENCIA);
+  function cadastrar(c: ApiContext, { local, usuario, email, passwordHash }: Pedido): string {
+    const conhecida = accounts.find('email', email);
+    if (conhecida && ler(local, conhecida.uid)?.empresa) throw new Refusal(409, EMAIL_EM_USO);
+    // A stranger may have opened the account with this address, to be given the staff's rights by mistake.
+    if (conhecida && !conhecida.emailVerified) throw new Refusal(409, EMAIL_SEM_DONO);
+    if (!conhecida && !passwordHash) throw new Refusal(400, SENHA_CURTA);
+    const { uid } = conhecida ?? accounts.create({ email, passwordHash });
+    gravar(c, uid, { ...usuario, email }, unidadesDe(usuario, local));
+    return conhecida ? 'Usuário cadastrado! Ele entra com a senha que já usa.' : 'Usuário cadastrado!';
   }
 
-  /** The sign-in opens every business that the person works in, so each of them has to agree. */
-  async function trocarCredenciais(c: ApiContext, conta: Account, email: string, senha: string): Promise<void> {
-    for (const { id } of documents.find('locais')) if (equipe.membro(id, conta.uid)) equipe.exigir(c, id, 'Equipe');
-    if (senha && senha.length < TAMANHO_DA_SENHA) throw new Refusal(400, 'Digite no mínimo 6 caracteres');
-    const passwordHash = senha ? await hashPassword(senha) : undefined;
-    if (email !== conta.email && accounts.find('email', email)) throw new Refusal(409, 'E-mail já está cadastrado.');
-    // As it is by now: hashing takes a while.
-    const atual = accounts.find('uid', conta.uid);
-    if (!atual) throw new Refusal(404, 'Usuário não encontrado.');
-    if (passwordHash) accounts.signOut({ ...atual, email, passwordHash });
-    else accounts.save({ ...atual, email });
+  function alterar(c: ApiContext, { local, usuario, email, passwordHash }: Pedido): void {
+    const conta = usuario.uid ? accounts.find('uid', usuario.uid) : undefined;
+    if (!conta || !ler(local, conta.uid)?.empresa) throw new Refusal(404, 'Usuário não encontrado.');
+    const trocaCredenciais = !!passwordHash || email !== conta.email;
+    gravar(c, conta.uid, { ...usuario, email }, unidadesDe(usuario, local), trocaCredenciais);
+    if (trocaCredenciais) trocar(c, conta, email, passwordHash);
   }
 
-  /** Into every business that the member works in, and out of those that he has left, as far as the caller may. */
-  function gravar(c: ApiContext, local: string, uid: string, usuario: Membro): void {
+  function trocar(c: ApiContext, conta: Account, email: string, passwordHash = conta.passwordHash): void {
+    const emailNovo = email !== conta.email;
+    if (emailNovo && accounts.find('email', email)) throw new Refusal(409, EMAIL_EM_USO);
+    const mudada = { ...conta, email, emailVerified: conta.emailVerified && !emailNovo, passwordHash };
+    // Whoever changes his own password goes on with his work.
+    if (passwordHash === conta.passwordHash || conta.uid === c.get('uid')) accounts.save(mudada);
+    else accounts.signOut(mudada);
+  }
+
+  /**
+   * Into every unit that the member is to work in, and out of those that he leaves. The caller needs the right to it in
+   * each of them; the sign-in opens them all.
+   */
+  function gravar(c: ApiContext, uid: string, usuario: Membro, unidades: string[], trocaCredenciais = false): void {
     const campos = Object.fromEntries(
       DO_EDITOR.filter((campo) => campo in usuario).map((campo) => [campo, usuario[campo]]),
     );
-    const { locais } = usuario;
-    const outros = Array.isArray(locais) ? documents.find('locais').filter(({ id }) => podeEquipar(c, id)) : [];
-    documents.together(() => {
-      for (const id of new Set([local, ...outros.map((outro) => outro.id)])) {
-        const caminho = `locais/${id}/usuarios/${uid}`;
-        const atual = documents.get<Membro>(caminho);
-        if (id !== local && !locais?.includes(id)) {
-          if (atual?.empresa) documents.remove(caminho);
-        } else if (atual) documents.update(caminho, { ...campos, empresa: true, uid });
-        else documents.set(caminho, { ...campos, empresa: true, uid, dataCadastro: clock.now() });
+    for (const { id, nome } of documents.find('locais')) {
+      const caminho = `locais/${id}/usuarios/${uid}`;
+      const atual = documents.get<Membro>(caminho);
+      const trabalha = unidades.includes(id);
+      if (!trabalha && !atual?.empresa) continue;
+      if (!equipe.membro(id, c.get('uid'))?.permissoes?.menu.includes(EQUIPE)) {
+        if (atual?.empresa && trabalha && !trocaCredenciais) continue;
+        throw new Refusal(403, `Você não cuida da equipe da unidade "${nome as string}".`);
       }
-    });
+      exigirAlcance(c, id, uid, usuario, atual);
+      if (!trabalha && uid === c.get('uid')) throw new Refusal(403, A_SI_MESMO);
+      const novo = { ...campos, locais: unidades, empresa: true, uid };
+      if (!trabalha) documents.remove(caminho);
+      else if (atual) documents.update(caminho, novo);
+      else documents.set(caminho, { ...novo, dataCadastro: clock.now() });
+    }
   }
 
-  function podeEquipar(c: ApiContext, local: string): boolean {
-    return !!equipe.membro(local, c.get('uid'))?.permissoes?.menu.includes('Equipe');
+  /** Whoever is not the management neither makes nor changes it, and gives himself no more than he has. */
+  function exigirAlcance(c: ApiContext, local: string, uid: string, usuario: Membro, atual: Membro | undefined): void {
+    const quem = ler(local, c.get('uid'))!;
+    const daPlataforma = atual?.administrador || atual?.kelbo;
+    if (daPlataforma && !quem.administrador && uid !== c.get('uid'))
+      throw new Refusal(403, 'Esta conta não é da empresa.');
+    if (quem.tipo === GERENCIA) return;
+    const acesso = ({ tipo, permissoes }: Membro) => ({ tipo, permissoes });
+    const muda = !isDeepStrictEqual(acesso(usuario), acesso(atual ?? {}));
+    const daGerencia = usuario.tipo === GERENCIA || atual?.tipo === GERENCIA;
+    if (daGerencia || (uid === c.get('uid') && muda)) throw new Refusal(403, SO_A_GERENCIA);
   }
+
+  duties.refuse<Membro>('usuarios', ({ before, after, id, local, uid }) => {
+    if (!before?.empresa) return;
+    if (!after && uid) {
+      if (uid === id) throw new Recusa(A_SI_MESMO);
+      if (before.tipo === GERENCIA && ler(local, uid)?.tipo !== GERENCIA) throw new Recusa(SO_A_GERENCIA);
+    }
+    // Nobody could let anybody in any more.
+    const gerentes = () => documents.find<Membro>(`locais/${local}/usuarios`, { where: { tipo: GERENCIA } });
+    if (contrata(before) && !contrata(after) && !gerentes().some(contrata)) throw new Recusa(ULTIMO_GERENTE);
+  });
 }
 
+/** Whether the member can hire anybody, managers included. */
+function contrata(membro: Membro | undefined): boolean {
+  return !!membro?.empresa && membro.tipo === GERENCIA && !!membro.permissoes?.menu?.includes(EQUIPE);
+}
+
+/** The business's only one, where the app had nothing to choose from. */
+function unidadesDe({ locais }: Membro, local: string): string[] {
+  return Array.isArray(locais) && locais.length ? locais : [local];
+}
+
+const SENHA_CURTA = 'Digite no mínimo 6 caracteres';
 const SO_A_GERENCIA = 'Só a gerência pode fazer isso.';
+const A_SI_MESMO = 'Você não pode excluir a si mesmo da equipe. Peça a outra pessoa da gerência.';
+const ULTIMO_GERENTE = 'A empresa precisa de alguém da gerência com a permissão "Equipe".';
+const EMAIL_EM_USO = 'E-mail já está cadastrado.';
 const EMAIL_SEM_DONO =
   'Este e-mail já tem uma conta. Peça à pessoa que defina uma nova senha em "Esqueci minha senha" e tente novamente.';

@@ -55,7 +55,7 @@ export class FecharPedido {
     const mudou = Boolean(forma_pagamento) && forma_pagamento !== pedido.forma_pagamento;
     if (!mudou || !this.senhaAdmService.isUsarSenha(acao)) return true;
     this.msgService.exibirToast('Para alterar a forma de pagamento do pedido informe a senha master.', 6000);
-    return this.senhaAdmService.comSenhaAdm(acao, () => undefined);
+    return this.senhaAdmService.permitir(acao);
   }
 
   private async concluir(pedido: Pedido): Promise<void> {

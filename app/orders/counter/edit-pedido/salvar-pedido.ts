@@ -110,7 +110,7 @@ export class SalvarPedido {
     const mudou = Boolean(status && status !== StatusPedido.emCadastro && antes) && antes !== forma_pagamento;
     if (!mudou || !this.senhaAdmService.isUsarSenha(acao)) return true;
     this.msgService.exibirToast('Para alterar a forma de pagamento do pedido informe a senha master.', 6000);
-    return this.senhaAdmService.comSenhaAdm(acao, () => undefined);
+    return this.senhaAdmService.permitir(acao);
   }
 
   /** What was ordered at a table needs no question. */
