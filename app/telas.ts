@@ -40,6 +40,7 @@ export const telas = {
   EditHorarioVendaPage: () =>
     import('./hours/edit-horario-venda/edit-horario-venda.page').then((m) => m.EditHorarioVendaPage),
   EditPedidoPage: () => import('./orders/counter/edit-pedido/edit-pedido.page').then((m) => m.EditPedidoPage),
+  EditProdutoPage: () => import('./catalog/edit-produto/edit-produto.page').then((m) => m.EditProdutoPage),
   EditTaxasEntregaPage: () =>
     import('./delivery/edit-taxas-entrega/edit-taxas-entrega.page').then((m) => m.EditTaxasEntregaPage),
   EditUsuarioPage: () => import('./business/staff/edit-usuario/edit-usuario.page').then((m) => m.EditUsuarioPage),
@@ -76,6 +77,8 @@ export const telas = {
   LoginEmpresaPage: () => import('./accounts/login-empresa/login-empresa.page').then((m) => m.LoginEmpresaPage),
   MesasPage: () => import('./orders/tables/mesas/mesas.page').then((m) => m.MesasPage),
   ModalPedidosPage: () => import('./orders/dashboard/modal-pedidos/modal-pedidos.page').then((m) => m.ModalPedidosPage),
+  NotificarPromocaoPage: () =>
+    import('./catalog/notificar-promocao/notificar-promocao.page').then((m) => m.NotificarPromocaoPage),
   PausarCaixaPage: () => import('./hours/pausar-caixa/pausar-caixa.page').then((m) => m.PausarCaixaPage),
   PedidoClientePage: () => import('./checkout/pedido-cliente/pedido-cliente.page').then((m) => m.PedidoClientePage),
   PedidosAgendadosPage: () =>
@@ -119,6 +122,11 @@ export interface TelasPorVir {
   DetailPagamentoOnlinePage: SemParametros;
   DreFinanceiroPage: SemParametros;
   EditFidelidadePage: SemParametros;
+  EditMensagemEmpresaPage: {
+    notificacaoPromocao?: boolean;
+    nomeProdutoPromocao?: string;
+    imagemProdutoPromocao?: string | null;
+  };
   EditNegocioPage: SemParametros;
   EscolhaMensagemEmpresaPage: SemParametros;
   EstoqueConfigPage: SemParametros;

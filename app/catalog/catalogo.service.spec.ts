@@ -58,7 +58,8 @@ it('remembers why a product is off, and forgets nothing else', async () => {
 });
 
 it('replaces the hours in which a product is sold', async () => {
-  const { id } = await cadastrar({});
+  const suco = await cadastrar({});
+  const { id } = suco;
   const periodo = { inicio: '11:00', termino: '14:00', diaId: '', nomeDia: '' };
   const horario = (horarioId: string, numeroDia: number) => ({
     ...periodo,
@@ -66,11 +67,11 @@ it('replaces the hours in which a product is sold', async () => {
     numeroDia,
   });
   const salvos = async () => (await produtoService.buscarHorariosDoProduto(id)).map(({ horarioId }) => horarioId);
-  await produtoService.salvarHorario([horario('a', 2), horario('b', 1)], id);
+  await produtoService.salvar({ id }, suco, [horario('a', 2), horario('b', 1)]);
   assert.deepEqual(await salvos(), ['b', 'a']);
-  await produtoService.salvarHorario([horario('a', 2), horario('c', 3)], id);
+  await produtoService.salvar({ id }, suco, [horario('a', 2), horario('c', 3)]);
   assert.deepEqual(await salvos(), ['a', 'c']);
-  await produtoService.salvarHorario([], id);
+  await produtoService.salvar({ id }, suco, []);
   assert.deepEqual(await salvos(), []);
 });
 

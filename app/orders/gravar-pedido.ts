@@ -2,7 +2,7 @@ import { FormaPagamentoTipo } from '../core/business-document/local';
 import { Recusa } from '../core/recusa';
 import { pagoOnline } from './guardas-pedido';
 import { juntarEdicoes } from './juntar-edicoes';
-import { iguais } from './mesmo-conteudo';
+import { iguais } from '../core/data/mesmo-conteudo';
 import { encerrado, statusAoSalvar } from './movimentos';
 import { TipoPedido, type Pedido } from './pedido';
 

@@ -40,9 +40,9 @@ export class Ajustes<C extends Controles> {
    * `paraLocal` says where in the business document the edited fields belong. What is not in it at all is stored by
    * `depois`.
    */
-  salvar(paraLocal: (editados: FormGroup<C>['value']) => MudancaDoLocal, depois?: () => void): Promise<void> {
+  async salvar(paraLocal: (editados: FormGroup<C>['value']) => MudancaDoLocal, depois?: () => void): Promise<void> {
     const { config, ...mudanca } = paraLocal(editados(this.form));
-    return this.salvamento.salvar(async () => {
+    await this.salvamento.salvar(async () => {
       await this.localService.atualizar({
         id: this.localService.id,
         ...mudanca,

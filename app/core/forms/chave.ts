@@ -1,4 +1,4 @@
-import { FormControl } from '@angular/forms';
+import { FormControl, type AbstractControl } from '@angular/forms';
 
 /** The control of a switch. */
 export function criarChave(ligada = false): FormControl<boolean> {
@@ -7,5 +7,18 @@ export function criarChave(ligada = false): FormControl<boolean> {
 
 /** The fields count only while the switch is on. */
 export function exigirEnquanto(chave: FormControl<boolean>, ...campos: FormControl[]): void {
-  chave.valueChanges.subscribe((ligada) => campos.forEach((campo) => (ligada ? campo.enable() : campo.disable())));
+  chave.valueChanges.subscribe((ligada) => exigir(ligada, campos));
+}
+
+/** A field that does not count keeps its value, and none of its rules holds. */
+export function exigir(exigidos: boolean, campos: AbstractControl[]): void {
+  for (const campo of campos) if (campo.enabled !== exigidos) campo[exigidos ? 'enable' : 'disable']();
+}
+
+/** Gives fields a value as if the person had typed it. */
+export function editar<T>(valor: T, ...campos: FormControl<T>[]): void {
+  for (const campo of campos) {
+    campo.markAsDirty();
+    campo.setValue(valor);
+  }
 }

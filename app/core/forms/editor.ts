@@ -41,7 +41,8 @@ export class Editor<C extends Controles> {
       .subscribe((registro) => (registro ? atualizarNaoEditados(form, registro) : this.desistir()));
   }
 
-  salvar(): Promise<void> {
+  /** Answers whether it worked. */
+  salvar(): Promise<boolean> {
     const id = this.id();
     return this.salvamento.salvar(() =>
       id ? this.registros.atualizar({ id, ...editados(this.form) }) : this.registros.cadastrar(this.form.getRawValue()),

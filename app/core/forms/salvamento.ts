@@ -30,15 +30,15 @@ export class Salvamento {
     private readonly textos: TextosAoSalvar = {},
   ) {}
 
-  /** A modal screen hands back what `gravar` answers. */
-  async salvar(gravar: () => Promise<unknown>): Promise<void> {
+  /** Answers whether it worked. A modal screen hands back what `gravar` answers. */
+  async salvar(gravar: () => Promise<unknown>): Promise<boolean> {
     const { incompleto, feito, tituloDaFalha, falha } = this.textos;
     this.form?.markAllAsTouched();
     if (this.form?.invalid) {
       this.msgService.exibirToast(incompleto ?? 'Verifique todos os campos.');
       // In a long form it may be out of sight.
       this.tela.querySelector('[formControlName].ng-invalid')?.scrollIntoView({ block: 'center', behavior: 'smooth' });
-      return;
+      return false;
     }
     const salvou = await this.acaoService.executar(
       async () => this.sair(await gravar()),
@@ -46,5 +46,6 @@ export class Salvamento {
       falha,
     );
     if (salvou) this.msgService.exibirToast((typeof feito === 'function' ? feito() : feito) ?? 'Salvo com sucesso.');
+    return salvou;
   }
 }

@@ -67,9 +67,9 @@ export class EditFuncionamentoPage {
     });
   }
 
-  protected salvar(): Promise<void> {
+  protected async salvar(): Promise<void> {
     const { id } = this.localService.local!;
-    return this.salvamento.salvar(() => this.localService.atualizarFuncionamento(id!, this.lerForm()));
+    await this.salvamento.salvar(() => this.localService.atualizarFuncionamento(id!, this.lerForm()));
   }
 
   private async criarSemana(): Promise<void> {

@@ -1,0 +1,61 @@
+import { Component, computed, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { Campo } from '../../../core/forms/campo';
+import { CampoTextoRico } from '../../../core/forms/campo-texto-rico';
+import { editar } from '../../../core/forms/chave';
+import { EscolhaFoto } from '../../../core/forms/escolha-foto';
+import { Mascara } from '../../../core/forms/mascara';
+import { EdicaoDoProduto } from '../edicao-do-produto';
+
+/** What the product is, where it is sold and what it costs. */
+@Component({
+  selector: 'dados-do-produto',
+  imports: [
+    Campo,
+    CampoTextoRico,
+    EscolhaFoto,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonToggle,
+    Mascara,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './dados-do-produto.html',
+})
+export class DadosDoProduto {
+  protected readonly edicao = inject(EdicaoDoProduto);
+  protected readonly editar = editar;
+
+  protected readonly errosDoNome = {
+    required: 'Digite o nome do produto',
+    minlength: 'Digite no mínimo 3 caracteres',
+    maxlength: 'Digite no máximo 70 caracteres',
+  };
+  protected readonly vendeNosDoisCanais = computed(() => {
+    const { vendaDelivery, vendaConsumo, vendaInterna } = this.edicao.valores();
+    return vendaDelivery && vendaConsumo && !vendaInterna;
+  });
+  protected readonly temPrecoConsumo = computed(() => {
+    const { vendaConsumo, vendaInterna, precoDiferenteConsumo } = this.edicao.valores();
+    return vendaConsumo && !vendaInterna && precoDiferenteConsumo;
+  });
+
+  /** What customers order for delivery is not sold on the premises only. */
+  protected alterarVendaDelivery(): void {
+    const { vendaDelivery, vendaInterna } = this.edicao.form.controls;
+    if (vendaDelivery.value) editar(false, vendaInterna);
+  }
+
+  /** With its own price at the table a product loses the promotion there. */
+  protected alterouPrecoDiferenteConsumo(): void {
+    const { precoDiferenteConsumo, isPromocaoConsumo, ...outros } = this.edicao.form.controls;
+    if (precoDiferenteConsumo.value) return;
+    editar(false, isPromocaoConsumo);
+    editar(null, outros.precoPromocionalConsumo, outros.dataTerminoPromocaoConsumo);
+  }
+}

@@ -1,0 +1,68 @@
+/** The codes of the tax office, each with the words that explain it, in the order in which they are offered. */
+type Tabela<T> = readonly (readonly [codigo: T, texto: string])[];
+
+export const ORIGENS: Tabela<number> = [
+  [0, 'Nacional'],
+  [1, 'Estrangeira (importação direta)'],
+  [2, 'Estrangeira (adquirida no mercado interno)'],
+  [3, 'Nacional com mais de 40% de conteúdo estrangeiro'],
+  [4, 'Nacional produzida através de processos produtivos básicos'],
+  [5, 'Nacional com menos de 40% de conteúdo estrangeiro'],
+  [6, 'Estrangeira (importação direta) sem produto nacional similar'],
+  [7, 'Estrangeira (adquirida no mercado interno) sem produto nacional similar'],
+];
+
+const SIMPLES_NACIONAL: Tabela<string> = [
+  ['101', '101 - Tributada pelo Simples Nacional com permissão de crédito'],
+  ['102', '102 - Tributada pelo Simples Nacional sem permissão de crédito'],
+  ['103', '103 - Isenção do ICMS no Simples Nacional para faixa de receita bruta'],
+  [
+    '201',
+    '201 - Tributada pelo Simples Nacional com permissão de crédito e com cobrança do ICMS por substituição tributária',
+  ],
+  [
+    '202',
+    '202 - Tributada pelo Simples Nacional sem permissão de crédito e com cobrança do ICMS por substituição tributária',
+  ],
+  [
+    '203',
+    '203 - Isenção do ICMS no Simples Nacional para faixa de receita bruta e com cobrança do ICMS por substituição tributária',
+  ],
+  ['300', '300 - Imune'],
+  ['400', '400 - Não tributada pelo Simples Nacional'],
+  ['500', '500 - ICMS cobrado anteriormente por substituição tributária (substituído) ou por antecipação'],
+  ['900', '900 - Outras (regime Simples Nacional)'],
+];
+
+const REGIME_NORMAL: Tabela<string> = [
+  ['00', '00 – Tributada integralmente'],
+  ['10', '10 – Tributada e com cobrança do ICMS por substituição tributária'],
+  ['20', '20 – Tributada com redução de base de cálculo'],
+  ['30', '30 – Isenta ou não tributada e com cobrança do ICMS por substituição tributária'],
+  ['40', '40 – Isenta'],
+  ['41', '41 – Não tributada'],
+  ['50', '50 – Suspensão'],
+  ['51', '51 – Diferimento'],
+  ['60', '60 – Cobrado anteriormente por substituição tributária'],
+  ['70', '70 – Tributada com redução de base de cálculo e com cobrança do ICMS por substituição tributária'],
+  ['90', '90 – Outras (regime Normal)'],
+];
+
+/** Above the revenue limit of "Simples Nacional" the codes of everybody else apply. */
+export function situacoesTributarias(regime: 1 | 2 | 3 = 1): Tabela<string> {
+  return regime === 1 ? SIMPLES_NACIONAL : REGIME_NORMAL;
+}
+
+export const MODALIDADES: Tabela<number> = [
+  [0, '0 - Margem de valor agregado (%)'],
+  [1, '1 – Pauta (valor)'],
+  [2, '2 – Preço tabelado máximo (valor)'],
+  [3, '3 – Valor da operação'],
+];
+
+export const DICAS_DE_CFOP: Tabela<string> = [
+  ['5101', 'Venda de refeição preparada no estabelecimento:'],
+  ['5101', 'Venda de bebida (suco, batida, caipirinha) preparada no estabelecimento:'],
+  ['5102', 'Revenda de alimento adquirido de terceiro:'],
+  ['5405', 'Revenda de bebida adquirida de terceiro:'],
+];
