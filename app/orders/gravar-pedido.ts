@@ -34,7 +34,10 @@ const DO_PAGAMENTO_ONLINE: readonly string[] = ['pago', 'forma_pagamento', 'cart
  * what was edited is written, and what others have done meanwhile stays.
  */
 export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido): Partial<Pedido> {
-  if (encerrado(guardado) && copia.status !== guardado.status) throw new PedidoMudou(guardado);
+  // What is added to a closed bill, nobody would ever pay.
+  if (encerrado(guardado) && !(copia.status === guardado.status && mesmaConta(copia, guardado))) {
+    throw new PedidoMudou(guardado);
+  }
   // Two people have changed the bill at once. Whoever comes second must not undo what the other has added.
   if (lido && !mesmaConta(copia, lido) && !mesmaConta(guardado, lido)) {
     const junto = juntarEdicoes(lido, copia, guardado);

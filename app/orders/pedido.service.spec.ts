@@ -9,6 +9,7 @@ import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import { EstoqueService } from '../stock/estoque.service';
 import { AgendamentoService } from './agendamento.service';
 import { PedidoMudou } from './gravar-pedido';
+import { faltaPagar } from './partes-pagas';
 import { novoPedido, type Pedido } from './pedido';
 import { PedidoService } from './pedido.service';
 
@@ -158,6 +159,43 @@ it('closes an order only for the bill that was seen', async () => {
   assert.equal(await ana.finalizar({ ...fechado, valor_total: 56 }), true);
   const { status, pago, valor_total, produtos } = await ler(visto);
   assert.deepEqual([status, pago, valor_total, produtos[0]!.statusProduto], ['Finalizado', true, 56, 'Pronto']);
+});
+
+it('adds nothing to a bill that a colleague has closed, whether or not one has seen that', async () => {
+  const lido = await pedir();
+  await ana.confirmar({ ...lido });
+  await ana.finalizar({ ...lido, forma_pagamento: 'Dinheiro', pago: true });
+  const fechado = await ler(lido);
+  for (const visto of [lido, fechado]) {
+    const produtos = [...visto.produtos, { ...visto.produtos[0]!, id: null as never }];
+    await assert.rejects(caio.atualizar({ ...visto, produtos, valor_total: 80 }, visto), PedidoMudou);
+  }
+  assert.deepEqual(await ler(lido), fechado);
+});
+
+it('knows what was paid of an order that has grown since, until it is closed', async () => {
+  const pedido = await pedir({ forma_pagamento: 'Pix' });
+  await ana.confirmar(pedido);
+  const salvar = async (mudancas: Partial<Pedido>) => {
+    const lido = await ler(pedido);
+    await ana.atualizar({ ...lido, ...mudancas }, lido);
+    const { pago, partesPagas, ...guardado } = await ler(pedido);
+    return [
+      pago,
+      (partesPagas ?? []).map(({ fp, valor }) => `${fp} ${valor}`),
+      faltaPagar({ ...guardado, pago, partesPagas }),
+    ];
+  };
+  assert.deepEqual(await salvar({ pago: true }), [true, [], 0]);
+  assert.deepEqual(await salvar({ valor_total: 52 }), [false, ['Pix 40'], 12]);
+  assert.deepEqual(await salvar({ forma_pagamento: 'Dinheiro', pago: true }), [true, ['Pix 40', 'Dinheiro 12'], 0]);
+  assert.deepEqual(await salvar({ pago: false }), [false, ['Pix 40'], 12]);
+  assert.deepEqual(await salvar({ valor_total: 60 }), [false, ['Pix 40'], 20]);
+
+  await ana.finalizar({ ...(await ler(pedido)), forma_pagamento: 'Dinheiro' });
+  const { pago, formasPagamento, forma_pagamento } = await ler(pedido);
+  const partes = formasPagamento!.map(({ fp, valor }) => `${fp} ${valor}`);
+  assert.deepEqual([pago, partes, forma_pagamento], [true, ['Pix 40', 'Dinheiro 20'], null]);
 });
 
 it('books one slot for a scheduled order, and frees it when the customer gives up', async () => {

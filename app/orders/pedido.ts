@@ -116,6 +116,8 @@ export interface Pedido {
   /** Null while none is chosen, and when `formasPagamento` splits the payment. */
   forma_pagamento: FormaPagamentoTipo | null;
   formasPagamento?: FormaPagamentoPedido[] | null;
+  /** What was paid before something was added to the order, in the ways in which it was. */
+  partesPagas?: FormaPagamentoPedido[] | null;
   /** Kind and brand of the card for the terminal, "Crédito Visa". */
   tipoCartao: string | null;
   chavePix?: string | null;

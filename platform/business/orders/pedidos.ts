@@ -2,6 +2,7 @@ import type { Business } from '../business';
 import { avisos } from './avisos';
 import { carimbos } from './carimbos';
 import { estornos } from './estornos';
+import { pagamentoParcial } from './pagamento-parcial';
 import { registroNoCaixa } from './registro-no-caixa';
 import { repeticao } from './repeticao';
 
@@ -9,6 +10,7 @@ import { repeticao } from './repeticao';
 export function pedidos(business: Business): void {
   carimbos(business);
   registroNoCaixa(business);
+  pagamentoParcial(business);
   estornos(business);
   avisos(business);
   repeticao(business);

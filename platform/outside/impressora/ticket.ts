@@ -1,6 +1,7 @@
 import { itensEscolhidos } from '../../../app/catalog/escolhas/escolher-item';
 import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
 import { dinheiro } from '../../../app/core/dinheiro';
+import { faltaPagar, jaPago } from '../../../app/orders/partes-pagas';
 import type { Pedido } from '../../../app/orders/pedido';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
 
@@ -20,6 +21,9 @@ export function ticketDoPedido(pedido: Pedido, nomeDoLocal: string): string {
     '-'.repeat(LARGURA),
     ...(valor_entrega ? [colunas('Entrega', dinheiro(valor_entrega))] : []),
     colunas('TOTAL', dinheiro(valor_total)),
+    ...(jaPago(pedido) && !pedido.pago
+      ? [colunas('JÁ PAGO', dinheiro(jaPago(pedido))), colunas('FALTA PAGAR', dinheiro(faltaPagar(pedido)))]
+      : []),
     pedido.pago ? 'PAGO' : `A PAGAR ${pedido.forma_pagamento ?? ''}`.trimEnd(),
   ].join('\n');
 }

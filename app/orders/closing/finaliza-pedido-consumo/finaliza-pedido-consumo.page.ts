@@ -17,6 +17,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { horaDoDia } from '../../../core/time/data-hora';
 import { PrintService } from '../../../printing/print.service';
 import { totalNegativo } from '../../counter/edit-pedido/conta-do-pedido';
+import { faltaPagar, jaPago } from '../../partes-pagas';
 import { seguirPedido } from '../../seguir-pedido';
 import { ConsumoService } from '../../tables/consumo.service';
 import { trocoInvalido } from '../../troco';
@@ -54,6 +55,8 @@ export class FinalizaPedidoConsumoPage {
 
   protected readonly dinheiro = dinheiro;
   protected readonly horaDoDia = horaDoDia;
+  protected readonly jaPago = jaPago;
+  protected readonly faltaPagar = faltaPagar;
 
   private readonly local = toSignal(inject(LocalService).local$);
   private readonly guardado = seguirPedido(this.id);

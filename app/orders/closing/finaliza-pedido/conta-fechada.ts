@@ -1,5 +1,6 @@
 import { decimal, numero } from '../../../core/dinheiro';
 import { comForma, somar } from '../../counter/edit-pedido/conta-do-pedido';
+import { faltaPagar } from '../../partes-pagas';
 import type { FormaPagamentoPedido, Pedido } from '../../pedido';
 import { trocoDoCliente } from '../../troco';
 
@@ -37,6 +38,11 @@ function ajuste({ acrescimo, descontoEquipe }: Ajustes): number {
 /** Paid in several ways. */
 export function dividido({ formasPagamento }: Pick<Pedido, 'formasPagamento'>): boolean {
   return Boolean(formasPagamento?.length);
+}
+
+/** What is to be split: of an order that was paid before it grew, only the rest. */
+export function aDividir(pedido: Pedido): number {
+  return pedido.pago ? pedido.valor_total : faltaPagar(pedido);
 }
 
 /** What the parts of a split bill still lack, to the cent; negative when they are too much. */

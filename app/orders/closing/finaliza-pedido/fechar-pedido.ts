@@ -12,7 +12,7 @@ import { NotificacaoService } from '../../notificacao.service';
 import type { Pedido } from '../../pedido';
 import { PedidoService } from '../../pedido.service';
 import { trocoInvalido } from '../../troco';
-import { dividido, restante } from './conta-fechada';
+import { aDividir, dividido, restante } from './conta-fechada';
 
 const CONTA_MUDOU = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';
 
@@ -41,7 +41,7 @@ export class FecharPedido {
       return;
     }
     if (!(await this.permitirForma(pedido, guardado)) || !(await this.exigirCaixaFinanceiro.exigir())) return;
-    if (dividido(pedido) && restante(pedido.valor_total, pedido.formasPagamento!) !== 0) {
+    if (dividido(pedido) && restante(aDividir(pedido), pedido.formasPagamento!) !== 0) {
       const texto = 'A soma dos valores que você informou não está igual ao total do pedido. Altere e tente novamente!';
       this.msgService.exibirAlert('Aviso sobre o total', texto);
       return;

@@ -18,13 +18,14 @@ import { PrintService } from '../../../printing/print.service';
 import { totalNegativo } from '../../counter/edit-pedido/conta-do-pedido';
 import { parteDoPagamento } from '../../detail/detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
 import { pagoOnline } from '../../guardas-pedido';
+import { faltaPagar, jaPago } from '../../partes-pagas';
 import { TipoPedido, type FormaPagamentoPedido } from '../../pedido';
 import { seguirPedido } from '../../seguir-pedido';
 import { DetalheDaForma } from '../campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
 import { formasAoFechar } from '../formas-oferecidas';
 import { AjusteDaConta } from './ajuste-da-conta';
-import { dividido } from './conta-fechada';
+import { aDividir, dividido } from './conta-fechada';
 import { FecharPedido } from './fechar-pedido';
 import { FormularioDoFechamento } from './formulario-do-fechamento';
 import { LinhasDaConta } from './linhas-da-conta';
@@ -97,6 +98,11 @@ export class FinalizaPedidoPage {
   });
 
   protected readonly total = computed(() => dinheiro(this.pedido()!.valor_total));
+  /** Something was added to the order after it had been paid. */
+  protected readonly falta = computed(() => {
+    const pedido = this.pedido()!;
+    return jaPago(pedido) && !pedido.pago ? dinheiro(faltaPagar(pedido)) : undefined;
+  });
 
   protected readonly finalizando = signal(false);
 
@@ -106,10 +112,10 @@ export class FinalizaPedidoPage {
   }
 
   protected async usarMaisFormasPagamento(): Promise<void> {
-    const { valor_total, forma_pagamento, chavePix, tipoCartao, formasPagamento } = this.pedido()!;
+    const { forma_pagamento, chavePix, tipoCartao, formasPagamento } = this.pedido()!;
     const partes = await this.navegacao.abrirModal<'FormaPagamentoPedidoPage', FormaPagamentoPedido[]>(
       'FormaPagamentoPedidoPage',
-      { total: valor_total, fp: forma_pagamento, chavePix, tipoCartao, formasPagamento },
+      { total: aDividir(this.pedido()!), fp: forma_pagamento, chavePix, tipoCartao, formasPagamento },
       { classe: 'forma-pagamento-pedido' },
     );
     if (partes) this.formulario.dividir(partes);

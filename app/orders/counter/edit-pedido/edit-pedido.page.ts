@@ -184,12 +184,7 @@ export class EditPedidoPage implements OnInit, OnDestroy {
 
   private ler(guardado: Pedido | undefined): void {
     const leitura = abrirPedido(guardado);
-    if (this.edicao.editado() && !this.salvar.mudou) {
-      const fechado = guardado && encerrado(guardado);
-      this.msgService.exibirToast(
-        fechado ? new PedidoMudou(guardado).message : 'O pedido foi alterado por outra pessoa. Confira-o.',
-      );
-    }
+    if (!this.salvar.mudou) this.avisarMudanca(guardado);
     const pedido = (guardado && this.comEdicoes(leitura)) ?? leitura;
     this.mostrar(pedido, leitura);
     this.taxa.ler(pedido);
@@ -198,6 +193,17 @@ export class EditPedidoPage implements OnInit, OnDestroy {
     const registrado = Boolean(pedido.cliente?.uid || pedido.cliente?.id);
     this.edicao.vista.set(registrado ? 'resumo' : 'lista');
     if (registrado) void this.clienteDaEdicao.buscarCliente(pedido);
+  }
+
+  /** Nothing can be added to a bill that is closed, so nobody should go on with it. */
+  private avisarMudanca(guardado: Pedido | undefined): void {
+    const lido = this.edicao.leitura();
+    if (guardado && lido?.id && encerrado(guardado) && !encerrado(lido)) {
+      const { titulo, message } = new PedidoMudou(guardado);
+      this.msgService.exibirAlert(titulo!, message);
+    } else if (this.edicao.editado()) {
+      this.msgService.exibirToast('O pedido foi alterado por outra pessoa. Confira-o.');
+    }
   }
 
   /** What was changed on this screen goes on top of what somebody else has saved. */

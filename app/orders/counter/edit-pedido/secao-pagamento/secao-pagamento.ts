@@ -6,12 +6,13 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
-import { dinheiro } from '../../../../core/dinheiro';
+import { centavos, dinheiro } from '../../../../core/dinheiro';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
 import { DetalheDaForma } from '../../../closing/campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../../../closing/campos-do-pagamento/escolha-da-forma';
 import { formasOferecidas, semVendaAPrazo } from '../../../closing/formas-oferecidas';
+import { jaPago } from '../../../partes-pagas';
 import { trocoDoCliente } from '../../../troco';
 import { comAcrescimo, comDesconto, trocarAjuste } from '../conta-do-pedido';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
@@ -32,8 +33,20 @@ export class SecaoPagamento {
   private readonly fps = computed(() => (this.edicao.local() ? formasOferecidas(this.edicao.local()!) : []));
   protected readonly formas = computed(() => (this.edicao.simples() ? semVendaAPrazo(this.fps()) : this.fps()));
 
+  /** The order was paid as it was stored, and has grown on this screen. */
+  private readonly cresceu = computed(() => {
+    const { pago = false, valor_total = 0 } = this.edicao.leitura() ?? {};
+    return pago && centavos(this.pedido().valor_total) > centavos(valor_total);
+  });
+  protected readonly resto = computed(() => {
+    const { pago, valor_total } = this.pedido();
+    const antes = this.cresceu() ? this.edicao.leitura()!.valor_total : pago ? 0 : jaPago(this.pedido());
+    return antes ? `Já pago ${dinheiro(antes)}. Falta pagar ${dinheiro(valor_total - antes)}.` : undefined;
+  });
+
   protected readonly exibePago = computed(
-    () => Boolean(this.forma()) && (this.edicao.simples() || this.forma() !== FormaPagamentoTipo.prazo),
+    () =>
+      !this.cresceu() && Boolean(this.forma()) && (this.edicao.simples() || this.forma() !== FormaPagamentoTipo.prazo),
   );
   /** What goes back to the customer, while the cash is being counted. */
   protected readonly trocoDoCliente = computed(() => {

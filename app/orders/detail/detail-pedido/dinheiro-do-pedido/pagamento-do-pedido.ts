@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { copiarTexto } from '../../../../core/device/copiar-texto';
+import { centavos } from '../../../../core/dinheiro';
 import { PedidoAberto } from '../pedido-aberto';
 import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from './textos-do-pagamento';
 
@@ -18,7 +19,12 @@ export class PagamentoDoPedido {
     const { forma_pagamento } = this.pedido();
     return forma_pagamento && exibirFormaPagamento(forma_pagamento);
   });
-  protected readonly partes = computed(() => (this.pedido().formasPagamento ?? []).map(parteDoPagamento));
+  protected readonly partes = computed(() => {
+    const { formasPagamento, partesPagas } = this.pedido();
+    return (formasPagamento ?? partesPagas ?? []).map(parteDoPagamento);
+  });
+  /** A free order is neither paid nor unpaid. */
+  protected readonly gratis = computed(() => !this.pedido().pago && !centavos(this.pedido().valor_total));
   protected readonly cartao = computed(() => {
     const { cartaoPagamento } = this.pedido();
     return cartaoPagamento && cartaoOnline(cartaoPagamento);

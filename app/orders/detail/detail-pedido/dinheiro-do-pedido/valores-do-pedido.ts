@@ -1,5 +1,6 @@
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { centavos, dinheiro, numero } from '../../../../core/dinheiro';
+import { faltaPagar, jaPago } from '../../../partes-pagas';
 import { TipoPedido, type Pedido } from '../../../pedido';
 
 /** A row of the bill. */
@@ -12,8 +13,9 @@ export interface Valor {
 /** The bill from its subtotal to the change, with the rows that have something to say. */
 export function valoresDoPedido(pedido: Pedido): Valor[] {
   const { produtos, tipo, valor_total, valor_entrega, acrescimo, descontoEquipe, desc, cupom } = pedido;
-  const { troco_do_cliente, forma_pagamento } = pedido;
+  const { troco_do_cliente, forma_pagamento, pago } = pedido;
   const subtotal = (produtos ?? []).reduce((soma, { valor }) => soma + numero(valor), 0);
+  const pagoAntes = pago ? 0 : jaPago(pedido);
   const emDinheiro = forma_pagamento === FormaPagamentoTipo.dinheiro;
   const linhas: (Valor | false)[] = [
     centavos(subtotal) !== centavos(valor_total) && { rotulo: 'Subtotal', valor: dinheiro(subtotal), forte: true },
@@ -23,6 +25,8 @@ export function valoresDoPedido(pedido: Pedido): Valor[] {
     numero(desc) > 0 && { rotulo: 'Fidelidade', valor: `- ${dinheiro(desc)}`, forte: true },
     numero(cupom) > 0 && { rotulo: 'Cupom de Desconto', valor: `- ${dinheiro(cupom)}`, forte: true },
     { rotulo: 'Total', valor: dinheiro(valor_total), forte: true },
+    pagoAntes > 0 && { rotulo: 'Já pago', valor: `- ${dinheiro(pagoAntes)}` },
+    pagoAntes > 0 && { rotulo: 'Falta pagar', valor: dinheiro(faltaPagar(pedido)), forte: true },
     numero(troco_do_cliente) > 0 && emDinheiro && { rotulo: 'Troco', valor: dinheiro(troco_do_cliente) },
   ];
   return linhas.filter((linha) => linha !== false);
