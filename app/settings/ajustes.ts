@@ -40,7 +40,10 @@ export class Ajustes<C extends Controles> {
    * `paraLocal` says where in the business document the edited fields belong. What is not in it at all is stored by
    * `depois`.
    */
-  async salvar(paraLocal: (editados: FormGroup<C>['value']) => MudancaDoLocal, depois?: () => void): Promise<void> {
+  async salvar(
+    paraLocal: (editados: FormGroup<C>['value']) => MudancaDoLocal,
+    depois?: () => Promise<void> | void,
+  ): Promise<void> {
     const { config, ...mudanca } = paraLocal(editados(this.form));
     await this.salvamento.salvar(async () => {
       await this.localService.atualizar({
@@ -48,7 +51,7 @@ export class Ajustes<C extends Controles> {
         ...mudanca,
         config: this.comIdadeMinima(config),
       });
-      depois?.();
+      await depois?.();
     });
   }
 

@@ -1,8 +1,8 @@
-import { Segmento } from '../core/business-document/config-local';
+import { Segmento, type ConfigLocal } from '../core/business-document/config-local';
 
-const REVENDEM: (Segmento | undefined)[] = [Segmento.comercio, Segmento.sacolao, Segmento.outros];
+const REVENDEM: ConfigLocal['segmento'][] = [Segmento.comercio, Segmento.sacolao, Segmento.outros];
 
 /** Whether the shop sells what it has bought: it has no ingredients, flavours or tables. */
-export function soRevende(segmento: Segmento | undefined): boolean {
+export function soRevende(segmento: ConfigLocal['segmento']): boolean {
   return REVENDEM.includes(segmento);
 }

@@ -21,6 +21,8 @@ addIcons({ imageOutline, trashOutline });
         <ion-spinner aria-label="Preparando a imagem" />
       } @else if (imagem(); as endereco) {
         <img alt="Imagem escolhida" [src]="endereco" />
+      } @else if (padrao(); as endereco) {
+        <img alt="" [src]="endereco" />
       } @else {
         <ion-icon aria-hidden="true" name="image-outline" />
       }
@@ -68,6 +70,8 @@ addIcons({ imageOutline, trashOutline });
 })
 export class EscolhaFoto {
   readonly imagem = model<string | null>();
+  /** What is shown in its place while there is none. */
+  readonly padrao = input<string>();
   /** Asks for the picture, where the app has to ask. */
   readonly titulo = input.required<string>();
 

@@ -27,8 +27,7 @@ export class ColorService {
 
   setPrimaryColor(cor: string | null): void {
     this.primaryColorSubject.next(cor);
-    const sombra = cor && this.mixColors('#000000', cor, 20);
-    if (sombra) this.primaryShadeColorSubject.next(sombra);
+    this.primaryShadeColorSubject.next((cor && this.mixColors('#000000', cor, 20)) || null);
   }
 
   setSecondaryColor(cor: string | null): void {

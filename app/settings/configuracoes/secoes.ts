@@ -1,6 +1,8 @@
 import type { Type } from '@angular/core';
 import { SecaoAvaliacoes } from '../avaliacoes/secao-avaliacoes';
+import { SecaoCadastros } from '../cadastros/secao-cadastros';
 import { SecaoFacebook } from '../facebook/secao-facebook';
+import { SecaoOutros } from '../outros/secao-outros';
 import { SecaoPedidos } from '../pedidos/secao-pedidos';
 import { SecaoProdutos } from '../produtos/secao-produtos';
 
@@ -13,7 +15,9 @@ export const secoes = {
   produtos: { titulo: 'Produtos', componente: SecaoProdutos },
   pedidos: { titulo: 'Pedidos', componente: SecaoPedidos },
   avaliacoes: { titulo: 'Avaliações', componente: SecaoAvaliacoes },
+  cadastros: { titulo: 'Cadastros', componente: SecaoCadastros },
   facebook: { titulo: 'Pixel do Facebook', componente: SecaoFacebook },
+  outros: { titulo: 'Outros', componente: SecaoOutros },
 } satisfies Record<string, { titulo: string; componente: Type<Secao> }>;
 
 export type SecaoConfiguracao = keyof typeof secoes;

@@ -31,6 +31,12 @@ const ASSUNTOS: Assunto[] = [
     secao: 'avaliacoes',
   },
   {
+    titulo: 'Cadastros',
+    descricao:
+      'Permite o cliente informar data de nascimento, ativar venda para maiores de idade, e como o cliente cadastra.',
+    secao: 'cadastros',
+  },
+  {
     titulo: 'Financeiro',
     descricao: 'Gestão completa do financeiro do seu negócio.',
     tela: 'FinanceiroConfigPage',
@@ -49,6 +55,11 @@ const ASSUNTOS: Assunto[] = [
     titulo: 'Pixel do Facebook',
     descricao: 'Configure o Pixel no App para rastrear a atividade dos seus clientes por anúncios do Facebook.',
     secao: 'facebook',
+  },
+  {
+    titulo: 'Outros',
+    descricao: 'Defina o segmento da empresa, layout do aplicativo e dos produtos.',
+    secao: 'outros',
   },
 ];
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -10,12 +10,13 @@ import { addIcons } from 'ionicons';
 import { printOutline } from 'ionicons/icons';
 import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
+import { criarChave } from '../../core/forms/chave';
 import { Mascara } from '../../core/forms/mascara';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { confirmaNesteAparelho, definirConfirmacaoNesteAparelho } from '../../orders/confirma-neste-aparelho';
 import { Ajustes, exibirConfig } from '../ajustes';
 import { soRevende } from '../so-revende';
-import { criarFormularioDosPedidos } from './formulario-dos-pedidos';
+import { criarFormulario } from './formulario';
 
 addIcons({ printOutline });
 
@@ -30,9 +31,9 @@ export class SecaoPedidos {
   private readonly localId = inject(LocalService).id;
   protected readonly navegacao = inject(NavegacaoService);
 
-  protected readonly form = criarFormularioDosPedidos();
+  protected readonly form = criarFormulario();
   /** Kept on this device, for the one that stands beside the printer. */
-  protected readonly confirmarPedidosAuto = new FormControl(confirmaNesteAparelho(this.localId));
+  protected readonly confirmarPedidosAuto = criarChave(confirmaNesteAparelho(this.localId));
   private readonly ajustes = new Ajustes(this.form, exibirConfig);
 
   protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });

@@ -4,7 +4,7 @@ import { numero } from '../../core/dinheiro';
 import { criarChave, exigirEnquanto } from '../../core/forms/chave';
 
 /** How the business takes orders, what customers see of them, and how long they are told to wait. */
-export function criarFormularioDosPedidos() {
+export function criarFormulario() {
   const [exibeTempoEntrega, minEntrega, maxEntrega] = criarEspera();
   const [exibeTempoRetirar, minRetirar, maxRetirar] = criarEspera();
   return new FormGroup({

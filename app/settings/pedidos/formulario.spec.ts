@@ -2,10 +2,10 @@
 import '@angular/compiler';
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { criarFormularioDosPedidos } from './formulario-dos-pedidos';
+import { criarFormulario } from './formulario';
 
 it('tells customers only a time to wait that makes sense, whichever end of it was typed last', () => {
-  const form = criarFormularioDosPedidos();
+  const form = criarFormulario();
   const { exibeTempoEntrega, minEntrega, maxEntrega } = form.controls;
   exibeTempoEntrega.setValue(true);
   const aceita = (minimo: number | null, maximo: number | null) => {

@@ -1,0 +1,74 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule, type FormControl } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { capaPadrao } from '../../core/business-document/capa-padrao';
+import { Segmento } from '../../core/business-document/config-local';
+import { LocalService } from '../../core/business-document/local.service';
+import { Campo } from '../../core/forms/campo';
+import { CampoCor } from '../../core/forms/campo-cor';
+import { EscolhaFoto } from '../../core/forms/escolha-foto';
+import { Ajustes, exibirConfig } from '../ajustes';
+import { criarFormulario } from './formulario';
+import { FUSOS } from './fusos';
+
+/** What kind of business this is, where it is, and how its menu looks. */
+@Component({
+  selector: 'secao-outros',
+  imports: [Campo, CampoCor, EscolhaFoto, IonInput, IonSelect, IonSelectOption, IonToggle, ReactiveFormsModule],
+  templateUrl: './secao-outros.html',
+})
+export class SecaoOutros {
+  private readonly localService = inject(LocalService);
+
+  protected readonly form = criarFormulario();
+  private readonly ajustes = new Ajustes(this.form, (local) => ({
+    ...exibirConfig(local),
+    layoutInicial: Number(local.config?.layoutInicial) || null,
+    timezone: local.timezone,
+  }));
+
+  protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly temAplicativo = computed(() => {
+    const { linkAndroid, linkIos } = this.ajustes.local() ?? {};
+    return Boolean(linkAndroid || linkIos);
+  });
+  protected readonly comCapa = computed(() => [2, 3].includes(this.valores().layoutInicial ?? 0));
+  protected readonly capaPadrao = computed(() => capaPadrao(this.valores()));
+  protected readonly segmentos = Object.values(Segmento);
+  protected readonly fusos = Object.entries(FUSOS);
+
+  salvar(): Promise<void> {
+    const { timezone, imagemCapa: capa } = this.form.getRawValue();
+    const novaCapa = capa?.startsWith('data:') ? capa : undefined;
+    return this.ajustes.salvar(
+      ({ timezone: _, imagemCapa, ...config }) => ({
+        // The first save also stores the time zone that was assumed until then.
+        ...(timezone !== this.localService.local?.timezone && { timezone }),
+        config: { ...config, ...(imagemCapa === null && { imagemCapa }) },
+      }),
+      async () => {
+        if (novaCapa) await this.localService.salvarImagemCapa(novaCapa);
+      },
+    );
+  }
+
+  protected alteraLayout(): void {
+    const { layoutInicial, layoutProdutos, exibeCapa } = this.form.controls;
+    if (layoutInicial.value === 3) trocar(layoutProdutos, 2);
+    if (!this.comCapa()) trocar(exibeCapa, false);
+  }
+
+  protected trocarCapa(capa: string | null | undefined): void {
+    trocar(this.form.controls.imagemCapa, capa ?? null);
+  }
+}
+
+/** Changes a field as if the person had done it. */
+function trocar<T>(campo: FormControl<T>, valor: T): void {
+  campo.markAsDirty();
+  campo.setValue(valor);
+}

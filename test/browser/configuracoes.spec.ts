@@ -1,0 +1,56 @@
+import { expectAccessible } from './accessible';
+import { enterAsManager, openFromMenu } from './people';
+import { expect, test, type Page } from './walk';
+
+async function openSettings(page: Page, subject: string): Promise<void> {
+  await enterAsManager(page);
+  await openFromMenu(page, 'Gestão', 'Configurações');
+  await page.getByRole('button', { name: subject }).click();
+}
+
+test('an open phone follows the settings, which two managers change at once without undoing each other', async ({
+  browser,
+  platform: { documents },
+}) => {
+  documents.update('locais/centro', { 'config.retirar': undefined });
+  const [ana, bruno, customer] = [await browser.newPage(), await browser.newPage(), await browser.newPage()];
+  await customer.goto('/centro');
+  await expect(customer.getByRole('heading', { name: 'Mais pedidos' })).toBeVisible();
+
+  await openSettings(ana, 'layout do aplicativo');
+  await openSettings(bruno, 'valor mínimo');
+  const pedidos = bruno.locator('secao-pedidos');
+  await pedidos.getByLabel('Valor mínimo').fill('35,00');
+  await pedidos.getByLabel('Mínimo', { exact: true }).first().fill('60');
+  await bruno.getByRole('button', { name: 'Salvar' }).click();
+  await expect(pedidos.getByText('Valor inválido')).toBeVisible();
+  await expectAccessible(bruno);
+
+  await ana.getByLabel('Cor Principal').fill('#1b5e20');
+  await ana.locator('ion-select[formcontrolname=layoutInicial]').click();
+  await ana.getByRole('radio', { name: 'Compacto' }).click();
+  await expectAccessible(ana);
+  await ana.getByRole('button', { name: 'Salvar' }).click();
+  await expect(ana.getByText('Salvo com sucesso.')).toBeVisible();
+  await expect(customer.getByRole('heading', { name: 'Mais pedidos' })).toHaveCount(0);
+  await expect(customer.locator('html')).toHaveCSS('--custom-primary-color', '#1b5e20');
+
+  // What was typed is still there, although the business has changed and the connection breaks.
+  await pedidos.getByLabel('Máximo', { exact: true }).first().fill('75');
+  await bruno.context().setOffline(true);
+  await bruno.getByRole('button', { name: 'Salvar' }).click();
+  await bruno.getByRole('alertdialog', { name: 'Problema na conexão' }).getByRole('button').click();
+  await bruno.context().setOffline(false);
+  await bruno.getByRole('button', { name: 'Salvar' }).click();
+  await expect(bruno.getByText('Salvo com sucesso.')).toBeVisible();
+  const { config } = documents.get<{ config: object }>('locais/centro')!;
+  const juntos = {
+    corPrincipal: '#1b5e20',
+    layoutInicial: 2,
+    valorMinimoVenda: '35,00',
+    minEntrega: 60,
+    maxEntrega: 75,
+  };
+  expect(config).toMatchObject(juntos);
+  expect(config).not.toHaveProperty('retirar');
+});
