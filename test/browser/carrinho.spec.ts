@@ -1,6 +1,6 @@
-import { expect, test, type Page } from './walk';
 import { expectAccessible } from './accessible';
 import { enterAsCustomer } from './people';
+import { expect, test, type Page } from './walk';
 
 test('a pizza of two flavours with a stuffed crust and an extra is in the cart once, also after a restart and in another tab', async ({
   page,

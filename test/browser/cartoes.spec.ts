@@ -1,6 +1,6 @@
-import { expect, test } from './walk';
 import { expectAccessible } from './accessible';
 import { enterAsCustomer } from './people';
+import { expect, test } from './walk';
 
 test('a customer registers a card on the phone, and removes it', async ({ page }) => {
   test.slow();

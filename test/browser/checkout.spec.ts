@@ -1,8 +1,8 @@
 import type { Usuario } from '../../app/accounts/usuario';
 import { ultimoTurno } from '../../platform/business/hours/turno';
-import { expect, test, type Locator, type Page } from './walk';
 import { expectAccessible } from './accessible';
 import { signInByEmail } from './people';
+import { expect, test, type Locator, type Page } from './walk';
 
 test('somebody without an account orders for delivery, and loses nothing when he leaves on the way', async ({
   page,

@@ -1,7 +1,7 @@
-import { expect, test } from './walk';
 import { enviarLinkDoCardapio } from '../../platform/business/accounts/link-do-whatsapp';
 import { expectAccessible } from './accessible';
 import { DEMO_PASSWORD, enterCheckout } from './people';
+import { expect, test } from './walk';
 
 test('a new customer signs up by phone on the way to the checkout', async ({ page, platform }) => {
   await page.goto('/');

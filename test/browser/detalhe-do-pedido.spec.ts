@@ -1,8 +1,8 @@
 import { basename } from 'node:path';
-import { expect, test, type Browser, type Page } from './walk';
 import { expectAccessible } from './accessible';
 import { placeOrder } from './orders';
 import { enterAsCustomer, enterAsManager } from './people';
+import { expect, test, type Browser, type Page } from './walk';
 
 test('staff and customer see every step of an order at once', async ({ browser, platform }) => {
   const order = placeOrder(platform, 'Olga Nunes');
@@ -30,8 +30,9 @@ test('whoever comes too late is told what has become of the order', async ({ bro
   await step(ana, 'Confirmar pedido');
   // Both are asked, and both say yes.
   for (const page of [ana, other]) await step(page, 'Produzir');
-  for (const page of [ana, other]) await page.getByRole('button', { name: 'Sim' }).click();
+  await ana.getByRole('button', { name: 'Sim' }).click();
   await expect(ana.getByText('Pedido em andamento!')).toBeVisible();
+  await other.getByRole('button', { name: 'Sim' }).click();
   await expect(other.getByText('foi mais rápida: o pedido já está "Em andamento"')).toBeVisible();
 
   await step(ana, 'Retirar');

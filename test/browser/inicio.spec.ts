@@ -1,6 +1,6 @@
-import { expect, test } from './walk';
 import { expectAccessible } from './accessible';
 import { enterAsManager, openFromMenu } from './people';
+import { expect, test } from './walk';
 
 test.describe('on a new device', () => {
   test.use({ storageState: { cookies: [], origins: [] } });

@@ -1,5 +1,5 @@
-import { expect, test, type Page } from './walk';
 import { enterAsManager } from './people';
+import { expect, test, type Page } from './walk';
 
 test.use({ viewport: { width: 320, height: 568 } });
 

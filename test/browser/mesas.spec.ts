@@ -1,7 +1,7 @@
-import { expect, test, type Browser, type Locator, type Page } from './walk';
 import { expectAccessible } from './accessible';
 import { choose } from './fields';
 import { enterAsManager } from './people';
+import { expect, test, type Browser, type Locator, type Page } from './walk';
 
 test('a table is served by two waiters, moves, pays in three ways and is free again', async ({ browser }) => {
   test.slow();

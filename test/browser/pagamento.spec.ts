@@ -1,6 +1,6 @@
-import { expect, test, type Page } from './walk';
 import { Cobrancas } from '../../platform/business/payment/cobrancas';
 import { enterCheckout } from './people';
+import { expect, test, type Page } from './walk';
 
 test('a card is refused, then charged once although the answer was lost', async ({
   page,

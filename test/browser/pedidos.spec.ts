@@ -1,8 +1,8 @@
 import type { Platform } from '../../platform/platform';
-import { expect, test, type Browser, type Page } from './walk';
 import { expectAccessible } from './accessible';
 import { placeOrder } from './orders';
 import { enterAsManager } from './people';
+import { expect, test, type Browser, type Page } from './walk';
 
 test('a new order calls on every dashboard, and all fall silent when one member looks after it', async ({
   browser,

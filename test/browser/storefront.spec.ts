@@ -1,5 +1,5 @@
-import { expect, test } from './walk';
 import { expectAccessible } from './accessible';
+import { expect, test } from './walk';
 
 test.use({ viewport: { width: 390, height: 844 } });
 

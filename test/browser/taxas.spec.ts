@@ -1,6 +1,6 @@
-import { expect, test } from './walk';
 import { expectAccessible } from './accessible';
 import { enterAsManager, openFromMenu } from './people';
+import { expect, test } from './walk';
 
 test('the staff changes from prices by distance to neighbourhoods and back', async ({ page }) => {
   await enterAsManager(page, 'norte');
