@@ -50,6 +50,13 @@ export const telas = {
   EntregadoresPage: () => import('./orders/deliverers/entregadores/entregadores.page').then((m) => m.EntregadoresPage),
   EscolhaConfiguracaoPage: () =>
     import('./settings/escolha-configuracao/escolha-configuracao.page').then((m) => m.EscolhaConfiguracaoPage),
+  EscolhaHorariosProdutoPage: () =>
+    import('./catalog/escolha-horarios-produto/escolha-horarios-produto.page').then(
+      (m) => m.EscolhaHorariosProdutoPage,
+    ),
+  EscolhaIngredientePage: () =>
+    import('./catalog/escolha-ingrediente/escolha-ingrediente.page').then((m) => m.EscolhaIngredientePage),
+  EscolhaOpcoesPage: () => import('./catalog/escolha-opcoes/escolha-opcoes.page').then((m) => m.EscolhaOpcoesPage),
   EscolhaProdutoPage: () =>
     import('./orders/counter/escolha-produto/escolha-produto.page').then((m) => m.EscolhaProdutoPage),
   EscolherLocalPage: () => import('./shell/escolher-local/escolher-local.page').then((m) => m.EscolherLocalPage),
@@ -122,12 +129,14 @@ export interface TelasPorVir {
   DetailPagamentoOnlinePage: SemParametros;
   DreFinanceiroPage: SemParametros;
   EditFidelidadePage: SemParametros;
+  EditIngredientePage: { produto?: boolean };
   EditMensagemEmpresaPage: {
     notificacaoPromocao?: boolean;
     nomeProdutoPromocao?: string;
     imagemProdutoPromocao?: string | null;
   };
   EditNegocioPage: SemParametros;
+  EditOpcoesProdutoPage: { id?: string; produto?: boolean };
   EscolhaMensagemEmpresaPage: SemParametros;
   EstoqueConfigPage: SemParametros;
   ExibeAvaliacoesPage: SemParametros;

@@ -4,7 +4,8 @@ import type { FormControl } from '@angular/forms';
 import { combineLatest, filter, map, type Observable } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
-import { editar, exigir } from '../../core/forms/chave';
+import { exigir } from '../../core/forms/chave';
+import { editar } from '../../core/forms/edicao';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CategoriaService } from '../categoria.service';
 import { novaNotaFiscalProduto } from '../nota-fiscal-produto';
@@ -100,7 +101,7 @@ export class EdicaoDoProduto {
     if (!endereco) return;
     try {
       const { base64 } = await this.produtoService.baixarImagem(endereco);
-      if (base64 && imagem.value === endereco) editar(`data:image/jpeg;base64,${base64}`, imagem);
+      if (base64 && imagem.value === endereco) editar(imagem, `data:image/jpeg;base64,${base64}`);
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
     }
@@ -116,7 +117,7 @@ export class EdicaoDoProduto {
 
   /** A product without codes of its own follows those of its new category. */
   captarConfigNfCategoria(): void {
-    if (!this.guardado()) editar(false, this.form.controls.sobrescreverNfCategoria);
+    if (!this.guardado()) editar(this.form.controls.sobrescreverNfCategoria, false);
   }
 
   /** Every product gets a code that no other has. Without an answer the staff types one, or none. */
@@ -126,7 +127,7 @@ export class EdicaoDoProduto {
     if (!falta()) return;
     try {
       const { codigo } = await this.produtoService.definirCodigoDoProduto();
-      if (codigo && falta()) editar(codigo, codigoInterno);
+      if (codigo && falta()) editar(codigoInterno, codigo);
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
     }

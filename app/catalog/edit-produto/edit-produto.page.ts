@@ -10,6 +10,7 @@ import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Editor } from '../../core/forms/editor';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { novoProduto, type Produto } from '../produto';
+import { ConfiguracaoDoProduto } from './configuracao/configuracao-do-produto';
 import { DadosDoProduto } from './dados/dados-do-produto';
 import { EdicaoDoProduto } from './edicao-do-produto';
 import { CodigosDoProduto } from './fiscal/codigos-do-produto';
@@ -20,7 +21,16 @@ type Segmento = 'dados' | 'config' | 'fiscal';
 /** One product of the menu: a new one, a copy, or the stored one with that `id`. */
 @Component({
   selector: 'page-edit-produto',
-  imports: [BotaoSalvar, CabecalhoTela, CodigosDoProduto, DadosDoProduto, IonContent, IonSegment, IonSegmentButton],
+  imports: [
+    BotaoSalvar,
+    CabecalhoTela,
+    CodigosDoProduto,
+    ConfiguracaoDoProduto,
+    DadosDoProduto,
+    IonContent,
+    IonSegment,
+    IonSegmentButton,
+  ],
   providers: [EdicaoDoProduto, GravarProduto],
   templateUrl: './edit-produto.page.html',
   styleUrl: './edit-produto.page.scss',

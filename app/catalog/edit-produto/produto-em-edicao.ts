@@ -1,4 +1,5 @@
 import type { Categoria } from '../categoria';
+import type { ItemIngrediente } from '../ingrediente';
 import type { Produto } from '../produto';
 import type { FormularioDoProduto, ValoresDoProduto } from './formulario-do-produto';
 
@@ -93,7 +94,7 @@ export function paraGravar(valores: ValoresDoProduto, categoria: Categoria): Par
     aceitaOpcoes,
     opcoes: aceitaOpcoes ? numerar(valores.opcoes) : [],
     aceitaIngredientes,
-    ingredientes: aceitaIngredientes ? numerar(valores.ingredientes) : [],
+    ingredientes: aceitaIngredientes ? numerar(valores.ingredientes.map(comoPadrao)) : [],
     aceitaAdicionais: valores.aceitaAdicionais,
 
     destaque,
@@ -120,6 +121,11 @@ function lugarNoCardapio(
 function semSobras(html: string | null): string | null {
   const texto = html?.replaceAll('undefined', '').trim();
   return !texto || texto === '<br>' ? null : texto;
+}
+
+/** What the menu says is the usual quantity. */
+function comoPadrao(item: ItemIngrediente): ItemIngrediente {
+  return { ...item, default: item.qnt };
 }
 
 function numerar<T extends { ordem?: number | null }>(itens: T[]): T[] {

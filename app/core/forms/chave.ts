@@ -14,11 +14,3 @@ export function exigirEnquanto(chave: FormControl<boolean>, ...campos: FormContr
 export function exigir(exigidos: boolean, campos: AbstractControl[]): void {
   for (const campo of campos) if (campo.enabled !== exigidos) campo[exigidos ? 'enable' : 'disable']();
 }
-
-/** Gives fields a value as if the person had typed it. */
-export function editar<T>(valor: T, ...campos: FormControl<T>[]): void {
-  for (const campo of campos) {
-    campo.markAsDirty();
-    campo.setValue(valor);
-  }
-}

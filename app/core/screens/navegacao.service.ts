@@ -76,8 +76,12 @@ export class NavegacaoService {
     if (this.existe(nome)) await this.abrir(nome, parametros);
   }
 
-  async abrirModalSeExiste<N extends Destino>(nome: N, parametros?: ParametrosDe<N>): Promise<void> {
-    if (this.existe(nome)) await this.abrirModal(nome, parametros);
+  /** The same for a modal screen, which may hand something back. */
+  async abrirModalSeExiste<N extends Destino, Resultado = undefined>(
+    nome: N,
+    parametros?: ParametrosDe<N>,
+  ): Promise<Resultado | undefined> {
+    return this.existe(nome) ? this.abrirModal(nome, parametros) : undefined;
   }
 
   /** The class of a screen that is shown inside another one. */

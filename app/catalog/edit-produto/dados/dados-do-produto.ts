@@ -6,7 +6,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { Campo } from '../../../core/forms/campo';
 import { CampoTextoRico } from '../../../core/forms/campo-texto-rico';
-import { editar } from '../../../core/forms/chave';
+import { editar, esvaziar } from '../../../core/forms/edicao';
 import { EscolhaFoto } from '../../../core/forms/escolha-foto';
 import { Mascara } from '../../../core/forms/mascara';
 import { EdicaoDoProduto } from '../edicao-do-produto';
@@ -48,14 +48,14 @@ export class DadosDoProduto {
   /** What customers order for delivery is not sold on the premises only. */
   protected alterarVendaDelivery(): void {
     const { vendaDelivery, vendaInterna } = this.edicao.form.controls;
-    if (vendaDelivery.value) editar(false, vendaInterna);
+    if (vendaDelivery.value) editar(vendaInterna, false);
   }
 
-  /** With its own price at the table a product loses the promotion there. */
+  /** Without a price of its own at the table, there is no promotion there either. */
   protected alterouPrecoDiferenteConsumo(): void {
     const { precoDiferenteConsumo, isPromocaoConsumo, ...outros } = this.edicao.form.controls;
-    if (precoDiferenteConsumo.value) return;
-    editar(false, isPromocaoConsumo);
-    editar(null, outros.precoPromocionalConsumo, outros.dataTerminoPromocaoConsumo);
+    if (precoDiferenteConsumo.value || !isPromocaoConsumo.value) return;
+    editar(isPromocaoConsumo, false);
+    esvaziar(outros.precoPromocionalConsumo, outros.dataTerminoPromocaoConsumo);
   }
 }

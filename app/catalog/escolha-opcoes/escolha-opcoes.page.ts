@@ -1,0 +1,105 @@
+import { Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonList } from '@ionic/angular/ion-list';
+import { addIcons } from 'ionicons';
+import { addOutline } from 'ionicons/icons';
+import { of, switchMap } from 'rxjs';
+import { avisarFalha } from '../../core/data/avisar-falha';
+import { dinheiro, numero } from '../../core/dinheiro';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
+import { Lista } from '../../core/lists/lista';
+import { Marcacao } from '../../core/lists/marcacao';
+import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
+import { MsgService } from '../../core/messages/msg.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { OpcoesProdutoService } from '../opcoes-produto.service';
+import type { ItemOpcao, OpcaoProduto, Produto } from '../produto';
+
+addIcons({ addOutline });
+
+/**
+ * An option group for a product, with those of its items that the product offers: another group, or new items of one
+ * that the product has. Hands back the product's own copy of it.
+ */
+@Component({
+  selector: 'page-escolha-opcoes',
+  imports: [BotaoSalvar, IonButton, IonCheckbox, IonIcon, IonList, PARTES_DA_LISTA],
+  templateUrl: './escolha-opcoes.page.html',
+  styleUrl: './escolha-opcoes.page.scss',
+})
+export class EscolhaOpcoesPage {
+  /** Gets another group. */
+  readonly produto = input<Pick<Produto, 'opcoes'>>();
+  /** The group of a product whose items are to change. */
+  readonly opcao = input<OpcaoProduto>();
+
+  private readonly opcoesProdutoService = inject(OpcoesProdutoService);
+  private readonly msgService = inject(MsgService);
+  protected readonly navegacao = inject(NavegacaoService);
+
+  protected readonly escolhida = linkedSignal(this.opcao);
+  private readonly guardada = toSignal(
+    toObservable(computed(() => this.escolhida()?.id)).pipe(
+      switchMap((id) => (id ? this.opcoesProdutoService.buscarPorId(id) : of(undefined))),
+      avisarFalha(),
+    ),
+  );
+  /** As the group has them now, whatever the product's copy holds. */
+  protected readonly itens = computed(() => this.guardada()?.itens ?? []);
+  protected readonly marcacao = new Marcacao<ItemOpcao>(this.itens);
+
+  private readonly grupos = toSignal(this.opcoesProdutoService.buscarTodos().pipe(avisarFalha()));
+  private readonly oferecidos = computed(() => {
+    const doProduto = this.produto()?.opcoes ?? [];
+    const temSabores = doProduto.some(({ sabor }) => sabor);
+    return this.grupos()
+      ?.filter(({ id, sabor }) => !doProduto.some((outro) => outro.id === id) && !(sabor && temSabores))
+      .toSorted((a, b) => a.nome.localeCompare(b.nome, 'pt-BR'));
+  });
+  protected readonly lista = new Lista(
+    () => this.oferecidos(),
+    (grupos, texto) => this.opcoesProdutoService.pesquisarOpcoesProduto(texto, grupos),
+  );
+
+  constructor() {
+    effect(() => this.marcacao.marcar((this.opcao()?.itens ?? []).map(({ id }) => id)));
+  }
+
+  protected itensDe({ itens = [] }: OpcaoProduto): string {
+    return itens.map(({ nome }) => nome).join(', ');
+  }
+
+  protected preco({ preco }: ItemOpcao): string {
+    return numero(preco) ? dinheiro(preco) : '';
+  }
+
+  /** What was ticked in a group stays when only the group itself has changed. */
+  protected exibirItens(grupo: OpcaoProduto): void {
+    if (grupo.id !== this.escolhida()?.id) this.marcacao.marcar([]);
+    this.escolhida.set(grupo);
+  }
+
+  /** The staff creates or changes a group without leaving the product. */
+  protected async abrirEditOpcoes(): Promise<void> {
+    const grupo = await this.navegacao.abrirModalSeExiste<'EditOpcoesProdutoPage', OpcaoProduto>(
+      'EditOpcoesProdutoPage',
+      { id: this.escolhida()?.id, produto: true },
+    );
+    if (grupo?.id && grupo.nome) this.exibirItens(grupo);
+  }
+
+  protected async alterar(): Promise<void> {
+    const opcao = this.escolhida()!;
+    const itens = this.marcacao.marcados();
+    if (!itens.length) {
+      this.msgService.exibirToast('Escolha no mínimo 1 item.');
+    } else if (itens.length < opcao.qnt && !opcao.permiteRepetirItem) {
+      this.msgService.exibirToast('Marque mais itens, pois o limite para escolha não pode ser maior.');
+    } else {
+      await this.navegacao.fecharModal({ ...opcao, itens } satisfies OpcaoProduto);
+    }
+  }
+}
