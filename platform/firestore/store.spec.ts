@@ -71,3 +71,11 @@ test('a client can ask for what he likes and does not fill the server with index
   await eventually(() => assert.ok(count() > before));
   assert.ok(count() < 50, `${count()} indexes`);
 });
+
+test('a document that one commit deletes and writes again has its last content', () => {
+  const name = `${ROOT}/pedidos/novo`;
+  const write = (status: string) => ({ update: { name, fields: { status: { stringValue: status } } } });
+  const add = { update: { name, fields: { obs: { stringValue: 'a' } } }, updateMask: { fieldPaths: ['obs'] } };
+  store.commit([write('Novo'), write('Confirmado'), { delete: name }, write('Cancelado'), add]);
+  assert.deepEqual(store.get('pedidos/novo')!.fields['status'], { stringValue: 'Cancelado' });
+});
