@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { eventually } from '../test/eventually';
 import { TestPlatform } from '../test/test-platform';
 
 let server: TestPlatform;
@@ -25,23 +26,20 @@ test('a push says whom it reached, and carries what the app needs to open its sc
   assert.deepEqual(data, { localId: 'centro', tipo: 'pedido', pedido_id: 'p1' });
 });
 
-test('staff and customers are told apart, and devices without an account hear of offers too', () => {
+test('staff and customers are told apart, and devices without an account hear of offers too', async () => {
   const { outbox, push } = server.platform;
-  const novos = (enviar: () => void) => {
-    const antes = outbox.list().length;
-    enviar();
-    return outbox
-      .list()
-      .slice(0, -antes)
-      .map(({ to }) => to);
-  };
   const aviso = { title: 'Cantina', body: 'Olá' };
+  const enviados = () => outbox.list().filter(({ text }) => text === 'Cantina: Olá');
+  push.enviarAEquipe('centro', aviso);
   assert.deepEqual(
-    novos(() => push.enviarAEquipe('centro', aviso)),
+    enviados().map(({ to }) => to),
     ['Ana'],
   );
-  assert.deepEqual(
-    novos(() => push.enviarAosClientes('centro', aviso)),
-    ['Cliente sem cadastro', 'Rui'],
+  push.enviarAosClientes('centro', aviso);
+  await eventually(() =>
+    assert.deepEqual(
+      enviados().map(({ to }) => to),
+      ['Cliente sem cadastro', 'Rui', 'Ana'],
+    ),
   );
 });

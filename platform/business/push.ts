@@ -1,5 +1,7 @@
+import { TipoUsuario, type Usuario } from '../../app/accounts/usuario';
 import type { Outbox } from '../outside/outbox';
 import type { Documents } from './frame/documents';
+import type { Sweeps } from './frame/sweeps';
 
 /** What a push says, and what the app needs to open the right screen when it is tapped. */
 export interface Aviso {
@@ -22,10 +24,30 @@ interface Aparelho {
 
 /** Notices to the phones and browsers of a business's people. Called from a duty, they stand or fall with the commit. */
 export class Push {
+  private readonly enviarAosCadastrados: (local: string, aviso: Aviso) => void;
+  private readonly enviarAosSemCadastro: (local: string, aviso: Aviso) => void;
+
   constructor(
     private readonly documents: Documents,
     private readonly outbox: Outbox,
-  ) {}
+    sweeps: Sweeps,
+  ) {
+    this.enviarAosCadastrados = sweeps.define<object, Aviso>({
+      name: 'push-aos-cadastrados',
+      collection: 'usuarios',
+      where: { tipo: TipoUsuario.cliente },
+      perform: ({ id }, local, aviso) => this.enviar(local, id, aviso),
+    });
+    this.enviarAosSemCadastro = sweeps.define<object, Aviso>({
+      name: 'push-aos-sem-cadastro',
+      collection: 'tokens',
+      where: { semCadastro: true },
+      perform: ({ id }, local, aviso) => {
+        const usuario = documents.get<Usuario>(`locais/${local}/usuarios/${id}`);
+        if (usuario?.tipo !== TipoUsuario.cliente) this.enviar(local, id, aviso);
+      },
+    });
+  }
 
   /** To one person. Says whether a device of his is registered, since otherwise he would have to be told another way. */
   enviar(local: string, uid: string, aviso: Aviso): boolean {
@@ -42,12 +64,8 @@ export class Push {
 
   /** To every customer, and to the devices on which nobody has an account. */
   enviarAosClientes(local: string, aviso: Aviso): void {
-    const clientes = this.documents.find(`locais/${local}/usuarios`, { where: { tipo: 'Cliente' } });
-    for (const { id } of clientes) this.enviar(local, id, aviso);
-    const semCadastro = this.documents.find<Aparelho>(`locais/${local}/tokens`, { where: { semCadastro: true } });
-    for (const { id } of semCadastro) {
-      if (!clientes.some((cliente) => cliente.id === id)) this.enviar(local, id, aviso);
-    }
+    this.enviarAosCadastrados(local, aviso);
+    this.enviarAosSemCadastro(local, aviso);
   }
 
   /** No push leaves a machine without a network, so the notice ends where it can be read. */

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Cupom } from '../../../app/customers/cupom';
+import { eventually } from '../../test/eventually';
 import { openKitchen, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
@@ -28,8 +29,11 @@ test('a new coupon is dated and announced, and announced again each time that th
   assert.partialDeepStrictEqual(cupom(), { qntUtilizado: 0 });
   assert.ok(cupom().cadastro);
   for (let i = 0; i < 2; i++) await server.update('ana', CUPOM, { notificarDenovo: true });
-  const avisos = server.platform.outbox.list();
-  assert.equal(avisos.length, 3);
+  const avisos = await eventually(() => {
+    const enviados = server.platform.outbox.list();
+    assert.equal(enviados.length, 3);
+    return enviados;
+  });
   assert.match(avisos[0]!.text, /Você ganhou 10% de desconto, com o código DEZ/);
   assert.partialDeepStrictEqual(avisos[0]!.data, { tipo: 'cupom', cupomId: 'dez' });
 });

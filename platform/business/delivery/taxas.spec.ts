@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { eventually } from '../../test/eventually';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 
@@ -54,5 +55,5 @@ test('when the business moves, no customer keeps a distance from the old place',
   await server.update('ana', 'locais/centro', { nome: 'Cantina' });
   assert.equal(distancia().distancia, 4.2);
   await server.update('ana', 'locais/centro', { endereco: { latitude: -25.4, longitude: -49.2 } });
-  assert.equal(distancia().distancia, null);
+  await eventually(() => assert.equal(distancia().distancia, null));
 });

@@ -1,0 +1,72 @@
+import type { Documents, Found } from './documents';
+import type { Memory } from './memory';
+import type { Data } from './plain-values';
+import { attempt, type Timetable } from './timetable';
+
+const KEY = 'sweeps';
+const PAGE = 50;
+
+interface Work<Type, Note> {
+  /** Under which an unfinished one is found again. */
+  name: string;
+  collection: string;
+  where?: Data;
+  perform: (document: Found<Type>, local: string, note: Note) => void;
+}
+
+interface Sweep {
+  name: string;
+  local: string;
+  note: unknown;
+  /** The last document that was dealt with. */
+  after?: string;
+}
+
+/**
+ * Work on every document of a long list, such as all customers. Nobody waits for it: it is done a page at a time, each in
+ * a commit of its own, and a server that comes back goes on where it was.
+ */
+export class Sweeps {
+  private readonly works = new Map<string, Work<Data, unknown>>();
+
+  constructor(
+    private readonly documents: Documents,
+    private readonly memory: Memory,
+    timetable: Timetable,
+  ) {
+    timetable.every(0.1, () => this.proceed());
+  }
+
+  /** Answers how to begin it. When a duty does, the beginning stands or falls with its commit. */
+  define<Type, Note = undefined>(work: Work<Type, Note>): (local: string, note?: Note) => void {
+    const { name } = work;
+    this.works.set(name, work as Work<Data, unknown>);
+    return (local, note) => this.memory.set(KEY, [...this.open(), { name, local, note }]);
+  }
+
+  private open(): Sweep[] {
+    return this.memory.get<Sweep[]>(KEY) ?? [];
+  }
+
+  private proceed(): void {
+    const [sweep] = this.open();
+    if (!sweep) return;
+    const { name, local, note, after } = sweep;
+    const { collection, where, perform } = this.works.get(name)!;
+    const page = this.documents.find(`locais/${local}/${collection}`, { where, after, limit: PAGE });
+    const advance = () => {
+      const rest = page.length === PAGE ? [{ ...sweep, after: page.at(-1)!.id }] : [];
+      this.memory.set(KEY, [...rest, ...this.open().slice(1)]);
+    };
+    try {
+      this.documents.together(() => {
+        for (const document of page) perform(document, local, note);
+        advance();
+      });
+    } catch {
+      // One of them is at fault, and shall hold up none of the others.
+      for (const document of page) attempt(() => this.documents.together(() => perform(document, local, note)));
+      advance();
+    }
+  }
+}
