@@ -67,13 +67,13 @@ test('the business keeps somebody who can hire, and nobody removes himself', asy
   for (const usuario of [{ ...bia, tipo: 'Garçom' }, semEquipe])
     assert.equal((await mudar('bia', usuario)).status, 400);
   addManager(server, 'sul', 'rui');
-  assert.equal(await server.remove('bia', lugar('bia')), 'OUT_OF_RANGE');
+  assert.match(await server.remove('bia', lugar('bia')), /excluir a si mesmo/);
   // Into a unit where she has nothing to say.
   assert.equal((await mudar('bia', { ...bia, locais: ['sul', 'centro'] })).status, 403);
 
   // An attendant who looks after the staff.
   documents.set(lugar('leo'), { ...bia, uid: 'leo', tipo: 'Atendimento' });
-  assert.equal(await server.remove('leo', lugar('bia')), 'OUT_OF_RANGE');
+  assert.match(await server.remove('leo', lugar('bia')), /Só a gerência/);
   assert.equal((await mudar('leo', { ...bia, tipo: 'Garçom', uid: undefined }, 'POST')).status, 409);
 
   assert.equal(await server.remove('rui', lugar('leo')), 'ok');

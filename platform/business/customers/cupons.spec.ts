@@ -14,7 +14,7 @@ before(async () => {
   server = await TestPlatform.start();
   addManager(server, 'centro', 'ana');
   const { documents } = server.platform;
-  documents.update('locais/centro/usuarios/ana', { 'permissoes.menu': ['Cupons de Desconto'] });
+  documents.update('locais/centro/usuarios/ana', { 'permissoes.menu': ['Equipe', 'Cupons de Desconto'] });
   documents.set('locais/centro', { nome: 'Cantina' });
   openKitchen(server, 'centro');
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', celular: '(41) 98888-0000', tipo: 'Cliente' });
