@@ -66,3 +66,20 @@ test('no single call holds up everybody else', async () => {
     assert.ok(seconds < 1.5, `${what}: ${seconds} s`);
   }
 });
+
+test('a visitor stores what fits its purpose, and one machine not more than all its people need', async () => {
+  const cart = (text: string) => ({ total: 0, produtos: [{ observacoes: text }] });
+  const store = (id: number | string, data: object) => server.set(null, `locais/centro/carrinhos/${id}`, { ...data });
+  assert.equal(await store('a', cart('sem cebola')), 'ok');
+  assert.match(await store('a', cart('x'.repeat(900_000))), /grande demais/);
+  assert.equal(await store('a', { ...cart(''), produtos: Array(201).fill({}) }), DENIED);
+  assert.equal(await store('a', { ...cart(''), produtos: null }), DENIED);
+  assert.equal(await store('a', { ...cart(''), uid: 'rui' }), DENIED);
+  assert.equal(await store('a', { ...cart(''), outro: 1 }), DENIED);
+
+  const answers: string[] = [];
+  for (let i = 0; i < 100; i++) answers.push(await store(i, cart('x'.repeat(240_000))));
+  assert.equal(answers[0], 'ok');
+  assert.match(answers.at(-1)!, /a partir desta rede/);
+  assert.equal(await server.set('ana', 'locais/centro/produtos/p', { nome: 'Pizza' }), 'ok');
+});

@@ -2,6 +2,7 @@ import { doc, onSnapshot, runTransaction, type CollectionReference, type Documen
 import { BehaviorSubject } from 'rxjs';
 import { paraDocumento } from '../core/data/documento';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
+import { textoDaRecusa } from '../core/messages/texto-da-recusa';
 import type { ProdutoPedido } from '../orders/produto-pedido';
 import { comLinhas, novoCarrinho, type Carrinho } from './carrinho';
 
@@ -18,6 +19,8 @@ export class CarrinhoGuardado {
 
   private guardado?: Carrinho;
   private aCaminho: Mudanca[] = [];
+  /** Changes that the server has refused for want of room. They stay on this device, so that people can still order. */
+  private semLugar: Mudanca[] = [];
   private ultima: Promise<unknown> = Promise.resolve();
   private pararDeSeguir?: () => void;
 
@@ -57,10 +60,17 @@ export class CarrinhoGuardado {
     await this.aplicar(mudanca, async () => {
       // What was heard before the change may still arrive after it.
       this.esquecer();
+      const mudancas = [...this.semLugar, mudanca];
       try {
-        return await this.guardar(mudanca);
+        const guardado = await this.guardar(mudancas);
+        this.semLugar = [];
+        return guardado;
+      } catch (erro) {
+        if (!textoDaRecusa(erro)) throw erro;
+        this.semLugar = mudancas;
+        return this.completar({ ...mudar(this.guardado ?? novoCarrinho(), [mudanca]), id: this.documento().id });
       } finally {
-        this.seguir();
+        if (!this.semLugar.length) this.seguir();
       }
     });
   }
@@ -76,6 +86,7 @@ export class CarrinhoGuardado {
         }
         this.esquecer();
         this.memoria.id = null;
+        this.semLugar = [];
         return novoCarrinho();
       },
     );
@@ -93,12 +104,11 @@ export class CarrinhoGuardado {
     }
   }
 
-  private guardar(mudanca: Mudanca): Promise<Carrinho> {
+  private guardar(mudancas: Mudanca[]): Promise<Carrinho> {
     const documento = this.documento();
     return runTransaction(documento.firestore, async (transacao) => {
       const guardado = (await transacao.get(documento)).data() as Carrinho | undefined;
-      const atual = guardado ?? novoCarrinho();
-      const mudado = this.completar({ ...comLinhas(atual, mudanca(atual.produtos)), id: documento.id });
+      const mudado = this.completar({ ...mudar(guardado ?? novoCarrinho(), mudancas), id: documento.id });
       transacao.set(documento, paraDocumento(mudado));
       return mudado;
     });
@@ -138,7 +148,10 @@ export class CarrinhoGuardado {
   }
 
   private mostrar(): void {
-    const guardado = this.guardado ?? novoCarrinho();
-    this.atual$.next(this.aCaminho.reduce((atual, mudanca) => comLinhas(atual, mudanca(atual.produtos)), guardado));
+    this.atual$.next(mudar(this.guardado ?? novoCarrinho(), this.aCaminho));
   }
+}
+
+function mudar(carrinho: Carrinho, mudancas: Mudanca[]): Carrinho {
+  return mudancas.reduce((atual, mudanca) => comLinhas(atual, mudanca(atual.produtos)), carrinho);
 }

@@ -11,6 +11,7 @@ import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
 import { TokenService } from '../core/device/token.service';
 import { numero } from '../core/dinheiro';
+import { Recusa } from '../core/recusa';
 import { AnalyticsService } from '../storefront/reporting/analytics.service';
 import { FacebookService } from '../storefront/reporting/facebook.service';
 import type { Carrinho } from './carrinho';
@@ -71,6 +72,20 @@ it('shows a change at once, and takes it back when it cannot be stored', async (
   assert.equal(aba.carrinho?.total, 20);
   await assert.rejects(impossivel);
   assert.equal(aba.carrinho?.total, 10);
+});
+
+it('goes on without being stored while the server has no room for it', async () => {
+  let cheio = true;
+  shop.platform.duties.refuse('carrinhos', () => {
+    if (cheio) throw new Recusa('A loja está sem espaço.');
+  });
+  const aba = await abrirAba();
+  await adicionar(aba, suco);
+  await adicionar(aba, bolo);
+  assert.deepEqual([conteudo(aba.carrinho), gravado()], [[18, '1 Suco', '1 Bolo'], undefined]);
+  cheio = false;
+  await adicionar(aba, bolo);
+  assert.deepEqual(conteudo(gravado()), [26, '1 Suco', '2 Bolo']);
 });
 
 it('brings the cart to the prices of the menu, and knows when a product is gone', async () => {

@@ -1,5 +1,5 @@
 import { StatusPagamento } from '../../../app/orders/pedido';
-import { addressOf } from '../../web/caller';
+import type { Bindings } from '../../web/caller';
 import type { Business } from '../business';
 import { cartoes } from './cartoes';
 import type { PagamentoGuardado } from './cobrancas';
@@ -19,5 +19,5 @@ export function pagamentoOnline(business: Business): void {
     if (devolve && after.cobranca) adquirente.estornar(after.cobranca);
   });
 
-  api.get('/ip', (c) => c.json({ ip: addressOf(c) }));
+  api.get('/ip', (c) => c.json({ ip: (c.env as Bindings).address }));
 }

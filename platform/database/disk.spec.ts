@@ -1,0 +1,67 @@
+import assert from 'node:assert/strict';
+import { spawn, spawnSync } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync, statfsSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test } from 'node:test';
+import { freePort } from '../../test/free-port';
+import { eventually } from '../test/eventually';
+
+/** Runs a shell with disks of its own. */
+const OWN_DISKS = ['--user', '--map-root-user', '--mount', 'sh', '-c'];
+const skip = spawnSync('unshare', [...OWN_DISKS, 'mount -t tmpfs none /mnt']).status !== 0 && 'needs a small disk';
+
+test('on a full disk orders are stored, carts are refused, and the server starts', { skip }, async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'disk-'));
+  const port = await freePort();
+  const url = `http://127.0.0.1:${port}`;
+  const env = { ...process.env, PORT: `${port}`, DATABASE_PORTS: '0', DATA_DIR: join(folder, 'dados'), DEMO: '0' };
+  const server = `"${process.execPath}" --import tsx platform/server.ts`;
+  // The second one starts as soon as the first has ended.
+  const script = `mount -t tmpfs -o size=160m none "${folder}"; ${server}; ${server}`;
+  const machine = spawn('unshare', [...OWN_DISKS, script], { env, stdio: ['ignore', 'ignore', 'pipe'] });
+  let said = '';
+  machine.stderr.on('data', (text: Buffer) => (said += text.toString()));
+
+  const pid = () => Number(readFileSync(`/proc/${machine.pid}/task/${machine.pid}/children`, 'utf8'));
+  const disk = `/proc/${machine.pid}/root${folder}`;
+  const video = join(disk, 'video');
+  const post = async (path: string, body: object, token?: string) => {
+    const headers = token ? { Authorization: `Bearer ${token}` } : undefined;
+    const response = await fetch(url + path, { method: 'POST', headers, body: JSON.stringify(body) });
+    return (await response.json()) as Record<string, string> & { error?: { status: string } };
+  };
+  const isRunning = () => eventually(async () => assert.ok((await fetch(`${url}/saude`)).ok));
+
+  try {
+    await isRunning();
+    const { idToken, localId } = await post('/identitytoolkit.googleapis.com/v1/accounts:signUp', {});
+    const store = async (path: string, fields: object) => {
+      const database = 'projects/local/databases/(default)';
+      const update = { name: `${database}/documents/locais/centro/${path}`, fields };
+      return (await post(`/v1/${database}/documents:commit`, { writes: [{ update }] }, idToken)).error?.status ?? 'ok';
+    };
+    const uid = { stringValue: localId };
+    const order = (id: string) =>
+      store(`pedidos/${id}`, {
+        status: { stringValue: 'Em cadastro' },
+        cliente: { mapValue: { fields: { uid } } },
+      });
+    const cart = (id: string) =>
+      store(`carrinhos/${id}`, { total: { integerValue: '0' }, produtos: { arrayValue: {} }, uid });
+    assert.deepEqual([await cart('antes'), await order('antes')], ['ok', 'ok']);
+
+    const { bavail, bsize } = statfsSync(disk);
+    writeFileSync(video, Buffer.alloc(bavail * bsize));
+    process.kill(pid(), 'SIGKILL');
+    await isRunning();
+    assert.match(said, /The disk is full/);
+    for (let i = 0; i < 100; i++) assert.equal(await order(`depois-${i}`), 'ok');
+    assert.equal(await cart('depois'), 'OUT_OF_RANGE');
+    rmSync(video);
+    assert.equal(await cart('depois'), 'ok');
+  } finally {
+    process.kill(pid(), 'SIGKILL');
+    rmSync(folder, { recursive: true });
+  }
+});

@@ -1,0 +1,71 @@
+import { Recusa } from '../../app/core/recusa';
+import type { Change } from '../firestore/commit';
+import { collectionOf, type Document } from '../firestore/document';
+import { LIMITS } from '../limits';
+
+const WINDOW_MS = 15 * 60 * 1000;
+/** Without these nobody could order. */
+const FOR_ORDERS = ['pedidos', 'usuarios', 'agendamentos'];
+
+export interface Guest {
+  uid: string | undefined;
+  /** The machine that he calls from. */
+  address: string;
+}
+
+/** Whoever is not on the staff stores what fits its purpose, and cannot fill the disk. */
+export class GuestLimits {
+  /** Characters by machine. */
+  private readonly added = new Map<string, number>();
+  private since = 0;
+
+  constructor(
+    private readonly isStaff: (local: string, uid: string) => boolean,
+    private readonly isShortOfRoom: () => boolean,
+  ) {}
+
+  /** Throws to refuse the change. */
+  check(guest: Guest, { path, before, after }: Change): void {
+    if (!after || this.worksThere(guest, path)) return;
+    const collection = collectionOf(path);
+    const length = lengthOf(after);
+    const { [collection as 'others']: most = LIMITS.ofGuests.others } = LIMITS.ofGuests;
+    if (length > most) throw new Recusa('Isso é grande demais para ser salvo. Tire alguma coisa e tente novamente.');
+    const growth = length - lengthOf(before);
+    if (growth <= 0) return;
+    if (!FOR_ORDERS.includes(collection)) this.expectRoom();
+    this.count(guest, growth);
+  }
+
+  /** Throws to refuse a file, which nobody needs for an order. */
+  checkFile(guest: Guest, path: string, size: number): void {
+    this.expectRoom();
+    if (!this.worksThere(guest, path)) this.count(guest, size);
+  }
+
+  private worksThere({ uid }: Guest, path: string): boolean {
+    return !!uid && this.isStaff(path.split('/')[1], uid);
+  }
+
+  private expectRoom(): void {
+    if (!this.isShortOfRoom()) return;
+    throw new Recusa('A loja está sem espaço para guardar isso agora. Os pedidos continuam funcionando.');
+  }
+
+  private count({ address }: Guest, characters: number): void {
+    const now = performance.now();
+    if (now - this.since > WINDOW_MS) {
+      this.added.clear();
+      this.since = now;
+    }
+    const total = (this.added.get(address) ?? 0) + characters;
+    if (total > LIMITS.addedByGuests) {
+      throw new Recusa('Muita coisa foi salva a partir desta rede. Tente novamente em alguns minutos.');
+    }
+    this.added.set(address, total);
+  }
+}
+
+function lengthOf(document: Document | undefined): number {
+  return document ? JSON.stringify(document.fields).length : 0;
+}
