@@ -1,13 +1,11 @@
 import { inject, type Signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl, FormGroup } from '@angular/forms';
-import { filter, tap } from 'rxjs';
 import { novaConfigLocal, Segmento, type ConfigLocal } from '../core/business-document/config-local';
 import type { Local, MudancaDoLocal } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
-import { avisarFalha } from '../core/data/avisar-falha';
-import { atualizarNaoEditados, editados } from '../core/forms/edicao';
+import { editados } from '../core/forms/edicao';
 import { Salvamento } from '../core/forms/salvamento';
+import { seguirLocal } from '../core/forms/seguir-local';
 
 type Controles = Record<string, AbstractControl>;
 
@@ -27,31 +25,22 @@ export class Ajustes<C extends Controles> {
     exibir: (local: Local) => FormGroup<C>['value'],
   ) {
     this.salvamento = new Salvamento(form, { falha: 'Ocorreu um erro inesperado. Tente novamente!' });
-    this.local = toSignal(
-      this.localService.local$.pipe(
-        filter((local) => local !== null),
-        tap((local) => atualizarNaoEditados(form, exibir(local))),
-        avisarFalha(),
-      ),
-    );
+    this.local = seguirLocal(form, exibir);
   }
 
   /**
-   * `paraLocal` says where in the business document the edited fields belong. What is not in it at all is stored by
-   * `depois`.
+   * `paraLocal` says where in the business document the edited fields belong. Answers whether they could be stored; then
+   * the section is closed.
    */
-  async salvar(
-    paraLocal: (editados: FormGroup<C>['value']) => MudancaDoLocal,
-    depois?: () => Promise<void> | void,
-  ): Promise<void> {
-    const { config, ...mudanca } = paraLocal(editados(this.form));
-    await this.salvamento.salvar(async () => {
+  salvar(paraLocal: (editados: FormGroup<C>['value']) => MudancaDoLocal | Promise<MudancaDoLocal>): Promise<boolean> {
+    const alterados = editados(this.form);
+    return this.salvamento.salvar(async () => {
+      const { config, ...mudanca } = await paraLocal(alterados);
       await this.localService.atualizar({
         id: this.localService.id,
         ...mudanca,
         config: this.comIdadeMinima(config),
       });
-      await depois?.();
     });
   }
 

@@ -54,3 +54,31 @@ test('an open phone follows the settings, which two managers change at once with
   expect(config).toMatchObject(juntos);
   expect(config).not.toHaveProperty('retirar');
 });
+
+test('a manager guards the settings with a password, and only who knows it changes or removes it', async ({ page }) => {
+  await openSettings(page, 'senha administrador');
+  const seguranca = page.locator('secao-seguranca');
+  await expectAccessible(page);
+  await seguranca.getByLabel('Senha administrador').fill('abre-te');
+  await page.getByRole('button', { name: 'Salvar' }).click();
+  await page.getByRole('alertdialog', { name: 'Informação' }).getByRole('button').click();
+  await page.getByRole('button', { name: 'Voltar' }).click();
+
+  await page.getByRole('button', { name: 'Abrir menu' }).click();
+  await page.locator('ion-menu').getByText('Configurações').click();
+  const pedido = page.locator('page-senha-adm');
+  await pedido.getByLabel('Senha').fill('abre-te');
+  await pedido.getByRole('button', { name: 'Continuar' }).click();
+  await page.getByRole('button', { name: 'senha administrador' }).click();
+  for (const [senha, resposta] of [
+    ['errada', 'Senha incorreta.'],
+    ['abre-te', 'Senha removida com sucesso!'],
+  ]) {
+    await seguranca.getByLabel('Senha atual').fill(senha!);
+    await seguranca.getByRole('button', { name: 'Remover Segurança' }).click();
+    await page.getByRole('button', { name: 'Sim' }).click();
+    await expect(page.getByText(resposta!)).toBeVisible();
+    await page.getByRole('button', { name: 'Fechar' }).click();
+  }
+  await expect(seguranca).toHaveCount(0);
+});

@@ -1,6 +1,7 @@
-import { FormControl, FormGroup, Validators, type AbstractControl, type ValidatorFn } from '@angular/forms';
+import { FormControl, FormGroup, Validators, type AbstractControl } from '@angular/forms';
 import type { ConfigLocal } from '../../core/business-document/config-local';
 import { cpfCnpjValido } from '../../core/forms/cpf-cnpj';
+import { exigidoSe } from '../../core/forms/exigido-se';
 import { anosCompletos } from '../../core/forms/data/partes-da-data';
 import { nomeCompleto } from '../nome-completo';
 import type { Usuario } from '../usuario';
@@ -57,8 +58,4 @@ export function dadosDoForm({ nome, celular, cpfCnpj, dataNascimento, dataAniver
     dataNascimento: dataNascimento ?? null,
     dataAniversario: dataAniversario ?? null,
   };
-}
-
-function exigidoSe(condicao: () => boolean): ValidatorFn {
-  return (controle) => (condicao() ? Validators.required(controle) : null);
 }

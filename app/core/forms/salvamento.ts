@@ -7,7 +7,7 @@ import { NavegacaoService } from '../screens/navegacao.service';
 /** Where a screen has words of its own. */
 export interface TextosAoSalvar {
   incompleto?: string;
-  /** A function where only the answer to the saving decides the words. */
+  /** A function where only the answer to the saving decides the words; empty where the saving itself has told it. */
   feito?: string | (() => string);
   tituloDaFalha?: string;
   falha?: string;
@@ -45,7 +45,8 @@ export class Salvamento {
       tituloDaFalha ?? 'Falha ao salvar',
       falha,
     );
-    if (salvou) this.msgService.exibirToast((typeof feito === 'function' ? feito() : feito) ?? 'Salvo com sucesso.');
+    const texto = (typeof feito === 'function' ? feito() : feito) ?? 'Salvo com sucesso.';
+    if (salvou && texto) this.msgService.exibirToast(texto);
     return salvou;
   }
 }

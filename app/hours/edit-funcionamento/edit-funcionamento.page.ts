@@ -1,18 +1,17 @@
 import { Component, computed, effect, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { filter } from 'rxjs';
 import type { FuncionamentoDoCaixa, Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { criarChave, exigirEnquanto } from '../../core/forms/chave';
-import { atualizarNaoEditados } from '../../core/forms/edicao';
 import { Salvamento } from '../../core/forms/salvamento';
+import { seguirLocal } from '../../core/forms/seguir-local';
 import { AcaoService } from '../../core/messages/acao.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { EditDiaPage } from '../edit-dia/edit-dia.page';
@@ -59,9 +58,7 @@ export class EditFuncionamentoPage {
     const { exibeAlertCaixa, minutos, exibirFinalizadosCaixaAnterior, horas } = this.form.controls;
     exigirEnquanto(exibeAlertCaixa, minutos);
     exigirEnquanto(exibirFinalizadosCaixaAnterior, horas);
-    this.localService.local$
-      .pipe(filter(Boolean), avisarFalha(), takeUntilDestroyed())
-      .subscribe((local) => atualizarNaoEditados(this.form, valoresDoForm(local)));
+    seguirLocal(this.form, valoresDoForm);
     effect(() => {
       if (this.dias()?.length === 0) void this.criarSemana();
     });

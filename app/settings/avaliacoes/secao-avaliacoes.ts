@@ -39,7 +39,7 @@ export class SecaoAvaliacoes {
   });
   private readonly ajustes = new Ajustes(this.form, exibirConfig);
 
-  salvar(): Promise<void> {
+  salvar(): Promise<boolean> {
     return this.ajustes.salvar((config) => ({ config }));
   }
 }

@@ -48,7 +48,7 @@ export class SecaoCadastros {
   protected readonly documento = computed(() => (this.valores().exibeCnpjCadastro ? 'CPF / CNPJ' : 'CPF'));
   protected readonly opcoesLogin = Object.values(MetodoLogin);
 
-  salvar(): Promise<void> {
+  salvar(): Promise<boolean> {
     return this.ajustes.salvar(({ formasDeEndereco, ...config }) => ({
       config: {
         ...config,

@@ -5,10 +5,11 @@ import { SecaoFacebook } from '../facebook/secao-facebook';
 import { SecaoOutros } from '../outros/secao-outros';
 import { SecaoPedidos } from '../pedidos/secao-pedidos';
 import { SecaoProdutos } from '../produtos/secao-produtos';
+import { SecaoSeguranca } from '../seguranca/secao-seguranca';
 
 /** A part of the settings, with checks and a save of its own. */
 export interface Secao {
-  salvar(): Promise<void>;
+  salvar(): Promise<unknown>;
 }
 
 export const secoes = {
@@ -17,6 +18,7 @@ export const secoes = {
   avaliacoes: { titulo: 'Avaliações', componente: SecaoAvaliacoes },
   cadastros: { titulo: 'Cadastros', componente: SecaoCadastros },
   facebook: { titulo: 'Pixel do Facebook', componente: SecaoFacebook },
+  seguranca: { titulo: 'Segurança', componente: SecaoSeguranca },
   outros: { titulo: 'Outros', componente: SecaoOutros },
 } satisfies Record<string, { titulo: string; componente: Type<Secao> }>;
 

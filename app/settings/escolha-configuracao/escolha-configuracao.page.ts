@@ -57,6 +57,12 @@ const ASSUNTOS: Assunto[] = [
     secao: 'facebook',
   },
   {
+    titulo: 'Segurança do app',
+    descricao:
+      'Defina uma senha administrador para usar em exclusão de pedido, exclusão de produtos e acesso de relatórios.',
+    secao: 'seguranca',
+  },
+  {
     titulo: 'Outros',
     descricao: 'Defina o segmento da empresa, layout do aplicativo e dos produtos.',
     secao: 'outros',

@@ -47,7 +47,7 @@ export class SecaoFacebook {
   });
   private readonly ajustes = new Ajustes(this.form, ({ config }) => config?.facebookConfig ?? {});
 
-  salvar(): Promise<void> {
+  salvar(): Promise<boolean> {
     return this.ajustes.salvar(() => ({ config: { facebookConfig: this.form.getRawValue() } }));
   }
 }

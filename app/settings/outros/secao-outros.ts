@@ -41,19 +41,16 @@ export class SecaoOutros {
   protected readonly segmentos = Object.values(Segmento);
   protected readonly fusos = Object.entries(FUSOS);
 
-  salvar(): Promise<void> {
-    const { timezone, imagemCapa: capa } = this.form.getRawValue();
-    const novaCapa = capa?.startsWith('data:') ? capa : undefined;
-    return this.ajustes.salvar(
-      ({ timezone: _, imagemCapa, ...config }) => ({
-        // The first save also stores the time zone that was assumed until then.
-        ...(timezone !== this.localService.local?.timezone && { timezone }),
-        config: { ...config, ...(imagemCapa === null && { imagemCapa }) },
-      }),
-      async () => {
-        if (novaCapa) await this.localService.salvarImagemCapa(novaCapa);
+  salvar(): Promise<boolean> {
+    const { timezone } = this.form.getRawValue();
+    return this.ajustes.salvar(async ({ timezone: _, imagemCapa: capa, ...config }) => ({
+      // The first save also stores the time zone that was assumed until then.
+      ...(timezone !== this.localService.local?.timezone && { timezone }),
+      config: {
+        ...config,
+        ...(capa !== undefined && { imagemCapa: capa && (await this.localService.salvarImagemCapa(capa)) }),
       },
-    );
+    }));
   }
 
   protected alteraLayout(): void {

@@ -45,10 +45,8 @@ export class SecaoPedidos {
 
   protected readonly errosDoPrazo = { required: 'Obrigatório', min: 'Valor inválido' };
 
-  salvar(): Promise<void> {
-    return this.ajustes.salvar(
-      (config) => ({ config }),
-      () => definirConfirmacaoNesteAparelho(this.localId, this.confirmarPedidosAuto.value),
-    );
+  async salvar(): Promise<void> {
+    const salvou = await this.ajustes.salvar((config) => ({ config }));
+    if (salvou) definirConfirmacaoNesteAparelho(this.localId, this.confirmarPedidosAuto.value);
   }
 }

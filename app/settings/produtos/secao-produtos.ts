@@ -54,7 +54,7 @@ export class SecaoProdutos {
     if (this.navegacao.existe('ImportarCardapioIfoodPage')) void this.verificarCardapioIfood();
   }
 
-  salvar(): Promise<void> {
+  salvar(): Promise<boolean> {
     return this.ajustes.salvar((config) => ({ config }));
   }
 
