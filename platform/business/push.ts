@@ -35,13 +35,13 @@ export class Push {
     this.enviarAosCadastrados = sweeps.define<object, Aviso>({
       name: 'push-aos-cadastrados',
       collection: 'usuarios',
-      where: { tipo: TipoUsuario.cliente },
+      where: () => ({ tipo: TipoUsuario.cliente }),
       perform: ({ id }, local, aviso) => this.enviar(local, id, aviso),
     });
     this.enviarAosSemCadastro = sweeps.define<object, Aviso>({
       name: 'push-aos-sem-cadastro',
       collection: 'tokens',
-      where: { semCadastro: true },
+      where: () => ({ semCadastro: true }),
       perform: ({ id }, local, aviso) => {
         const usuario = documents.get<Usuario>(`locais/${local}/usuarios/${id}`);
         if (usuario?.tipo !== TipoUsuario.cliente) this.enviar(local, id, aviso);

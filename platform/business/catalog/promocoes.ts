@@ -1,6 +1,7 @@
 import { diaEm } from '../../../app/core/time/fuso';
 import type { Business } from '../business';
 import type { Data } from '../frame/plain-values';
+import { attemptEach } from '../frame/timetable';
 import { encerrarPromocoes } from './encerrar-promocao';
 
 interface Produto {
@@ -20,15 +21,15 @@ export function promocoes({ clock, documents, duties, memory, timetable }: Busin
   const hojeEm = (local: Local | undefined) => diaEm(clock.now(), local?.timezone);
 
   timetable.every(60, () => {
-    for (const local of documents.find<Local>('locais')) {
+    attemptEach(documents.find<Local>('locais'), (local) => {
       const chave = `promocoes-encerradas/${local.id}`;
       const hoje = hojeEm(local);
-      if (memory.get(chave) === hoje) continue;
+      if (memory.get(chave) === hoje) return;
       documents.together(() => {
         for (const colecao of COM_PROMOCOES) encerrarVencidas(`locais/${local.id}/${colecao}`, hoje);
         memory.set(chave, hoje);
       });
-    }
+    });
   });
 
   // A form that was opened before midnight would bring the promotion back.

@@ -1,5 +1,5 @@
 import type { Business } from '../business';
-import { attempt } from '../frame/timetable';
+import { attemptEach } from '../frame/timetable';
 import { periodosEmCurso, type DiaFuncionamento } from '../hours/periodo';
 import { recebePedidos, type Turno } from '../hours/turno';
 import { chaveDoMotivo } from './categorias';
@@ -23,7 +23,7 @@ export function vendaPorHorario({ clock, documents, duties, memory, timetable }:
   const chaveForaDeHora = (local: string, produto: string) => `fora-de-hora/${local}/${produto}`;
 
   timetable.every(1, () => {
-    for (const local of documents.find<Local>('locais')) attempt(() => acompanharPeriodos(local));
+    attemptEach(documents.find<Local>('locais'), acompanharPeriodos);
   });
 
   duties.follow('produtos/horarios', ({ local, path }) => {

@@ -1,7 +1,7 @@
 import type { Documents, Found } from './documents';
 import type { Memory } from './memory';
 import type { Data } from './plain-values';
-import { attempt, type Timetable } from './timetable';
+import { attemptEach, type Timetable } from './timetable';
 
 const KEY = 'sweeps';
 const PAGE = 50;
@@ -10,7 +10,7 @@ interface Work<Type, Note> {
   /** Under which an unfinished one is found again. */
   name: string;
   collection: string;
-  where?: Data;
+  where?: (note: Note) => Data;
   perform: (document: Found<Type>, local: string, note: Note) => void;
 }
 
@@ -53,7 +53,7 @@ export class Sweeps {
     if (!sweep) return;
     const { name, local, note, after } = sweep;
     const { collection, where, perform } = this.works.get(name)!;
-    const page = this.documents.find(`locais/${local}/${collection}`, { where, after, limit: PAGE });
+    const page = this.documents.find(`locais/${local}/${collection}`, { where: where?.(note), after, limit: PAGE });
     const advance = () => {
       const rest = page.length === PAGE ? [{ ...sweep, after: page.at(-1)!.id }] : [];
       this.memory.set(KEY, [...rest, ...this.open().slice(1)]);
@@ -64,8 +64,7 @@ export class Sweeps {
         advance();
       });
     } catch {
-      // One of them is at fault, and shall hold up none of the others.
-      for (const document of page) attempt(() => this.documents.together(() => perform(document, local, note)));
+      attemptEach(page, (document) => this.documents.together(() => perform(document, local, note)));
       advance();
     }
   }

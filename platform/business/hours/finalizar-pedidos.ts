@@ -14,17 +14,22 @@ const EM_ANDAMENTO: (StatusPedido | null)[] = [
 ];
 
 /** Finishes the orders of a closed shift, if the staff has said so before or after closing it. */
-export function finalizarPedidos({ documents, duties }: Business): void {
-  duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
-    if (!devido(after) || devido(before)) return;
-    const doTurno = { data_hora: after!.inicio };
-    for (const { id, status, produtos } of documents.find<Pedido>(`locais/${local}/pedidos`, { where: doTurno })) {
-      if (!EM_ANDAMENTO.includes(status)) continue;
+export function finalizarPedidos({ documents, duties, sweeps }: Business): void {
+  const finalizar = sweeps.define<Pedido, string>({
+    name: 'finalizar-pedidos',
+    collection: 'pedidos',
+    where: (inicio) => ({ data_hora: new Date(inicio) }),
+    perform: ({ id, status, produtos }, local) => {
+      if (!EM_ANDAMENTO.includes(status)) return;
       documents.update(`locais/${local}/pedidos/${id}`, {
         status: StatusPedido.finalizado,
         produtos: produtos.map((linha) => ({ ...linha, statusProduto: StatusProduto.pronto })),
       });
-    }
+    },
+  });
+
+  duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
+    if (devido(after) && !devido(before) && after?.inicio) finalizar(local, after.inicio.toISOString());
   });
 }
 

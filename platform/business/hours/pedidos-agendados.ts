@@ -1,5 +1,5 @@
 import type { Business } from '../business';
-import { attempt } from '../frame/timetable';
+import { attemptEach } from '../frame/timetable';
 import { periodosEmCurso, type DiaFuncionamento } from './periodo';
 import { recebePedidos, ultimoTurno, type Turno } from './turno';
 
@@ -27,7 +27,7 @@ export function pedidosAgendados({ clock, documents, duties, memory, timetable }
   });
 
   timetable.every(1, () => {
-    for (const local of documents.find<Local>('locais')) attempt(() => chamar(local));
+    attemptEach(documents.find<Local>('locais'), chamar);
   });
 
   function chamar(local: Local): void {
@@ -37,10 +37,10 @@ export function pedidosAgendados({ clock, documents, duties, memory, timetable }
     const limite = fimDoTurno(turno, local);
     // One whose time has passed, such as while the server was off, is for the staff to decide on.
     const daVez = pedidos.filter(([, inicio]) => new Date(inicio) < limite);
-    for (const [id] of daVez) {
+    attemptEach(daVez, ([id]) => {
       // The staff's list of a shift finds its orders by this date.
       documents.update(`locais/${local.id}/pedidos/${id}`, { status: 'Novo', data_hora: turno.inicio });
-    }
+    });
   }
 
   /** A shift that was opened by hand has no planned end. It stands in for the opening periods that it runs through. */

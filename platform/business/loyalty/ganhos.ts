@@ -7,7 +7,7 @@ import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../..
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
-import { attempt } from '../frame/timetable';
+import { attemptEach } from '../frame/timetable';
 import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
 import { dataDeExpiracao, expirarProdutos } from './expiracao';
 
@@ -37,7 +37,7 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
   });
 
   timetable.every(60, () => {
-    for (const { id } of documents.find('locais')) attempt(() => expirar(id));
+    attemptEach(documents.find('locais'), ({ id }) => expirar(id));
   });
 
   function somarProdutos(
@@ -89,18 +89,15 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
     const proximas = memory.get<Record<string, string>>(chave(local)) ?? {};
     const agora = clock.now();
     const daVez = Object.keys(proximas).filter((cliente) => new Date(proximas[cliente]!) <= agora);
-    if (!daVez.length) return;
-    documents.together(() => {
-      for (const cliente of daVez) {
-        delete proximas[cliente];
+    attemptEach(daVez, (cliente) =>
+      documents.together(() => {
+        const { [cliente]: _, ...outras } = memory.get<Record<string, string>>(chave(local)) ?? {};
         const usuario = documents.get<Usuario>(`locais/${local}/usuarios/${cliente}`);
-        if (!usuario) continue;
-        const { conta, proxima } = expirarProdutos(usuario, agora);
-        documents.update(`locais/${local}/usuarios/${cliente}`, { ...conta });
-        if (proxima) proximas[cliente] = proxima.toISOString();
-      }
-      memory.set(chave(local), proximas);
-    });
+        const { conta, proxima } = usuario ? expirarProdutos(usuario, agora) : {};
+        if (conta) documents.update(`locais/${local}/usuarios/${cliente}`, { ...conta });
+        memory.set(chave(local), { ...outras, ...(proxima && { [cliente]: proxima.toISOString() }) });
+      }),
+    );
   }
 }
 

@@ -7,7 +7,7 @@ import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { storedTime } from '../frame/plain-values';
-import { attempt } from '../frame/timetable';
+import { attemptEach } from '../frame/timetable';
 import { vale } from '../orders/vale';
 import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
 
@@ -70,22 +70,21 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
   });
 
   timetable.every(60, () => {
-    for (const { id } of documents.find('locais')) attempt(() => devolverEsquecidos(id));
+    attemptEach(documents.find('locais'), ({ id }) => devolverEsquecidos(id));
   });
 
   function devolverEsquecidos(local: string): void {
     const reservas = memory.get<Record<string, Reserva>>(chave(local)) ?? {};
     const agora = clock.now().toISOString();
     const vencidas = Object.entries(reservas).filter(([, { ate }]) => ate <= agora);
-    if (!vencidas.length) return;
-    documents.together(() => {
-      for (const [pedido, { cliente }] of vencidas) {
-        delete reservas[pedido];
+    attemptEach(vencidas, ([pedido, { cliente }]) =>
+      documents.together(() => {
+        const { [pedido]: _, ...outras } = memory.get<Record<string, Reserva>>(chave(local)) ?? {};
+        memory.set(chave(local), outras);
         const usuario = contas.ler(local, { uid: cliente });
         if (usuario && ehRascunho(local, pedido)) devolverTudo(local, pedido, usuario);
-      }
-      memory.set(chave(local), reservas);
-    });
+      }),
+    );
   }
 
   function ehRascunho(local: string, id: string): boolean {

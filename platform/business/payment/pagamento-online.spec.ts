@@ -172,6 +172,7 @@ test('a paid order reaches the business although the phone of its customer went 
   assert.equal(ler('e').status, 'Em cadastro');
   const [paga, nova] = [lineOf(2), lineOf(1, { id: 'l2' })];
   documents.set('locais/centro/carrinhos/c', { uid: 'rui', produtos: [paga, nova], total: 30 });
+  documents.set('locais/centro/carrinhos/a', { uid: 'rui', produtos: 'estragado' });
   clock.set(new Date(clock.now().getTime() + 3 * 60_000));
   timetable.runAll();
   assert.partialDeepStrictEqual(ler('e'), { status: 'Novo', pago: true });

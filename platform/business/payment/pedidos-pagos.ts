@@ -2,7 +2,7 @@ import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
 import { StatusPagamento, StatusPedido, type Pedido, type VagaDoPedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
-import { attempt } from '../frame/timetable';
+import { attemptEach } from '../frame/timetable';
 import { recebePedidos, ultimoTurno } from '../hours/turno';
 import { Cobrancas } from './cobrancas';
 
@@ -36,34 +36,32 @@ export function pedidosPagos(business: Business): void {
   });
 
   timetable.every(10, () => {
-    for (const { id } of documents.find('locais')) attempt(() => colocarEsquecidos(id));
+    attemptEach(documents.find('locais'), ({ id }) => colocarEsquecidos(id));
   });
 
   function colocarEsquecidos(local: string): void {
     const pedidos = `locais/${local}/pedidos`;
     const limite = clock.now().getTime() - FOLGA_MS;
-    for (const pedido of documents.find<Pedido>(pedidos, { where: { status: 'Em cadastro', pago: true } })) {
+    attemptEach(documents.find<Pedido>(pedidos, { where: { status: 'Em cadastro', pago: true } }), (pedido) => {
       const [pagamento] = cobrancas.doPedido(local, pedido.id, StatusPagamento.confirmado);
-      if (!pagamento || pagamento.dataPagamento.getTime() > limite) continue;
+      if (!pagamento || pagamento.dataPagamento.getTime() > limite) return;
       // A slot of another shift has no id.
       const depois = Boolean(pedido.agendado && pedido.agendamento && !pedido.agendamento.id);
-      documents.together(() => {
-        documents.update(`${pedidos}/${pedido.id}`, { pendenteNovo: !depois, pendenteAgendamento: depois });
-        esvaziarCarrinho(local, pedido);
-      });
-    }
+      documents.update(`${pedidos}/${pedido.id}`, { pendenteNovo: !depois, pendenteAgendamento: depois });
+      esvaziarCarrinho(local, pedido);
+    });
   }
 
   /** Otherwise the customer finds there what he has paid for, and orders it again. */
   function esvaziarCarrinho(local: string, { cliente, produtos }: Pick<Pedido, 'cliente' | 'produtos'>): void {
     const pedidas = new Set(produtos?.map(({ id }) => id));
     const carrinhos = `locais/${local}/carrinhos`;
-    for (const carrinho of documents.find<Carrinho>(carrinhos, { where: { uid: cliente?.uid ?? '' } })) {
+    attemptEach(documents.find<Carrinho>(carrinhos, { where: { uid: cliente?.uid ?? '' } }), (carrinho) => {
       const restantes = carrinho.produtos.filter(({ id }) => !pedidas.has(id));
-      if (restantes.length === carrinho.produtos.length) continue;
+      if (restantes.length === carrinho.produtos.length) return;
       const { total } = comLinhas(carrinho, restantes);
       documents.update(`${carrinhos}/${carrinho.id}`, { produtos: restantes, total });
-    }
+    });
   }
 
   function agendar(local: string, pedidoId: string, { inicio, termino }: Stored<VagaDoPedido>): void {

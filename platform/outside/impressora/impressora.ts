@@ -1,6 +1,7 @@
 import type { Pedido } from '../../../app/orders/pedido';
 import { StatusImpressao, type Impressao, type Impressora } from '../../../app/printing/impressao';
 import type { Business } from '../../business/business';
+import { attemptEach } from '../../business/frame/timetable';
 import { ticketDoPedido } from './ticket';
 
 interface ImpressoraSimulada extends Impressora {
@@ -48,19 +49,19 @@ export class ProgramaDeImpressao {
 
   private trabalhar(): void {
     const { documents } = this.business;
-    for (const { id: local } of documents.find('locais')) {
+    attemptEach(documents.find('locais'), ({ id: local }) => {
       const simuladas = documents.find<Impressora>(`locais/${local}/impressoras`, { where: { simulada: true } });
       for (const impressora of simuladas) {
         const impressoes = (status: string) =>
           documents.find<Impressao>(`locais/${local}/impressoes`, { where: { impressora: impressora.id, status } });
         const passar = ({ id }: Impressao, status: string) =>
           documents.update(`locais/${local}/impressoes/${id}`, { status });
-        for (const enviada of impressoes(StatusImpressao.enviada)) {
+        attemptEach(impressoes(StatusImpressao.enviada), (enviada) => {
           passar(enviada, this.imprimir(local, impressora, enviada));
-        }
+        });
         for (const criada of impressoes(StatusImpressao.criada)) passar(criada, StatusImpressao.enviada);
       }
-    }
+    });
   }
 
   private imprimir(local: string, { nome }: Impressora, { pedido: id }: Impressao): string {
