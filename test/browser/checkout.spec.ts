@@ -169,6 +169,7 @@ test('nothing is delivered at a fee that nobody can work out', async ({ page }) 
   const checkout = page.locator('page-pedido-cliente');
   await checkout.getByLabel('Para entregar').click();
   await page.locator('ion-alert').getByText('Fechar').click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
   await expect(page.locator('ion-alert')).toContainText('Não conseguimos verificar a distância para entrega.');
 });
