@@ -8,6 +8,8 @@ import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { diaEm, naHora } from '../../core/time/fuso';
+import { TimeService } from '../../core/time/time.service';
 import { CaixaService } from '../caixa.service';
 import { FuncionamentoService } from '../funcionamento.service';
 import { StatusHorario } from '../horario';
@@ -21,6 +23,7 @@ import { StatusHorario } from '../horario';
 export class EditHorarioTerminoPage {
   private readonly caixaService = inject(CaixaService);
   private readonly funcionamentoService = inject(FuncionamentoService);
+  private readonly timeService = inject(TimeService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
@@ -53,7 +56,19 @@ export class EditHorarioTerminoPage {
       await this.navegacao.fecharModal();
       return;
     }
+    if (!(await this.confirmarAmanha())) return;
     await this.acaoService.executar(() => this.atualizarHorario(), 'Não foi possível atualizar');
+  }
+
+  /** "11:30" is soon typed for half past eleven in the evening. */
+  private async confirmarAmanha(): Promise<boolean> {
+    const { termino } = this.form.getRawValue();
+    const agora = await this.timeService.getDate();
+    if (diaEm(naHora(termino, agora)) === diaEm(agora)) return true;
+    return this.msgService.perguntar(
+      'Fechar Depois',
+      `O caixa vai fechar somente amanhã, às ${termino}. Está correto?`,
+    );
   }
 
   /** A shift that was opened by hand belongs to no period, so it has no end to put off. */
