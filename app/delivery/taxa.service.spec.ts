@@ -91,7 +91,7 @@ it('says so when no fee was found, and leaves the order alone', async () => {
 
 it('keeps one row for each neighbourhood, and those of other cities apart', async () => {
   await taxaService.cadastrar({ bairro: 'Centro', valor: '9,00', outraCidade: true, cidade: 'Pinhais' });
-  await taxaService.cadastrar({ bairro: 'Centro', valor: '5,00', outraCidade: false });
+  await taxaService.cadastrar({ bairro: ' cêntro', valor: '5,00', outraCidade: false });
   await taxaService.cadastrar({ bairro: 'Centro', valor: '6,00', outraCidade: false });
   const linhas = shop.platform.documents.find('locais/cantina/taxas_entrega', { orderBy: 'valor' });
   assert.deepEqual(

@@ -1,11 +1,10 @@
 import { Injectable } from '@angular/core';
-import { where } from 'firebase/firestore';
 import { filter, firstValueFrom, shareReplay, startWith, switchMap, take, tap, type Observable } from 'rxjs';
 import type { Usuario } from '../accounts/usuario';
 import type { Endereco } from '../core/business-document/endereco';
 import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
-import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
+import { colecaoDe, type Mudanca } from '../core/data/colecao';
 import { insistir } from '../core/data/insistir';
 import { comPrazo } from '../core/data/prazo';
 import { numero } from '../core/dinheiro';
@@ -57,13 +56,8 @@ export class TaxaService {
     this.tabela$.pipe(take(1)).subscribe();
   }
 
-  /** Stores a new row. It replaces one of the same neighbourhood. */
-  async cadastrar(taxa: Novo<TaxaEntrega>): Promise<void> {
-    const doNome = await this.colecao.listarUmaVez(where('bairro', '==', taxa.bairro));
-    const cidade = taxa.outraCidade ? taxa.cidade || null : null;
-    const anterior = doNome.find((outra) => (cidade ? outra.cidade === cidade : !outra.outraCidade));
-    await (anterior ? this.atualizar({ ...taxa, id: anterior.id }) : this.colecao.cadastrar(taxa));
-  }
+  /** Stores a new row. The back end lets it replace one of the same neighbourhood. */
+  readonly cadastrar = this.colecao.cadastrar;
 
   /** Writes the given members and leaves the others as stored. Fails when the row is gone. */
   async atualizar(taxa: Mudanca<TaxaEntrega>): Promise<void> {

@@ -1,3 +1,4 @@
+import type { Local } from '../../app/core/business-document/local';
 import { expectAccessible } from './accessible';
 import { enterAsManager, openFromMenu } from './people';
 import { expect, test } from './walk';
@@ -32,6 +33,25 @@ test('the staff changes from prices by distance to neighbourhoods and back', asy
   await expect(page.getByText('salvas com sucesso')).toBeVisible();
   await page.getByRole('button', { name: 'Continuar' }).click();
   await expectAccessible(page);
+});
+
+test('prices by distance change nothing for customers until they are saved', async ({ page, platform }) => {
+  await enterAsManager(page, 'centro');
+  await openFromMenu(page, 'Taxas de Entrega');
+  const taxas = page.locator('page-taxas');
+  const local = () => platform.documents.get<Local>('locais/centro')!;
+  const antes = local();
+  await taxas.getByText('Cobrar taxa por KM?').click();
+  await taxas.getByLabel('Cobrar acima de quantos KM?').fill('0');
+  await taxas.getByLabel('Distância máxima').fill('6');
+  await taxas.getByLabel('Valor por KM').pressSequentially('200');
+  expect(local()).toEqual(antes);
+  await taxas.getByRole('button', { name: 'Salvar', exact: true }).click();
+  await expect(page.getByText('salvas com sucesso')).toBeVisible();
+  expect(local()).toMatchObject({
+    taxaPorKm: { isTaxaPorKm: true },
+    config: { cadastroEndereco: { googleMaps: true } },
+  });
 });
 
 test('the business moves: its address is found on the map, and kept with its position', async ({ page }) => {

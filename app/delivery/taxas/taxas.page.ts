@@ -16,7 +16,6 @@ import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { BotaoCadastrar } from '../../core/lists/botao-cadastrar';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ListaBairros } from './bairros/lista-bairros';
@@ -48,7 +47,6 @@ export class TaxasPage {
   private readonly authService = inject(AuthService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
   private readonly navegacao = inject(NavegacaoService);
 
   protected readonly form = new FormTaxaPorKm();
@@ -155,9 +153,14 @@ export class TaxasPage {
       return;
     }
     const salvou = await this.acaoService.executar(async () => {
-      // One fee for all would go before the distance.
-      const semUmaTaxa = this.cobraPorKm() ? {} : { valorTaxaQualquer: null };
-      await this.localService.atualizarEntrega(this.local()!.id!, { taxaPorKm, ...semUmaTaxa });
+      const { id, config } = this.local()!;
+      const comecar: AjustesDaEntrega = {
+        // One fee for all would go before the distance.
+        valorTaxaQualquer: null,
+        // Customers' addresses have to be found on the map from now on.
+        ...(config?.cadastroEndereco?.googleMaps === false && { 'config.cadastroEndereco.googleMaps': true }),
+      };
+      await this.localService.atualizarEntrega(id!, { taxaPorKm, ...(!this.cobraPorKm() && comecar) });
       this.form.markAsPristine();
     }, 'Falha ao salvar');
     if (salvou && (await this.perguntarSeVolta())) await this.navegacao.voltar();
@@ -171,8 +174,7 @@ export class TaxasPage {
   /** False when the business does not want to complete its address, without which nothing can be measured. */
   private async ligarPorKm(): Promise<boolean> {
     this.umaTaxa.set(false);
-    const { endereco, config } = this.local()!;
-    if (config?.cadastroEndereco?.googleMaps === false) void this.oferecerBuscaNoMapa();
+    const { endereco } = this.local()!;
     if (endereco?.latitude && endereco.longitude) return true;
     const completar = await this.msgService.perguntar(
       'Aviso',
@@ -193,15 +195,6 @@ export class TaxasPage {
       await this.gravar({ taxaPorKm: this.form.ler(false) }, 'Agora você cobra taxas de entrega por bairro.');
       this.form.markAsPristine();
     }, 'Falha ao salvar');
-  }
-
-  /** With prices by distance, customers' addresses have to be found on the map. */
-  private async oferecerBuscaNoMapa(): Promise<void> {
-    try {
-      await this.localService.atualizarEntrega(this.local()!.id!, { 'config.cadastroEndereco.googleMaps': true });
-    } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-    }
   }
 
   private async gravar(ajustes: AjustesDaEntrega, mensagem: string): Promise<void> {

@@ -1,9 +1,11 @@
 import { numero } from '../../../app/core/dinheiro';
+import { nomeDeLugar } from '../../../app/delivery/nome-de-lugar';
+import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';
 import type { Data } from '../frame/plain-values';
 
-interface Taxa {
+interface Taxa extends Partial<Pick<TaxaEntrega, 'bairro' | 'cidade' | 'outraCidade'>> {
   id: string;
   valor: string | number | null;
 }
@@ -90,7 +92,18 @@ export function taxas({ api, documents, duties, equipe, memory }: Business): voi
     const { before, after, byClient, id } = change;
     if (byClient && before?.isTaxaGratis && after.isTaxaGratis) change.set(guardarPrecos(id, after));
   });
-  duties.follow<Taxa>('taxas_entrega', ({ after, id, local }) => {
-    if (!after) memory.remove(doBairro(local, id));
+  duties.follow<Taxa>('taxas_entrega', ({ before, after, byClient, id, local }) => {
+    if (!after) return memory.remove(doBairro(local, id));
+    if (!byClient && before) return;
+    // However it is written, a neighbourhood has one fee: the last that was given.
+    for (const outra of documents.find<Taxa>(`locais/${local}/taxas_entrega`)) {
+      if (outra.id !== id && lugarDa(outra) === lugarDa(after)) {
+        documents.remove(`locais/${local}/taxas_entrega/${outra.id}`);
+      }
+    }
   });
+}
+
+function lugarDa({ bairro, outraCidade, cidade }: Taxa): string {
+  return `${nomeDeLugar(bairro)}, ${outraCidade ? nomeDeLugar(cidade) : ''}`;
 }
