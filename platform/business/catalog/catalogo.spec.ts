@@ -2,7 +2,6 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
-import { chaveDoMotivo } from './categorias';
 
 let server: TestPlatform;
 
@@ -49,27 +48,35 @@ test('a promotion ends after its last day, and an old form cannot bring it back'
   assert.partialDeepStrictEqual(ler('produtos/pizza'), esperado);
 });
 
-test('products follow their category, and are switched only when the category itself was', async () => {
-  await gravar('categorias/sucos', { descricao: 'Sucos', status: 'Ativado', aceitaIngredientes: false });
-  await gravar('produtos/uva', { on: true, categoria: { id: 'sucos', descricao: 'Sucos' } });
-  await gravar('produtos/caju', {
-    on: false,
-    desativado: 'permanente',
-    categoria: { id: 'sucos', descricao: 'Sucos' },
-  });
-  const salvar = async (status: string, desativado: string | null) => {
-    await gravar('categorias/sucos', { descricao: 'Sucos naturais', status, aceitaIngredientes: true });
+test('products follow their category, and go off and on with it unless the staff switched them itself', async () => {
+  const sucos = { descricao: 'Sucos', status: 'Ativado', aceitaIngredientes: false };
+  const categoria = { id: 'sucos', descricao: 'Sucos' };
+  await gravar('categorias/sucos', sucos);
+  const gelo = { categorias: [categoria, { id: 'doces', descricao: 'Doces' }] };
+  server.platform.documents.set('locais/centro/ingredientes/gelo', gelo);
+  await gravar('produtos/uva', { on: true, categoria });
+  await gravar('produtos/caju', { on: false, desativado: 'permanente', categoria });
+  const salvar = async (mudancas: object, desativado: string | null) => {
+    assert.equal(await server.update('ana', 'locais/centro/categorias/sucos', { ...mudancas }), 'ok');
     const path = '/api/categorias/atualizar-produtos/sucos';
     assert.equal((await server.call('POST', path, { local: 'centro', desativado }, 'ana')).status, 200);
-    return [ler('produtos/uva')['on'], ler('produtos/caju')['on']];
+    for (let i = 0; i < 4; i++) server.platform.timetable.runAll();
+    return [ler('produtos/uva'), ler('produtos/caju')].map(({ on, desativado }) => (on ? 'on' : desativado));
   };
-  assert.deepEqual(await salvar('Ativado', 'permanente'), [true, false]);
-  const categoria = { id: 'sucos', descricao: 'Sucos naturais', aceitaIngredientes: true };
-  assert.deepEqual(ler('produtos/uva')['categoria'], categoria);
+  const renomeada = { descricao: 'Sucos naturais', aceitaIngredientes: true };
+  assert.deepEqual(await salvar(renomeada, 'permanente'), ['on', 'permanente']);
+  assert.deepEqual(ler('produtos/uva')['categoria'], { id: 'sucos', ...renomeada });
+  assert.deepEqual(ler('ingredientes/gelo')['categorias'], [
+    { id: 'doces', descricao: 'Doces' },
+    { id: 'sucos', descricao: 'Sucos naturais' },
+  ]);
 
-  assert.deepEqual(await salvar('Desativado', 'temporario'), [false, false]);
-  assert.equal(server.platform.memory.get(chaveDoMotivo('centro', 'sucos')), 'temporario');
-  assert.deepEqual(await salvar('Ativado', null), [true, true]);
+  assert.deepEqual(await salvar({ status: 'Desativado' }, 'temporario'), ['temporario', 'permanente']);
+  assert.deepEqual(await salvar({ exibeImg: true }, 'permanente'), ['temporario', 'permanente']);
+  assert.deepEqual(await salvar({ status: 'Ativado' }, null), ['on', 'permanente']);
+
+  const recusa = 'Não é possível excluir uma categoria com produto(s).';
+  assert.equal(await server.remove('ana', 'locais/centro/categorias/sucos'), recusa);
 });
 
 test('a new product code is one that no product has', async () => {

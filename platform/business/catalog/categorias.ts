@@ -1,53 +1,104 @@
+import { isDeepStrictEqual } from 'node:util';
+import { Recusa } from '../../../app/core/recusa';
+import type { Categoria, MotivoDesativado, ReferenciaCategoria } from '../../../app/catalog/categoria';
+import type { Ingrediente } from '../../../app/catalog/ingrediente';
+import type { Produto } from '../../../app/catalog/produto';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
-
-interface Categoria {
-  descricao: string;
-  status: string;
-  aceitaIngredientes?: boolean;
-}
+import { foraDeVenda } from './fora-de-venda';
 
 /** Where the back end remembers why a category is off: the category itself does not say. */
 export function chaveDoMotivo(local: string, categoria: string): string {
   return `categoria-desativada/${local}/${categoria}`;
 }
 
-/** Products carry a summary of their category, and go off and on with it. */
-export function categorias({ api, documents, duties, equipe, memory }: Business): void {
-  const chaveDaMudanca = (local: string, categoria: string) => `categoria-mudou-de-status/${local}/${categoria}`;
+/** Products carry a summary of their category, and go off and on with it. Ingredients name it. */
+export function categorias(business: Business): void {
+  const { api, documents, duties, equipe, memory, sweeps } = business;
+  const cardapio = foraDeVenda(business);
+  const ler = (local: string, id: string) => documents.get<Categoria>(`locais/${local}/categorias/${id}`);
+  const produtosDe = (local: string, id: string) =>
+    documents.find(`locais/${local}/produtos`, { where: { 'categoria.id': id }, limit: 1 });
 
-  // Every save of a category asks for the products to follow. Only a new status may switch them.
-  duties.follow<Categoria>('categorias', ({ before, after, byClient, local, id }) => {
-    if (byClient && before && after && before.status !== after.status) memory.set(chaveDaMudanca(local, id), true);
+  /** With `mudou` the category has just got that status, and its products get it too. */
+  const seguirNosProdutos = sweeps.define<Produto, { categoria: string; mudou?: string }>({
+    name: 'categoria-nos-produtos',
+    collection: 'produtos',
+    where: ({ categoria }) => ({ 'categoria.id': categoria }),
+    perform(produto, local, { categoria: id, mudou }) {
+      const categoria = ler(local, id);
+      if (!categoria) return;
+      const { descricao, aceitaIngredientes, status } = categoria;
+      const resumo = { id, descricao, aceitaIngredientes: aceitaIngredientes || null };
+      if (!isDeepStrictEqual(produto.categoria, resumo)) {
+        documents.update(`locais/${local}/produtos/${produto.id}`, { categoria: resumo });
+      }
+      // Whoever has changed his mind meanwhile has begun anew.
+      if (status !== mudou) return;
+      if (status === 'Ativado') cardapio.devolver(local, produto.id, 'categoria');
+      else cardapio.tirar(local, produto, 'categoria', memory.get(chaveDoMotivo(local, id)) ?? 'permanente');
+    },
   });
 
+  /** Leaves the present name of the category alone, or nothing of a deleted one. */
+  const arrumarIngredientes = sweeps.define<Partial<Ingrediente>, { categoria: string }>({
+    name: 'categoria-nos-ingredientes',
+    collection: 'ingredientes',
+    perform({ id, categorias = [] }, local, { categoria }) {
+      const descricao = ler(local, categoria)?.descricao;
+      const atuais = categorias.filter((nomeada) => nomeada.id !== categoria || nomeada.descricao === descricao);
+      if (atuais.length < categorias.length) {
+        documents.update(`locais/${local}/ingredientes/${id}`, { categorias: atuais });
+      }
+    },
+  });
+
+  duties.refuse<Categoria>('categorias', ({ after, byClient, local, id }) => {
+    if (!after && byClient && produtosDe(local, id).length) {
+      throw new Recusa('Não é possível excluir uma categoria com produto(s).');
+    }
+  });
+
+  duties.follow<Categoria>('categorias', ({ before, after, local, id }) => {
+    if (!before) return;
+    const mudou = before.status === after?.status ? undefined : after?.status;
+    const renomeada = before.descricao !== after?.descricao;
+    if (mudou) memory.remove(chaveDoMotivo(local, id));
+    // Extras are found by the name that a product knows, so until all have learnt the new one, both hold.
+    if (after && renomeada) nomearTambem(local, { id, descricao: after.descricao });
+    if (after && (mudou || renomeada || before.aceitaIngredientes !== after.aceitaIngredientes)) {
+      seguirNosProdutos(local, { categoria: id, mudou });
+    }
+    if (renomeada) arrumarIngredientes(local, { categoria: id });
+  });
+
+  // Every save sends a reason. It says something only after the category was switched off, and only once.
   api.post('/categorias/atualizar-produtos/:id', async (c) => {
     const { local, desativado }: Pedido = await readBody(c, { local: 'id' });
     equipe.exigir(c, local, 'Categorias');
     const id = c.req.param('id');
-    const categoria = documents.get<Categoria>(`locais/${local}/categorias/${id}`);
+    const categoria = ler(local, id);
     if (!categoria) throw new Refusal(404, 'Categoria não encontrada.');
-    documents.together(() => atualizarProdutos(local, { ...categoria, id }, desativado ?? 'temporario'));
+    const chave = chaveDoMotivo(local, id);
+    if (desativado && categoria.status !== 'Ativado' && !memory.get(chave)) {
+      documents.together(() => {
+        memory.set(chave, desativado);
+        seguirNosProdutos(local, { categoria: id, mudou: categoria.status });
+      });
+    }
     return c.json({ msg: 'Produtos atualizados.' });
   });
 
-  function atualizarProdutos(local: string, { id, ...categoria }: Categoria & { id: string }, motivo: string): void {
-    const { descricao, status, aceitaIngredientes } = categoria;
-    const ativada = status === 'Ativado';
-    const mudouDeStatus = memory.get<boolean>(chaveDaMudanca(local, id));
-    memory.remove(chaveDaMudanca(local, id));
-    if (mudouDeStatus && ativada) memory.remove(chaveDoMotivo(local, id));
-    if (mudouDeStatus && !ativada) memory.set(chaveDoMotivo(local, id), motivo);
-    for (const produto of documents.find(`locais/${local}/produtos`, { where: { 'categoria.id': id } })) {
-      documents.update(`locais/${local}/produtos/${produto.id}`, {
-        categoria: { id, descricao, aceitaIngredientes: aceitaIngredientes || null },
-        ...(!mudouDeStatus ? {} : ativada ? { on: true } : { on: false, desativado: motivo }),
-      });
+  function nomearTambem(local: string, nova: ReferenciaCategoria): void {
+    for (const { id, categorias = [] } of documents.find<Partial<Ingrediente>>(`locais/${local}/ingredientes`)) {
+      if (!categorias.some((nomeada) => nomeada.id === nova.id)) continue;
+      const outras = categorias.filter((nomeada) => !isDeepStrictEqual(nomeada, nova));
+      documents.update(`locais/${local}/ingredientes/${id}`, { categorias: [...outras, nova] });
     }
   }
 }
 
 interface Pedido {
   local: string;
-  desativado?: 'temporario' | 'permanente' | null;
+  desativado?: MotivoDesativado | null;
 }

@@ -65,7 +65,7 @@ test('a category that is off until the end of the shift comes back with its prod
   await server.update('ana', 'locais/centro/categorias/sucos', { status: 'Desativado' });
   const pedido = { local: 'centro', desativado: 'temporario' };
   await server.call('POST', '/api/categorias/atualizar-produtos/sucos', pedido, 'ana');
-  assert.ok(!ligados().includes('uva'));
+  assert.ok(!ligadosEm('15T12:01').includes('uva'));
   assert.ok(ligadosEm('15T15:00').includes('uva'));
   assert.equal(server.platform.documents.get('locais/centro/categorias/sucos')!['status'], 'Ativado');
 });

@@ -3,10 +3,10 @@ import { attemptEach } from '../frame/timetable';
 import { periodosEmCurso, type DiaFuncionamento } from '../hours/periodo';
 import { recebePedidos, type Turno } from '../hours/turno';
 import { chaveDoMotivo } from './categorias';
+import { foraDeVenda, type Vendavel } from './fora-de-venda';
 
-interface Produto {
-  on?: boolean;
-  desativado?: string | null;
+interface Produto extends Vendavel {
+  categoria?: { id?: string };
 }
 
 interface Local {
@@ -18,9 +18,9 @@ interface Local {
  * Products that are sold in certain opening periods go on and off with these. What the staff has switched off until the
  * end of the shift comes back after it.
  */
-export function vendaPorHorario({ clock, documents, duties, memory, timetable }: Business): void {
-  /** Set while a product is off only because it is not its time. */
-  const chaveForaDeHora = (local: string, produto: string) => `fora-de-hora/${local}/${produto}`;
+export function vendaPorHorario(business: Business): void {
+  const { clock, documents, duties, memory, timetable } = business;
+  const cardapio = foraDeVenda(business);
 
   timetable.every(1, () => {
     attemptEach(documents.find<Local>('locais'), acompanharPeriodos);
@@ -34,7 +34,7 @@ export function vendaPorHorario({ clock, documents, duties, memory, timetable }:
 
   // A switch by hand holds until the next period begins or ends.
   duties.follow<Produto>('produtos', ({ before, after, byClient, local, id }) => {
-    if (byClient && before?.on !== after?.on) memory.remove(chaveForaDeHora(local, id));
+    if (byClient && before?.on !== after?.on) cardapio.esquecer(local, id);
   });
 
   duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
@@ -52,30 +52,26 @@ export function vendaPorHorario({ clock, documents, duties, memory, timetable }:
     });
   }
 
-  function atualizar(local: string, { id, on }: Produto & { id: string }, periodos: Periodos): void {
-    const chave = chaveForaDeHora(local, id);
-    const vende = estaNaHora(local, id, periodos);
-    if (vende && memory.get(chave)) {
-      memory.remove(chave);
-      documents.update(`locais/${local}/produtos/${id}`, { on: true });
-    } else if (!vende && on) {
-      memory.set(chave, true);
-      documents.update(`locais/${local}/produtos/${id}`, { on: false });
-    }
+  function atualizar(local: string, produto: Produto & { id: string }, periodos: Periodos): void {
+    if (estaNaHora(local, produto.id, periodos)) cardapio.devolver(local, produto.id, 'hora');
+    else cardapio.tirar(local, produto, 'hora');
   }
 
   function religarTemporarios(local: string): void {
+    const desativadas = new Set<string | undefined>();
     for (const { id, status } of documents.find<{ status: string }>(`locais/${local}/categorias`)) {
-      const motivo = memory.get<string>(chaveDoMotivo(local, id));
-      if (status === 'Ativado' || motivo !== 'temporario') continue;
-      memory.remove(chaveDoMotivo(local, id));
-      documents.update(`locais/${local}/categorias/${id}`, { status: 'Ativado' });
+      if (status === 'Ativado') continue;
+      if (memory.get<string>(chaveDoMotivo(local, id)) !== 'temporario') desativadas.add(id);
+      else documents.update(`locais/${local}/categorias/${id}`, { status: 'Ativado' });
     }
     const periodos = lerPeriodos(local);
     const where = { on: false, desativado: 'temporario' };
-    for (const { id } of documents.find<Produto>(`locais/${local}/produtos`, { where })) {
-      if (estaNaHora(local, id, periodos)) documents.update(`locais/${local}/produtos/${id}`, { on: true });
-      else memory.set(chaveForaDeHora(local, id), true);
+    for (const { id, categoria } of documents.find<Produto>(`locais/${local}/produtos`, { where })) {
+      const foraDeHora = !estaNaHora(local, id, periodos);
+      cardapio.repor(local, id, [
+        ...(foraDeHora ? (['hora'] as const) : []),
+        ...(desativadas.has(categoria?.id) ? (['categoria'] as const) : []),
+      ]);
     }
   }
 

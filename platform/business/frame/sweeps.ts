@@ -37,11 +37,18 @@ export class Sweeps {
     timetable.every(0.1, () => this.proceed());
   }
 
-  /** Answers how to begin it. When a duty does, the beginning stands or falls with its commit. */
+  /**
+   * Answers how to begin it. When a duty does, the beginning stands or falls with its commit. One that is still waiting
+   * does for both.
+   */
   define<Type, Note = undefined>(work: Work<Type, Note>): (local: string, note?: Note) => void {
     const { name } = work;
     this.works.set(name, work as Work<Data, unknown>);
-    return (local, note) => this.memory.set(KEY, [...this.open(), { name, local, note }]);
+    return (local, note) => {
+      const sweep = JSON.stringify({ name, local, note });
+      if (this.open().some((waiting) => JSON.stringify(waiting) === sweep)) return;
+      this.memory.set(KEY, [...this.open(), { name, local, note }]);
+    };
   }
 
   private open(): Sweep[] {

@@ -1,0 +1,53 @@
+import type { Business } from '../business';
+
+/** Why a product is off without anybody having switched it off. */
+type Motivo = 'hora' | 'categoria';
+
+export interface Vendavel {
+  on?: boolean;
+  desativado?: string | null;
+}
+
+/**
+ * Takes products off the menu and brings them back when the last reason for it is gone. What the staff has switched off
+ * itself stays off.
+ */
+export function foraDeVenda({ documents, memory }: Pick<Business, 'documents' | 'memory'>) {
+  const chave = (local: string, produto: string) => `fora-de-venda/${local}/${produto}`;
+  const motivosDe = (local: string, produto: string) => memory.get<Motivo[]>(chave(local, produto)) ?? [];
+
+  function guardar(local: string, produto: string, motivos: Motivo[]): void {
+    if (motivos.length) memory.set(chave(local, produto), motivos);
+    else memory.remove(chave(local, produto));
+  }
+
+  return {
+    /** `desativado` is what the staff reads beside the product. */
+    tirar(local: string, produto: Vendavel & { id: string }, motivo: Motivo, desativado = produto.desativado): void {
+      const motivos = motivosDe(local, produto.id);
+      if (!produto.on && !motivos.length) return;
+      guardar(local, produto.id, [...new Set([...motivos, motivo])]);
+      if (!produto.on && produto.desativado === desativado) return;
+      documents.update(`locais/${local}/produtos/${produto.id}`, { on: false, desativado });
+    },
+
+    devolver(local: string, produto: string, motivo: Motivo): void {
+      const motivos = motivosDe(local, produto);
+      if (!motivos.includes(motivo)) return;
+      const restantes = motivos.filter((outro) => outro !== motivo);
+      guardar(local, produto, restantes);
+      if (!restantes.length) documents.update(`locais/${local}/produtos/${produto}`, { on: true });
+    },
+
+    /** Brings back what the staff had switched off for a while, unless one of these reasons keeps it off. */
+    repor(local: string, produto: string, motivos: Motivo[]): void {
+      guardar(local, produto, motivos);
+      if (!motivos.length) documents.update(`locais/${local}/produtos/${produto}`, { on: true });
+    },
+
+    /** The staff has switched it by hand, whatever the reasons were. */
+    esquecer(local: string, produto: string): void {
+      guardar(local, produto, []);
+    },
+  };
+}
