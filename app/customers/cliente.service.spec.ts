@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
 import { Shop } from '../../test/shop';
-import { novoCliente, type Usuario } from '../accounts/usuario';
+import { novoCliente, type Permissoes, type Usuario } from '../accounts/usuario';
 import { Http } from '../core/data/http';
 import { ClienteService } from './cliente.service';
 
@@ -10,7 +10,8 @@ let clientes: ClienteService;
 
 before(async () => {
   shop = await Shop.open();
-  const { nuvem, localService } = await shop.enter({ nome: 'Ana', tipo: 'Gerência', empresa: true });
+  const permissoes: Permissoes = { menu: ['Clientes'], pedidos: [] };
+  const { nuvem, localService } = await shop.enter({ nome: 'Ana', tipo: 'Gerência', empresa: true, permissoes });
   clientes = new ClienteService(nuvem, localService, new Http());
 });
 after(() => shop.close());

@@ -10,6 +10,7 @@ const ESCRITA_RECUSADA = 'out-of-range';
  * a failure that nobody foresaw.
  */
 export function textoDaRecusa(erro: unknown): string | undefined {
+  if (erro instanceof FirebaseError && erro.code === 'permission-denied') return 'Você não tem permissão para isso.';
   const escritaRecusada = erro instanceof FirebaseError && erro.code === ESCRITA_RECUSADA;
   return erro instanceof Recusa || escritaRecusada ? erro.message : mensagemDaRecusa(erro);
 }

@@ -2,7 +2,7 @@ import { Refusal, type ApiContext } from '../frame/api';
 import type { Documents } from '../frame/documents';
 
 const PAPEIS_DA_EQUIPE = ['Atendimento', 'Garçom', 'Produção', 'Entregador', 'Gerência'];
-const SEM_PERMISSAO = 'Você não tem permissão para isso.';
+export const SEM_PERMISSAO = 'Você não tem permissão para isso.';
 
 export interface Membro {
   uid: string;
@@ -10,6 +10,8 @@ export interface Membro {
   empresa: boolean;
   tipo: string;
   permissoes?: { menu: string[]; pedidos: string[] };
+  /** The deliverer that he is. */
+  entregador?: { id: string } | null;
 }
 
 /** The staff of the businesses, as their user documents say. */

@@ -1,8 +1,11 @@
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusProduto } from '../../../app/orders/produto-pedido';
 import type { Business } from '../business';
+import type { Data, Stored } from '../frame/plain-values';
 import { ultimoTurno } from '../hours/turno';
+import { peloCliente } from '../orders/pelo-cliente';
 import { vale } from '../orders/vale';
-import { ConferirPedido } from './conferir-pedido';
+import { ConferirPedido, CONTA } from './conferir-pedido';
 import { VersoesRecentes } from './versoes-recentes';
 
 /**
@@ -21,14 +24,22 @@ export function compra(business: Business): void {
   });
 
   duties.complete<Pedido>('pedidos', (change) => {
-    const { before, after, byClient, id, local, time, uid } = change;
-    const aceito = before && vale(before) ? before : undefined;
-    const doCliente = byClient && !equipe.membro(local, uid) && after.status !== StatusPedido.cancelado;
+    const { before, after, byClient, id, local, time } = change;
+    const doCliente = peloCliente(equipe, change);
+    // Whoever gives up an order changes nothing else in it.
+    if (doCliente && before && after.status === StatusPedido.cancelado) return change.set(desistencia(before));
     // The staff's list of a shift finds its orders by this date.
     if (doCliente) change.set({ id, data_hora: ultimoTurno(documents, local)?.inicio ?? time });
+    const aceito = before && vale(before) ? before : undefined;
     const colocado = !byClient && before && !aceito && after.cliente_solicitou;
     if (vale(after) && (doCliente || colocado)) {
       change.set(new ConferirPedido(business, catalogo).conferir(local, { ...after, id }, aceito));
     }
   });
+}
+
+function desistencia(pedido: Stored<Pedido>): Data {
+  const conta = Object.fromEntries(CONTA.map((campo) => [campo, pedido[campo]]));
+  const produtos = (pedido.produtos ?? []).map((linha) => ({ ...linha, statusProduto: StatusProduto.cancelado }));
+  return { ...conta, produtos, cli_cancelou: true };
 }

@@ -18,7 +18,7 @@ import type { Catalogo } from './versoes-recentes';
 type PedidoDoCliente = Stored<Pedido> & { id: string };
 
 /** What an order is worth follows from these. */
-const CONTA = [
+export const CONTA = [
   'cliente',
   'tipo',
   'produtos',

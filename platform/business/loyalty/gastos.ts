@@ -8,6 +8,7 @@ import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { storedTime } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
+import { peloCliente } from '../orders/pelo-cliente';
 import { vale } from '../orders/vale';
 import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
 
@@ -26,7 +27,8 @@ interface Reserva {
 export function gastos({ clock, documents, duties, equipe, memory, timetable }: Business): void {
   const contas = new ContasFidelidade(documents);
 
-  duties.follow<Pedido>('pedidos', ({ before, after, byClient, id, local, time, uid }) => {
+  duties.follow<Pedido>('pedidos', (change) => {
+    const { before, after, byClient, id, local, time } = change;
     const usuario = contas.ler(local, (after ?? before)?.cliente);
     if (!usuario) return;
     // Whoever deletes an order that was finished only tidies up.
@@ -34,7 +36,7 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
     const valia = before && vale(before);
     if (!after || !vale(after)) {
       if (valia || after?.status !== StatusPedido.emCadastro) devolverTudo(local, id, usuario);
-    } else if (after.cliente_solicitou && !(byClient && equipe.membro(local, uid))) {
+    } else if (after.cliente_solicitou && (!byClient || peloCliente(equipe, change))) {
       // Later the balance may have grown, and the same discount must not become dearer.
       if (!valia || !mesmoGasto(before, after)) cobrar(local, { ...after, id }, usuario, time);
     }

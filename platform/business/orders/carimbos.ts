@@ -1,9 +1,11 @@
+import type { StatusPedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import type { OpenChange } from '../frame/document-change';
 import { ultimoTurno } from '../hours/turno';
+import { peloCliente } from './pelo-cliente';
 
 interface Pedido {
-  status: string;
+  status: StatusPedido;
   tipo: string | null;
   numero?: number;
   pago?: boolean;
@@ -71,10 +73,10 @@ export function carimbos({ documents, duties, equipe, memory }: Business): void 
   });
 
   function conferirPagamento(change: OpenChange<Pedido>): void {
-    const { before, after, local, id, uid } = change;
+    const { before, after, local, id } = change;
     // An old copy may not know of the charge. What was paid in the app stays paid.
     if (!after.pago && before?.pago && recebido(local, id) >= after.valor_total) change.set({ pago: true });
-    if (!after.pago || equipe.membro(local, uid)) return;
+    if (!after.pago || !peloCliente(equipe, change)) return;
     // A customer can call his order paid only as far as that is true: what he adds later is still to be paid.
     const jaPago = before?.pago ? before.valor_total : 0;
     const limite = Math.max(jaPago, recebido(local, id));

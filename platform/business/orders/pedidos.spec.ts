@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { openKitchen, orderOf } from '../../test/orders';
+import { lineOf, openKitchen, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 
@@ -147,4 +147,35 @@ test('an order is repeated with what is still sold, at the prices of today', asy
     },
   });
   assert.equal((await repetir('eva')).status, 404);
+});
+
+test('a member changes in an order what his permissions open, also when he asks the server directly', async () => {
+  const { documents } = server.platform;
+  const caminho = 'locais/centro/pedidos/m';
+  const membro = (uid: string, tipo: string, pedidos: string[], outros = {}) => {
+    const permissoes = { menu: ['Pedidos'], pedidos };
+    documents.set(`locais/centro/usuarios/${uid}`, { uid, empresa: true, tipo, permissoes, ...outros });
+  };
+  membro('edu', 'Entregador', ['Entregar'], { entregador: { id: 'e1' } });
+  membro('davi', 'Produção', ['Produzir']);
+  membro('caio', 'Garçom', ['Finalizar']);
+  documents.set(caminho, pedidoDe('rui', 'Confirmado', { tipo: 'Entregar', entregador: { id: 'e2' } }));
+  const barata = lineOf(3, { valor: 1 });
+  const pronta = lineOf(3, { statusProduto: 'Pronto' });
+  const passos: [quem: string, mudancas: object, resposta: RegExp][] = [
+    ['edu', { valor_total: 1 }, /DENIED/],
+    ['edu', { pago: true }, /DENIED/],
+    ['edu', { status: 'Finalizado' }, /DENIED/],
+    ['edu', { produtos: [barata] }, /não tem permissão/],
+    ['edu', { entregou: true }, /não tem permissão/],
+    ['davi', { status: 'Em andamento', produtos: [pronta] }, /ok/],
+    ['edu', { status: 'Saiu para entrega' }, /ok/],
+    ['caio', { descontoEquipe: 0, valor_total: 1 }, /não tem permissão/],
+    ['caio', { status: 'Finalizado', pago: true, descontoEquipe: 5, valor_total: 25 }, /ok/],
+  ];
+  for (const [quem, mudancas, resposta] of passos) {
+    assert.match(await server.update(quem, caminho, { ...mudancas }), resposta, `${quem} ${JSON.stringify(mudancas)}`);
+  }
+  assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
+  assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });

@@ -3,6 +3,7 @@ import { avisos } from './avisos';
 import { carimbos } from './carimbos';
 import { estornos } from './estornos';
 import { pagamentoParcial } from './pagamento-parcial';
+import { passosDaEquipe } from './passos-da-equipe';
 import { registroNoCaixa } from './registro-no-caixa';
 import { repeticao } from './repeticao';
 
@@ -12,6 +13,7 @@ export function pedidos(business: Business): void {
   registroNoCaixa(business);
   pagamentoParcial(business);
   estornos(business);
+  passosDaEquipe(business);
   avisos(business);
   repeticao(business);
 }

@@ -1,0 +1,40 @@
+import { isDeepStrictEqual } from 'node:util';
+import { PermissaoPedido } from '../../../app/accounts/usuario';
+import { numero } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
+import type { Pedido } from '../../../app/orders/pedido';
+import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
+import { SEM_PERMISSAO } from '../accounts/equipe';
+import type { Business } from '../business';
+import { peloCliente } from './pelo-cliente';
+
+/** Totals carry parts of a cent, from percentages. */
+const CENTAVO = 0.011;
+
+/**
+ * Who only takes orders further changes nothing of what was ordered. Which fields and steps each permission opens, the
+ * access rules say; they cannot look into the lines, nor add up.
+ */
+export function passosDaEquipe({ duties, equipe }: Business): void {
+  duties.refuse<Pedido>('pedidos', (change) => {
+    const { before, after, byClient, local, uid } = change;
+    if (!byClient || !before || !after || peloCliente(equipe, change)) return;
+    const membro = equipe.membro(local, uid);
+    if (membro?.permissoes?.pedidos.includes(PermissaoPedido.cadastrar)) return;
+    const mesmaConta =
+      isDeepStrictEqual(semSituacao(before), semSituacao(after)) &&
+      Math.abs(semAjustes(before) - semAjustes(after)) < CENTAVO;
+    const entregou = after.entregou !== before.entregou;
+    const carrega = membro?.entregador?.id && membro.entregador.id === before.entregador?.id;
+    if (!mesmaConta || (entregou && !carrega)) throw new Recusa(SEM_PERMISSAO);
+  });
+}
+
+/** The lines, wherever the kitchen stands with them. */
+function semSituacao({ produtos }: Pedido): Partial<ProdutoPedido>[] {
+  return (produtos ?? []).map(({ statusProduto, ...linha }) => linha);
+}
+
+function semAjustes({ valor_total, valor_entrega, acrescimo, descontoEquipe }: Pedido): number {
+  return numero(valor_total) - numero(valor_entrega) - numero(acrescimo) + numero(descontoEquipe);
+}
