@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { doc } from 'firebase/firestore';
 import { urlApi } from '../core/ambiente';
+import type { DefNotaFiscal } from '../core/business-document/def-nota-fiscal';
 import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
@@ -24,6 +25,21 @@ export class NotaFiscalService {
 
   cancelarPorPedido({ notaFiscal }: Pedido): Promise<RespostaNotaFiscal> {
     return this.pedir('/nfce/cancelar', { nfId: notaFiscal?.id });
+  }
+
+  /** Registers the business at the fiscal provider. Nobody keeps the certificate (as Base64) and its password. */
+  async configurarEmpresa(
+    def: Partial<DefNotaFiscal>,
+    certificado: string | undefined,
+    senha: string | undefined,
+    plano: string | undefined,
+  ): Promise<void> {
+    await this.pedir('/nfce/empresa', { def, certificado, senha, plano: plano || null });
+  }
+
+  /** Has the provider tell the back end what becomes of each NF-e. */
+  async criarHookNFe(localId: string): Promise<void> {
+    await this.http.post(`${urlApi}/nfce/webhook/nfe/criar/${localId}`, {}, await this.nuvem.identidade());
   }
 
   buscarUmaVezPorId(id: string): Promise<NotaFiscal | undefined> {

@@ -82,3 +82,49 @@ test('a manager guards the settings with a password, and only who knows it chang
   }
   await expect(seguranca).toHaveCount(0);
 });
+
+test('a shop is registered for receipts with its certificate, and its secrets never come back to a browser', async ({
+  page,
+  platform: { documents },
+}) => {
+  await openSettings(page, 'emissão de NFC-e');
+  const secao = page.locator('secao-notafiscal');
+  await secao.locator('ion-select[formcontrolname=emiteAuto]').click();
+  await page.getByRole('radio', { name: 'Manualmente' }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  const campos = {
+    CNPJ: '11222333000181',
+    'Inscrição Estadual': '9012345678',
+    'Razão Social': 'Cantina da Praça Ltda',
+    'Nome Fantasia': 'Cantina da Praça',
+    'Senha do Certificado': 'errada',
+    'CSC para Testes': 'csc-secreto',
+  };
+  for (const [campo, texto] of Object.entries(campos)) await secao.getByLabel(campo).fill(texto);
+  await secao.getByRole('button', { name: 'Endereço não informado' }).click();
+  const editor = page.locator('page-edit-endereco');
+  await editor.getByLabel('Endereço completo da Empresa').fill('rua dos pinh 300 boa vista');
+  await editor.getByRole('button', { name: 'Rua dos Pinheiros, 300 Boa Vista' }).click();
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(secao.getByText('Rua dos Pinheiros, 300')).toBeVisible();
+  const escolha = page.waitForEvent('filechooser');
+  await secao.getByRole('button', { name: 'Certificado A1' }).click();
+  await (await escolha).setFiles('test/certificado-a1.pfx');
+  await expect(secao.getByText('Arquivo enviado')).toBeVisible();
+  await expectAccessible(page);
+
+  await page.getByRole('button', { name: 'Salvar' }).click();
+  await expect(page.getByText('A senha do certificado está incorreta.')).toBeVisible();
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await secao.getByLabel('Senha do Certificado').fill('cantina');
+  await page.getByRole('button', { name: 'Salvar' }).click();
+  await expect(page.getByText('Salvo com sucesso.')).toBeVisible();
+  const { defNotaFiscal } = documents.get<{ defNotaFiscal: object }>('locais/centro')!;
+  expect(defNotaFiscal).toMatchObject({ idFocusNFe: expect.any(String), nfceHabilitada: true, regimeTributario: 1 });
+  expect(JSON.stringify(defNotaFiscal)).not.toContain('csc-secreto');
+
+  await page.reload();
+  await openFromMenu(page, 'Gestão', 'Configurações');
+  await page.getByRole('button', { name: 'emissão de NFC-e' }).click();
+  await expect(secao.getByLabel('CSC para Testes')).toHaveAttribute('placeholder', /^•+$/);
+});

@@ -1,3 +1,5 @@
+import type { DefNotaFiscal } from '../../core/business-document/def-nota-fiscal';
+
 /** The codes of the tax office, each with the words that explain it, in the order in which they are offered. */
 type Tabela<T> = readonly (readonly [codigo: T, texto: string])[];
 
@@ -49,8 +51,8 @@ const REGIME_NORMAL: Tabela<string> = [
 ];
 
 /** Above the revenue limit of "Simples Nacional" the codes of everybody else apply. */
-export function situacoesTributarias(regime: 1 | 2 | 3 = 1): Tabela<string> {
-  return regime === 1 ? SIMPLES_NACIONAL : REGIME_NORMAL;
+export function situacoesTributarias(regime?: DefNotaFiscal['regimeTributario']): Tabela<string> {
+  return (regime ?? 1) === 1 ? SIMPLES_NACIONAL : REGIME_NORMAL;
 }
 
 export const MODALIDADES: Tabela<number> = [
@@ -65,4 +67,53 @@ export const DICAS_DE_CFOP: Tabela<string> = [
   ['5101', 'Venda de bebida (suco, batida, caipirinha) preparada no estabelecimento:'],
   ['5102', 'Revenda de alimento adquirido de terceiro:'],
   ['5405', 'Revenda de bebida adquirida de terceiro:'],
+];
+
+export const REGIMES: Tabela<NonNullable<DefNotaFiscal['regimeTributario']>> = [
+  [1, 'Simples Nacional'],
+  [2, 'Simples Nacional - Excesso de sublimite de receita bruta'],
+  [3, 'Regime Normal'],
+];
+
+/** PIS and COFINS share their codes. */
+export const SITUACOES_DE_PIS_E_COFINS: Tabela<string> = [
+  ['01', '01 – Operação tributável: base de cálculo = valor da operação (alíquota normal – cumulativo/não cumulativo)'],
+  ['02', '02 – Operação tributável: base de cálculo = valor da operação (alíquota diferenciada)'],
+  ['03', '03 – Operação tributável: base de cálculo = quantidade vendida × alíquota por unidade de produto'],
+  ['04', '04 – Operação tributável: tributação monofásica (alíquota zero)'],
+  ['05', '05 – Operação tributável: substituição tributária'],
+  ['06', '06 – Operação tributável: alíquota zero'],
+  ['07', '07 – Operação isenta da contribuição'],
+  ['08', '08 – Operação sem incidência da contribuição'],
+  ['09', '09 – Operação com suspensão da contribuição'],
+  ['49', '49 – Outras operações de saída'],
+  ['50', '50 – Operação com direito a crédito: vinculada exclusivamente a receita tributada no mercado interno'],
+  ['51', '51 – Operação com direito a crédito: vinculada exclusivamente a receita não tributada no mercado interno'],
+  ['52', '52 – Operação com direito a crédito: vinculada exclusivamente a receita de exportação'],
+  ['53', '53 – Operação com direito a crédito: vinculada a receitas tributadas e não tributadas no mercado interno'],
+  ['54', '54 – Operação com direito a crédito: vinculada a receitas tributadas no mercado interno e de exportação'],
+  ['55', '55 – Operação com direito a crédito: vinculada a receitas não tributadas no mercado interno e de exportação'],
+  [
+    '56',
+    '56 – Operação com direito a crédito: vinculada a receitas tributadas e não tributadas no mercado interno e de exportação',
+  ],
+  ['60', '60 – Crédito presumido: aquisição vinculada exclusivamente a receita tributada no mercado interno'],
+  ['61', '61 – Crédito presumido: aquisição vinculada exclusivamente a receita não tributada no mercado interno'],
+  ['62', '62 – Crédito presumido: aquisição vinculada exclusivamente a receita de exportação'],
+  ['63', '63 – Crédito presumido: aquisição vinculada a receitas tributadas e não tributadas no mercado interno'],
+  ['64', '64 – Crédito presumido: aquisição vinculada a receitas tributadas no mercado interno e de exportação'],
+  ['65', '65 – Crédito presumido: aquisição vinculada a receitas não tributadas no mercado interno e de exportação'],
+  [
+    '66',
+    '66 – Crédito presumido: aquisição vinculada a receitas tributadas e não tributadas no mercado interno e de exportação',
+  ],
+  ['67', '67 – Crédito presumido: outras operações'],
+  ['70', '70 – Operação de aquisição sem direito a crédito'],
+  ['71', '71 – Operação de aquisição com isenção'],
+  ['72', '72 – Operação de aquisição com suspensão'],
+  ['73', '73 – Operação de aquisição a alíquota zero'],
+  ['74', '74 – Operação de aquisição sem incidência da contribuição'],
+  ['75', '75 – Operação de aquisição por substituição tributária'],
+  ['98', '98 – Outras operações de entrada'],
+  ['99', '99 – Outras operações'],
 ];

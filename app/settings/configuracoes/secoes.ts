@@ -2,6 +2,7 @@ import type { Type } from '@angular/core';
 import { SecaoAvaliacoes } from '../avaliacoes/secao-avaliacoes';
 import { SecaoCadastros } from '../cadastros/secao-cadastros';
 import { SecaoFacebook } from '../facebook/secao-facebook';
+import { SecaoNotaFiscal } from '../notafiscal/secao-notafiscal';
 import { SecaoOutros } from '../outros/secao-outros';
 import { SecaoPedidos } from '../pedidos/secao-pedidos';
 import { SecaoProdutos } from '../produtos/secao-produtos';
@@ -17,6 +18,7 @@ export const secoes = {
   pedidos: { titulo: 'Pedidos', componente: SecaoPedidos },
   avaliacoes: { titulo: 'Avaliações', componente: SecaoAvaliacoes },
   cadastros: { titulo: 'Cadastros', componente: SecaoCadastros },
+  notafiscal: { titulo: 'Nota Fiscal', componente: SecaoNotaFiscal },
   facebook: { titulo: 'Pixel do Facebook', componente: SecaoFacebook },
   seguranca: { titulo: 'Segurança', componente: SecaoSeguranca },
   outros: { titulo: 'Outros', componente: SecaoOutros },

@@ -36,6 +36,7 @@ const ASSUNTOS: Assunto[] = [
       'Permite o cliente informar data de nascimento, ativar venda para maiores de idade, e como o cliente cadastra.',
     secao: 'cadastros',
   },
+  { titulo: 'Nota Fiscal', descricao: 'Configure os parâmetros para emissão de NFC-e.', secao: 'notafiscal' },
   {
     titulo: 'Financeiro',
     descricao: 'Gestão completa do financeiro do seu negócio.',

@@ -1,7 +1,7 @@
+import { GUARDADO } from '../../../app/core/guardado';
 import { hashPassword, isPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
-import { GUARDADO } from '../settings/segredos';
 
 const TENTATIVAS = 5;
 

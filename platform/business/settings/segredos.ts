@@ -1,8 +1,6 @@
+import { GUARDADO } from '../../../app/core/guardado';
 import type { Business } from '../business';
 import type { Data } from '../frame/plain-values';
-
-/** Stands in a document for a secret that the back end keeps. */
-export const GUARDADO = '********';
 
 const SEGREDOS = {
   locais: [

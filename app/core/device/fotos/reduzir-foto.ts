@@ -1,4 +1,5 @@
 import { Recusa } from '../../recusa';
+import { comoDataUrl } from '../como-data-url';
 
 /** How the files of the accepted formats begin. What a file is called says nothing about it. */
 const FORMATOS = [/^\xff\xd8\xff/, /^\x89PNG/, /^RIFF[^]{4}WEBP/];
@@ -29,13 +30,4 @@ async function noFundo(arquivo: Blob): Promise<Blob | null> {
   } finally {
     ajudante.terminate();
   }
-}
-
-function comoDataUrl(arquivo: Blob): Promise<string> {
-  return new Promise((resolver, rejeitar) => {
-    const leitor = new FileReader();
-    leitor.onload = () => resolver(leitor.result as string);
-    leitor.onerror = () => rejeitar(leitor.error!);
-    leitor.readAsDataURL(arquivo);
-  });
 }
