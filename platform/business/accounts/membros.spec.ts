@@ -96,8 +96,10 @@ test('a customer entered by the staff gets the account of his phone, unless the 
     const corpo = { localId: 'centro', numero: '(41) 99999-0000', nome: 'Rui' };
     return (await server.call('POST', '/api/cadastro-manual-cliente/uid', corpo, 'ana')).answer;
   };
+  server.platform.documents.update('locais/centro', { nome: 'Cantina', 'config.enviarAcessoCadastro': true });
   const { cadastrado, uid } = await cadastrar();
   assert.equal(cadastrado, true);
+  assert.match(server.platform.outbox.list()[0]!.text, /^Cantina: agora você também/);
   assert.equal(server.platform.accounts.find('phone', '+5541999990000')?.uid, uid);
   server.platform.documents.set(`locais/centro/usuarios/${String(uid)}`, { tipo: 'Cliente', score: 10 });
   assert.deepEqual(await cadastrar(), { cadastrado: false, uid });

@@ -1,11 +1,6 @@
+import type { Local } from '../../../app/core/business-document/local';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';
-import type { Data } from '../frame/plain-values';
-
-interface ConfigDoConvite {
-  enviarAcessoCadastro?: boolean;
-  msgAcessoCadastro?: string | null;
-}
 
 /** A customer whom the staff enters can sign in by his phone later: the account is made for the number now. */
 export function clienteManual({ api, accounts, documents, equipe, outbox }: Business): void {
@@ -23,8 +18,9 @@ export function clienteManual({ api, accounts, documents, equipe, outbox }: Busi
   });
 
   function convidar(local: string, numero: string): void {
-    const { config } = documents.get<{ config?: ConfigDoConvite & Data }>(`locais/${local}`) ?? {};
-    if (!config?.enviarAcessoCadastro || !config.msgAcessoCadastro) return;
-    outbox.send({ kind: 'WhatsApp', to: numero, text: config.msgAcessoCadastro });
+    const { nome, config } = documents.get<Local>(`locais/${local}`) ?? {};
+    if (!config?.enviarAcessoCadastro) return;
+    const convite = `${nome}: agora você também pode fazer seus pedidos pelo nosso aplicativo!`;
+    outbox.send({ kind: 'WhatsApp', to: numero, text: config.msgAcessoCadastro || convite });
   }
 }
