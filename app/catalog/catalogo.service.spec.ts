@@ -75,6 +75,27 @@ it('replaces the hours in which a product is sold', async () => {
   assert.deepEqual(await salvos(), []);
 });
 
+it('stores a new product together with its hours, and it goes on sale when they begin', async () => {
+  const { documents, clock, timetable } = shop.platform;
+  const jantar = { id: 'jantar', inicio: '18:00', termino: '22:00', aberto: true, vendas: [] };
+  const sexta = { numeroDaSemana: 6, aberto: true, horariosDia: [jantar] };
+  documents.set('locais/cantina/dias_funcionamento/sexta', sexta);
+  const horario = { ...jantar, horarioId: 'jantar', diaId: 'sexta', numeroDia: 6, nomeDia: 'Sexta-feira' };
+  const id = produtoService.novoId();
+  const vinho = { id, nome: 'Vinho', preco: '19,00', on: true };
+  const naVendaAs = async (hora: string) => {
+    clock.set(new Date(`2030-03-01T${hora}:00-03:00`));
+    timetable.runAll();
+    return documents.get<Produto>(`locais/cantina/produtos/${id}`)?.on;
+  };
+
+  await naVendaAs('10:00');
+  await produtoService.salvar(vinho, undefined, [horario]);
+  assert.equal(await naVendaAs('10:01'), false);
+  assert.equal(await naVendaAs('18:00'), true);
+  assert.equal(await naVendaAs('22:00'), false);
+});
+
 it('puts a new category at the end, and gives its subcategories ids', async () => {
   const nova = (descricao: string) => ({ ...novaCategoria(), descricao, status: 'Ativado' as const });
   const pizzas = await categoriaService.cadastrar({ ...nova('Pizzas'), subcategorias: [{ nome: 'Doces' }] });

@@ -31,7 +31,6 @@ import { PromocoesDoProduto } from './promocoes-do-produto';
     ReactiveFormsModule,
   ],
   templateUrl: './configuracao-do-produto.html',
-  styleUrl: './configuracao-do-produto.scss',
 })
 export class ConfiguracaoDoProduto {
   protected readonly edicao = inject(EdicaoDoProduto);

@@ -12,7 +12,6 @@ import { EdicaoDoProduto } from '../edicao-do-produto';
   selector: 'promocoes-do-produto',
   imports: [Campo, IonInput, IonToggle, Mascara, ReactiveFormsModule],
   templateUrl: './promocoes-do-produto.html',
-  styleUrl: './promocoes-do-produto.scss',
 })
 export class PromocoesDoProduto {
   protected readonly edicao = inject(EdicaoDoProduto);

@@ -46,9 +46,10 @@ export class DadosDoProduto {
   });
 
   /** What customers order for delivery is not sold on the premises only. */
-  protected alterarVendaDelivery(): void {
+  protected alterarVendaDelivery(vende: boolean): void {
     const { vendaDelivery, vendaInterna } = this.edicao.form.controls;
-    if (vendaDelivery.value) editar(vendaInterna, false);
+    editar(vendaDelivery, vende);
+    if (vende) editar(vendaInterna, false);
   }
 
   /** Without a price of its own at the table, there is no promotion there either. */
