@@ -12,6 +12,7 @@ export class AntesDoCheckout {
   private readonly acessoService = inject(AcessoService);
   private readonly authService = inject(AuthService);
   private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = this.navegacao.saidaDaTela();
   private trocando = false;
 
   constructor() {
@@ -25,18 +26,18 @@ export class AntesDoCheckout {
   async seguir(pedido: PedidoEmAndamento): Promise<void> {
     await this.acessoService.irParaPedidoOuCardapio(true, pedido);
     this.authService.contarLoginAuto();
-    await this.navegacao.fecharModal();
+    await this.sair();
   }
 
   async trocar(pedido: PedidoEmAndamento): Promise<void> {
     this.trocando = true;
-    if (await this.acessoService.trocarConta(pedido)) await this.navegacao.fecharModal();
+    if (await this.acessoService.trocarConta(pedido)) await this.sair();
     this.trocando = false;
   }
 
   /** The customer has signed out elsewhere. */
   private async abandonar(): Promise<void> {
     await this.navegacao.definirRaiz('HomePage');
-    await this.navegacao.fecharModal();
+    await this.sair();
   }
 }

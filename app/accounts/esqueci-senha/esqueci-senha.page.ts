@@ -22,7 +22,7 @@ export class EsqueciSenhaPage implements OnInit {
   private readonly authService = inject(AuthService);
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
 
   /** Typed on the screen before. */
   readonly email = input<string>();
@@ -59,7 +59,7 @@ export class EsqueciSenhaPage implements OnInit {
       this.msgService.exibirAlert('Aviso', texto);
       return;
     }
-    await this.navegacao.fecharModal();
+    await this.sair();
     this.msgService.exibirAlert(
       'Sucesso',
       `Enviamos um link de redefinição de senha para ${email}. Verique sua caixa de entrada e de spam.`,

@@ -20,7 +20,7 @@ export class SenhaAdmPage {
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
 
   protected readonly form = new FormGroup({
     senha: new FormControl('', { nonNullable: true, validators: Validators.required }),
@@ -38,7 +38,7 @@ export class SenhaAdmPage {
     this.verificando = true;
     try {
       const { sucesso, msg } = await this.senhaAdmService.confirmar(this.form.getRawValue().senha);
-      if (sucesso) await this.navegacao.fecharModal({ sucesso });
+      if (sucesso) await this.sair({ sucesso });
       else this.msgService.exibirToast(msg);
     } catch (erro) {
       await this.avisarFalha(erro);
@@ -49,7 +49,7 @@ export class SenhaAdmPage {
 
   private async avisarFalha(erro: unknown): Promise<void> {
     const recusa = textoDaRecusa(erro);
-    if (!recusa) await this.navegacao.fecharModal();
+    if (!recusa) await this.sair();
     const falha = recusa ? { aviso: recusa } : 'Falha ao verificar senha';
     this.acaoService.contarFalha(erro, falha, 'Ocorreu um erro inesperado. Tente novamente!');
   }

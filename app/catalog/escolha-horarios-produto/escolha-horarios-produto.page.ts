@@ -24,7 +24,7 @@ export class EscolhaHorariosProdutoPage {
   readonly horarios = input<HorarioProduto[]>([]);
   readonly nomeProduto = input('');
 
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
 
   protected readonly dias = toSignal(inject(FuncionamentoService).buscarTodos().pipe(avisarFalha()));
   /** Every period of the week, whether the shop opens then or not. */
@@ -50,6 +50,6 @@ export class EscolhaHorariosProdutoPage {
 
   protected finalizar(): Promise<void> {
     const selecionados = this.marcacao.marcados().map(({ horario }) => horario);
-    return this.navegacao.fecharModal({ selecionados });
+    return this.sair({ selecionados });
   }
 }

@@ -21,6 +21,7 @@ export class EscolhaIngredientePage {
   readonly produto = input.required<Pick<Produto, 'categoria' | 'ingredientes'>>();
 
   protected readonly navegacao = inject(NavegacaoService);
+  private readonly sair = this.navegacao.saidaDaTela();
   private readonly ingredienteService = inject(IngredienteService);
 
   private readonly daCategoria = toSignal(
@@ -52,6 +53,6 @@ export class EscolhaIngredientePage {
       const qnt = this.qnt(ingrediente.id);
       return qnt ? [{ ingrediente: copiarParaProduto(ingrediente), qnt, default: qnt }] : [];
     });
-    return this.navegacao.fecharModal({ ingredientes });
+    return this.sair({ ingredientes });
   }
 }

@@ -39,6 +39,7 @@ export class EscolhaOpcoesPage {
   private readonly opcoesProdutoService = inject(OpcoesProdutoService);
   private readonly msgService = inject(MsgService);
   protected readonly navegacao = inject(NavegacaoService);
+  private readonly sair = this.navegacao.saidaDaTela();
 
   protected readonly escolhida = linkedSignal(this.opcao);
   private readonly guardada = toSignal(
@@ -99,7 +100,7 @@ export class EscolhaOpcoesPage {
     } else if (itens.length < opcao.qnt && !opcao.permiteRepetirItem) {
       this.msgService.exibirToast('Marque mais itens, pois o limite para escolha não pode ser maior.');
     } else {
-      await this.navegacao.fecharModal({ ...opcao, itens } satisfies OpcaoProduto);
+      await this.sair({ ...opcao, itens } satisfies OpcaoProduto);
     }
   }
 }

@@ -41,9 +41,9 @@ export class NotificarPromocaoPage {
   /** What is on promotion: "produto". */
   readonly tipoPromocao = input('');
 
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
 
   protected fechar(notificar = false): Promise<void> {
-    return this.navegacao.fecharModal({ notificar });
+    return this.sair({ notificar });
   }
 }

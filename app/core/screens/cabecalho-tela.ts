@@ -76,6 +76,7 @@ export class CabecalhoTela {
   readonly titulo = input<string>();
 
   protected readonly navegacao = inject(NavegacaoService);
+  private readonly sair = this.navegacao.saidaDaTela();
   protected readonly menu = inject(MenuService);
 
   /**
@@ -88,6 +89,6 @@ export class CabecalhoTela {
   readonly aoFechar = input<() => Promise<void>>();
 
   protected fechar(): Promise<void> {
-    return this.aoFechar()?.() ?? this.navegacao.fecharModal();
+    return this.aoFechar()?.() ?? this.sair();
   }
 }

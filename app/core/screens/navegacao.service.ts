@@ -199,12 +199,6 @@ export class NavegacaoService {
     await Promise.allSettled([this.overlays.abrir(), this.carregar(nome)]);
   }
 
-  /** Called by the modal screen itself. Whoever is quick may have closed it already. */
-  async fecharModal(resultado?: unknown): Promise<void> {
-    const { modais } = await this.overlays.abrir();
-    await (await modais.getTop())?.dismiss(resultado);
-  }
-
   /** Whoever taps twice wants one: the second call only waits until the screen is open. */
   private async umaVez<T>(nome: NomeTela, abrir: () => Promise<T>): Promise<T | undefined> {
     if (this.aCaminho.has(nome)) {

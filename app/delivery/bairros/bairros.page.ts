@@ -57,7 +57,7 @@ export class BairrosPage implements OnInit {
   private readonly localService = inject(LocalService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
   private readonly conteudo = viewChild.required(IonContent);
 
   protected readonly equipe = this.authService.isEquipe();
@@ -162,6 +162,6 @@ export class BairrosPage implements OnInit {
   }
 
   private fechar(resultado: BairroEscolhido): Promise<void> {
-    return this.navegacao.fecharModal(resultado);
+    return this.sair(resultado);
   }
 }

@@ -68,7 +68,7 @@ export class EditEnderecoPage implements OnInit {
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
-  private readonly ehModal = this.navegacao.saida === 'fechar';
+  private readonly sair = this.navegacao.saidaDaTela();
   protected readonly preencher = inject(PreencherEndereco);
   protected readonly emEdicao = inject(EnderecoEmEdicao);
 
@@ -261,6 +261,6 @@ export class EditEnderecoPage implements OnInit {
   }
 
   private async encerrar(resultado?: EnderecoEditado | Endereco): Promise<void> {
-    await (this.ehModal ? this.navegacao.fecharModal(resultado) : this.navegacao.voltar());
+    await this.sair(resultado);
   }
 }

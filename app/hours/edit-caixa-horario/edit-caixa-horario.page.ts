@@ -38,7 +38,8 @@ export class EditCaixaHorarioPage implements OnInit {
 
   private readonly msgService = inject(MsgService);
   private readonly timeService = inject(TimeService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly fecharCom: (resultado: ResultadoCaixaHorario) => Promise<void> =
+    inject(NavegacaoService).saidaDaTela();
 
   protected readonly form = new FormGroup({
     inicio: criarHora(),
@@ -94,10 +95,6 @@ export class EditCaixaHorarioPage implements OnInit {
       agendamento,
       maximo: { retiradas: Number(retiradas), entregas: Number(entregas) },
     });
-  }
-
-  private fecharCom(resultado: ResultadoCaixaHorario): Promise<void> {
-    return this.navegacao.fecharModal(resultado);
   }
 }
 

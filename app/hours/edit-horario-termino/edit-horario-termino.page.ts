@@ -26,7 +26,7 @@ export class EditHorarioTerminoPage {
   private readonly timeService = inject(TimeService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
 
   protected readonly form = new FormGroup({
     termino: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(HORA)] }),
@@ -42,7 +42,7 @@ export class EditHorarioTerminoPage {
         avisarFalha(),
         takeUntilDestroyed(),
       )
-      .subscribe(() => void this.navegacao.fecharModal());
+      .subscribe(() => void this.sair());
   }
 
   protected async salvar(): Promise<void> {
@@ -53,7 +53,7 @@ export class EditHorarioTerminoPage {
     }
     if (this.caixaService.horario?.status !== StatusHorario.aberto) {
       this.msgService.exibirAlert('Não foi possível atualizar', 'O caixa já foi fechado !');
-      await this.navegacao.fecharModal();
+      await this.sair();
       return;
     }
     if (!(await this.confirmarAmanha())) return;
@@ -76,7 +76,7 @@ export class EditHorarioTerminoPage {
     const { horarioId } = this.caixaService.horario!;
     const adiou =
       horarioId && (await this.funcionamentoService.adiarTermino(horarioId, this.form.getRawValue().termino));
-    await this.navegacao.fecharModal();
+    await this.sair();
     this.msgService.exibirToast(adiou ? 'Horário de hoje atualizado com sucesso!' : 'Não foi possível atualizar !');
   }
 }

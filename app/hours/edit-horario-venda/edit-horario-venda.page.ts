@@ -61,6 +61,7 @@ export class EditHorarioVendaPage implements OnInit {
 
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
+  private readonly fecharCom: (resultado: ResultadoHorarioVenda) => Promise<void> = this.navegacao.saidaDaTela();
 
   protected readonly form = new FormGroup({
     inicio: new FormControl('', { nonNullable: true }),
@@ -141,9 +142,5 @@ export class EditHorarioVendaPage implements OnInit {
     const { inicio, termino, agendamento, entregar, retirar } = this.form.getRawValue();
     const maximo = { entregar: Number(entregar), retirar: Number(retirar) };
     return { ...this.periodo(), inicio, termino, agendamento, maximo };
-  }
-
-  private fecharCom(resultado: ResultadoHorarioVenda): Promise<void> {
-    return this.navegacao.fecharModal(resultado);
   }
 }

@@ -25,7 +25,7 @@ export class PausarCaixaPage {
   private readonly caixaService = inject(CaixaService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
 
   protected readonly entregas = signal(true);
   protected readonly retiradas = signal(false);
@@ -46,10 +46,10 @@ export class PausarCaixaPage {
           await this.caixaService.pausar({ entregas: this.entregas(), retiradas: this.retiradas() }, fim);
         } catch (erro) {
           // There is nothing left to pause.
-          if (erro instanceof TurnoMudou) await this.navegacao.fecharModal();
+          if (erro instanceof TurnoMudou) await this.sair();
           throw erro;
         }
-        await this.navegacao.fecharModal();
+        await this.sair();
         this.msgService.exibirToast('Caixa pausado com sucesso!');
       },
       { aviso: 'Falha ao pausar o caixa. Tente novamente.' },

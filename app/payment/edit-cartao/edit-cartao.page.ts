@@ -76,7 +76,7 @@ export class EditCartaoPage implements OnInit {
   private readonly mercadoPagoService = inject(MercadoPagoService);
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
   private readonly cobranca = viewChild(EnderecoDeCobranca);
   private readonly formMercadoPago = viewChild(FormMercadoPago);
   protected readonly aceitos = inject(CartoesAceitos);
@@ -215,7 +215,7 @@ export class EditCartaoPage implements OnInit {
         return;
       }
       this.msgService.exibirToast('Salvo com sucesso!');
-      await this.navegacao.fecharModal({ ...resultado.cartao });
+      await this.sair({ ...resultado.cartao });
     } catch (erro) {
       const recusa = textoDaRecusa(erro);
       throw recusa ? new Recusa(VERIFIQUE, recusa) : erro;

@@ -26,7 +26,7 @@ import { Unidade } from './unidade';
 })
 export class EscolherLocalPage {
   private readonly localService = inject(LocalService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
 
   protected readonly locais = toSignal(this.localService.locais$.pipe(map(() => this.localService.locais)));
   protected readonly escolhido = signal(false);
@@ -36,6 +36,6 @@ export class EscolherLocalPage {
     this.localService.definirLocal(id);
     await firstValueFrom(this.localService.local$.pipe(filter(Boolean)));
     this.localService.salvarNoStorage(id);
-    await this.navegacao.fecharModal(id);
+    await this.sair(id);
   }
 }

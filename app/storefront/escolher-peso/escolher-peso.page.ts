@@ -23,7 +23,7 @@ export class EscolherPesoPage {
   readonly quantidadeEstoque = input<number>();
   readonly pesoAtual = input<number>();
 
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
   private readonly msgService = inject(MsgService);
 
   protected readonly equipe = inject(AuthService).isEquipe();
@@ -34,7 +34,7 @@ export class EscolherPesoPage {
   protected readonly custom = linkedSignal(() => String(this.pesoAtual() ?? ''));
 
   protected async escolher(valor: number): Promise<void> {
-    await this.navegacao.fecharModal({ valor });
+    await this.sair({ valor });
   }
 
   /** The staff may sell any weight. */

@@ -40,7 +40,7 @@ export class EscolherSaborProdutoPage {
   readonly itens = input.required<ItemOpcao[]>();
   readonly aoEscolher = input.required<(sabores: OpcaoPedido[]) => void>();
 
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
   /** The staff knows the pictures: a tap on one chooses, too. */
   protected readonly equipe = inject(AuthService).isEquipe();
 
@@ -81,6 +81,6 @@ export class EscolherSaborProdutoPage {
     );
     this.aoEscolher()(this.escolhidos());
     if (posicao + 1 < this.escolhidos().length) this.posicao.set(posicao + 1);
-    else await this.navegacao.fecharModal();
+    else await this.sair();
   }
 }

@@ -50,6 +50,7 @@ export class FinalizaPedidoConsumoPage {
   private readonly consumoService = inject(ConsumoService);
   private readonly printService = inject(PrintService);
   private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = this.navegacao.saidaDaTela();
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
 
@@ -92,6 +93,6 @@ export class FinalizaPedidoConsumoPage {
       'Falha ao finalizar',
       'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!',
     );
-    await this.navegacao.fecharModal();
+    await this.sair();
   }
 }

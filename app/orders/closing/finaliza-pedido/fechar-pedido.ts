@@ -23,7 +23,7 @@ export class FecharPedido {
   private readonly notificacao = inject(NotificacaoService);
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly exigirCaixaFinanceiro = inject(ExigirCaixaFinanceiroService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
 
@@ -63,7 +63,7 @@ export class FecharPedido {
       async () => {
         try {
           const fechou = (await this.pedidoService.finalizar(pedido)) || this.semResposta;
-          await this.navegacao.fecharModal();
+          await this.sair();
           this.msgService.exibirToast(fechou ? 'Pedido finalizado com sucesso.' : 'O pedido já estava finalizado.');
           if (fechou) void this.notificacao.enviar('cliente', pedido);
         } catch (erro) {

@@ -56,7 +56,7 @@ export class FormaPagamentoPedidoPage implements OnInit {
   readonly formasPagamento = input<FormaPagamentoPedido[] | null>();
 
   private readonly msgService = inject(MsgService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
 
   protected readonly dinheiro = dinheiro;
 
@@ -127,7 +127,7 @@ export class FormaPagamentoPedidoPage implements OnInit {
         'A soma dos valores que você informou não está igual ao total do pedido. Altere e tente novamente!',
       );
     } else {
-      await this.navegacao.fecharModal(comPercentual(fps, this.total()));
+      await this.sair(comPercentual(fps, this.total()));
     }
   }
 

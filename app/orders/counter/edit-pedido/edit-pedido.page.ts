@@ -100,7 +100,7 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   protected readonly linhas = inject(LinhasDaEdicao);
   protected readonly edicao = inject(PedidoEmEdicao);
 
-  private readonly isModal = this.navegacao.saida === 'fechar';
+  private readonly sair = this.navegacao.saidaDaTela();
   private readonly dados = viewChild(SecaoDados);
   /** What has happened to the order while it was being saved. */
   private recebido?: { pedido: Pedido | undefined };
@@ -158,8 +158,7 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   }
 
   protected readonly voltar = async (): Promise<void> => {
-    if (this.isModal) await this.navegacao.fecharModal({ pedido: this.edicao.pedido() } satisfies PedidoEditado);
-    else await this.navegacao.voltar();
+    await this.sair({ pedido: this.edicao.pedido() } satisfies PedidoEditado);
   };
 
   protected escolherSegmento({ detail }: SegmentCustomEvent): void {

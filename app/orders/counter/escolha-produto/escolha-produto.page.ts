@@ -70,7 +70,7 @@ export class EscolhaProdutoPage implements OnInit {
   private readonly produtosAEscolher = inject(ProdutosAEscolher);
   private readonly ingredienteService = inject(IngredienteService);
   private readonly msgService = inject(MsgService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
   private readonly analyticsService = inject(AnalyticsService);
   private readonly usuario = inject(AuthService).usuario;
   private readonly config = inject(LocalService).config;
@@ -140,7 +140,7 @@ export class EscolhaProdutoPage implements OnInit {
       produto: produtoEscolhido(produto, escolhas),
       opcoesDoProduto: opcoesEscolhidas(escolhas),
     };
-    await this.navegacao.fecharModal(escolha);
+    await this.sair(escolha);
     return true;
   }
 }

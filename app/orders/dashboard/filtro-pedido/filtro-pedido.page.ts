@@ -34,7 +34,7 @@ import { SITUACOES, STATUS_DO_FILTRO, type FiltroPedido } from './filtro-pedido'
   templateUrl: './filtro-pedido.page.html',
 })
 export class FiltroPedidoPage {
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = inject(NavegacaoService).saidaDaTela();
 
   protected readonly status = STATUS_DO_FILTRO;
   protected readonly situacoes = SITUACOES;
@@ -58,6 +58,6 @@ export class FiltroPedidoPage {
       dataInicial: inicio,
       dataFinal: termino,
     };
-    await this.navegacao.fecharModal(filtro);
+    await this.sair(filtro);
   }
 }
