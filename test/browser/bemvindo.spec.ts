@@ -18,7 +18,7 @@ test('the only business opens as soon as it exists, and welcomes new visitors wi
     nome: 'Pastelaria da Lu',
     linkIos: 'https://loja.example/lu',
     descricao: DESCRIPTION,
-    config: { exibeBemVindo: true, layoutInicial: 1 },
+    config: { exibeBemVindo: true, layoutInicial: 1, exibeCapa: true, segmento: 'Pastelaria' },
   });
 
   const welcome = page.locator('page-bemvindo');
