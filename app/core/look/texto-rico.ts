@@ -8,7 +8,6 @@ import { Component, effect, ElementRef, inject, input, signal } from '@angular/c
     :host {
       display: block;
       contain: content;
-      overflow-wrap: anywhere;
     }
   `,
 })
