@@ -39,6 +39,7 @@ export const telas = {
     import('./hours/edit-horario-termino/edit-horario-termino.page').then((m) => m.EditHorarioTerminoPage),
   EditHorarioVendaPage: () =>
     import('./hours/edit-horario-venda/edit-horario-venda.page').then((m) => m.EditHorarioVendaPage),
+  EditNegocioPage: () => import('./business/profile/edit-negocio/edit-negocio.page').then((m) => m.EditNegocioPage),
   EditPedidoPage: () => import('./orders/counter/edit-pedido/edit-pedido.page').then((m) => m.EditPedidoPage),
   EditProdutoPage: () => import('./catalog/edit-produto/edit-produto.page').then((m) => m.EditProdutoPage),
   EditTaxasEntregaPage: () =>
@@ -135,7 +136,6 @@ export interface TelasPorVir {
     nomeProdutoPromocao?: string;
     imagemProdutoPromocao?: string | null;
   };
-  EditNegocioPage: SemParametros;
   EditOpcoesProdutoPage: { id?: string; produto?: boolean };
   EscolhaMensagemEmpresaPage: SemParametros;
   EstoqueConfigPage: SemParametros;

@@ -32,7 +32,7 @@ addIcons({ imageOutline, trashOutline });
       {{ imagem() ? 'Trocar imagem' : 'Escolher imagem' }}
     </ion-button>
     @if (imagem()) {
-      <ion-button type="button" fill="clear" color="danger" aria-label="Remover imagem" (click)="imagem.set(null)">
+      <ion-button type="button" fill="clear" color="danger" aria-label="Remover imagem" (click)="remover()">
         <ion-icon aria-hidden="true" slot="icon-only" name="trash-outline" />
       </ion-button>
     }
@@ -74,6 +74,8 @@ export class EscolhaFoto {
   readonly padrao = input<string>();
   /** Asks for the picture, where the app has to ask. */
   readonly titulo = input.required<string>();
+  /** What the trash does instead, on a screen that does not wait for its saving to remove a picture. */
+  readonly aoRemover = input<() => unknown>();
 
   private readonly fotosService = inject(FotosService);
   protected readonly preparando = signal(false);
@@ -81,5 +83,11 @@ export class EscolhaFoto {
   protected async escolher(): Promise<void> {
     const foto = await this.fotosService.escolher(this.titulo(), this.preparando);
     if (foto) this.imagem.set(foto);
+  }
+
+  protected remover(): void {
+    const aoRemover = this.aoRemover();
+    if (aoRemover) aoRemover();
+    else this.imagem.set(null);
   }
 }

@@ -1,9 +1,7 @@
 import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { SelectCustomEvent } from '@ionic/angular';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
@@ -14,12 +12,9 @@ import { MostrarSenha } from '../../../accounts/mostrar-senha';
 import { ModoPedido, PermissaoMenu, PermissaoPedido, TipoUsuario, type Permissoes } from '../../../accounts/usuario';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
-import { BotaoSalvar } from '../../../core/forms/botao-salvar';
-import { Campo } from '../../../core/forms/campo';
 import { Editor } from '../../../core/forms/editor';
-import { Mascara } from '../../../core/forms/mascara';
+import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
 import { MsgService } from '../../../core/messages/msg.service';
-import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import type { Entregador } from '../../../orders/deliverers/entregador';
 import { EntregadorService } from '../../../orders/deliverers/entregador.service';
 import { EquipeService, type Membro } from '../equipe.service';
@@ -29,19 +24,7 @@ const REGRAS_DA_SENHA = [Validators.required, Validators.minLength(6)];
 
 @Component({
   selector: 'page-edit-usuario',
-  imports: [
-    BotaoSalvar,
-    CabecalhoTela,
-    Campo,
-    IonContent,
-    IonInput,
-    IonSelect,
-    IonSelectOption,
-    IonToggle,
-    Mascara,
-    MostrarSenha,
-    ReactiveFormsModule,
-  ],
+  imports: [PARTES_DO_EDITOR, IonSelect, IonSelectOption, IonToggle, MostrarSenha],
   templateUrl: './edit-usuario.page.html',
 })
 export class EditUsuarioPage {

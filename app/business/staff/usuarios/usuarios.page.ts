@@ -1,24 +1,19 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { AuthService } from '../../../accounts/auth.service';
 import { SenhaAdmService } from '../../../accounts/senha-adm.service';
 import { AcaoSenhaAdm } from '../../../core/business-document/local';
 import { avisarFalha } from '../../../core/data/avisar-falha';
-import { BotaoCadastrar } from '../../../core/lists/botao-cadastrar';
-import { LinhasDaLista } from '../../../core/lists/linhas-da-lista';
 import { Lista } from '../../../core/lists/lista';
 import { editar, excluir, MenuDaLinha } from '../../../core/lists/menu-da-linha';
-import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { PARTES_DA_LISTA } from '../../../core/lists/partes-da-lista';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { EquipeService } from '../equipe.service';
 import { membrosVisiveis } from '../membros-visiveis';
 
 @Component({
   selector: 'page-usuarios',
-  imports: [BotaoCadastrar, CabecalhoTela, IonContent, IonItem, IonLabel, LinhasDaLista],
+  imports: [PARTES_DA_LISTA],
   templateUrl: './usuarios.page.html',
 })
 export class UsuariosPage {

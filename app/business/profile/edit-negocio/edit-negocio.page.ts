@@ -1,0 +1,82 @@
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { filter, tap } from 'rxjs';
+import type { TipoCartao } from '../../../core/business-document/local';
+import { LocalService } from '../../../core/business-document/local.service';
+import { avisarFalha } from '../../../core/data/avisar-falha';
+import { BotaoSalvar } from '../../../core/forms/botao-salvar';
+import { atualizarNaoEditados, editados } from '../../../core/forms/edicao';
+import { Salvamento } from '../../../core/forms/salvamento';
+import { MsgService } from '../../../core/messages/msg.service';
+import { Recusa } from '../../../core/recusa';
+import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { SecaoDados } from './dados/secao-dados';
+import { SecaoEndereco } from './endereco/secao-endereco';
+import { criarFormularioDoNegocio, emCampos, paraLocal, type CamposDoNegocio } from './formulario-do-negocio';
+import { SecaoPagamento } from './pagamento/secao-pagamento';
+import { cartoesSemBandeira, problemaAoSalvar } from './problema-ao-salvar';
+
+/** The business's public profile and the ways to pay that it accepts: one form in three parts. */
+@Component({
+  selector: 'page-edit-negocio',
+  imports: [
+    BotaoSalvar,
+    CabecalhoTela,
+    IonContent,
+    IonSegment,
+    IonSegmentButton,
+    ReactiveFormsModule,
+    SecaoDados,
+    SecaoEndereco,
+    SecaoPagamento,
+  ],
+  templateUrl: './edit-negocio.page.html',
+  styleUrl: './edit-negocio.page.scss',
+})
+export class EditNegocioPage {
+  private readonly localService = inject(LocalService);
+  private readonly msgService = inject(MsgService);
+
+  private readonly pagamento = viewChild(SecaoPagamento);
+
+  protected readonly opcao = signal('dados');
+  protected readonly img = signal<string | null | undefined>(undefined);
+  protected readonly semBandeira = signal<TipoCartao[]>([]);
+
+  protected readonly form = criarFormularioDoNegocio();
+  protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly local = toSignal(
+    this.localService.local$.pipe(
+      filter((local) => local !== null),
+      tap((local) => atualizarNaoEditados(this.form, emCampos(local))),
+      avisarFalha(),
+    ),
+  );
+  private readonly salvamento = new Salvamento(this.form, { feito: 'Salvo com sucesso!' });
+
+  protected async atualizar(): Promise<void> {
+    this.pagamento()?.concluir();
+    const campos = this.form.getRawValue();
+    this.semBandeira.set(cartoesSemBandeira(campos));
+    const problema = this.form.valid && problemaAoSalvar(campos);
+    if (problema) this.msgService.exibirToast(problema);
+    else await this.salvamento.salvar(() => this.gravar(campos));
+  }
+
+  private async gravar({ config, divulgarEndereco, nomeApp }: CamposDoNegocio): Promise<void> {
+    const { vendaPrazo, configPrazo, diaFaturamentoPrazo, diaFechamento } = config;
+    if (vendaPrazo && configPrazo === 'diaFaturamento' && diaFaturamentoPrazo === diaFechamento) {
+      throw new Recusa('O dia de cobrança a prazo tem que ser diferente do dia de fechamento!', 'Atenção');
+    }
+    const local = this.local()!;
+    // Whoever has never said so agrees to what is shown.
+    const mostrados = { divulgarEndereco, nomeApp };
+    await this.localService.atualizar({ id: local.id, ...paraLocal({ ...mostrados, ...editados(this.form) }, local) });
+    const img = this.img();
+    if (img) await this.localService.salvarImagem({ ...local }, img);
+  }
+}

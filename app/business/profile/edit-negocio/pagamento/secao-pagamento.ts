@@ -1,0 +1,66 @@
+import { Component, computed, input, viewChild, viewChildren } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { FormaPagamentoTipo, TipoCartao, type Local } from '../../../../core/business-document/local';
+import { Campo } from '../../../../core/forms/campo';
+import { Mascara } from '../../../../core/forms/mascara';
+import { exibirFormaPagamento } from '../../../../orders/detail/detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
+import type { FormularioDoNegocio } from '../formulario-do-negocio';
+import { formasQuePodeAceitar, temAdquirente } from '../formas-que-pode-aceitar';
+import { ListaComTaxa } from './lista-com-taxa';
+import { PrazosDoApp } from './prazos-do-app';
+
+/** How the business can be paid, and on which terms. */
+@Component({
+  selector: 'secao-pagamento',
+  imports: [
+    Campo,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonToggle,
+    ListaComTaxa,
+    Mascara,
+    PrazosDoApp,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './secao-pagamento.html',
+  styleUrl: './secao-pagamento.scss',
+})
+export class SecaoPagamento {
+  readonly form = input.required<FormularioDoNegocio>();
+  /** What the form holds. */
+  readonly valores = input.required<FormularioDoNegocio['value']>();
+  readonly local = input.required<Local>();
+  /** Kinds of card that the last try to save has found without a brand. */
+  readonly semBandeira = input<TipoCartao[]>([]);
+
+  private readonly listas = viewChildren(ListaComTaxa);
+  private readonly prazosDoApp = viewChild(PrazosDoApp);
+
+  protected readonly FORMAS = FormaPagamentoTipo;
+  protected readonly CARTOES = Object.values(TipoCartao);
+  protected readonly exibirFormaPagamento = exibirFormaPagamento;
+  protected readonly errosDosDias = { required: 'Obrigatório', min: 'Valor inválido', max: 'Valor inválido' };
+
+  protected readonly fpsDisponiveis = computed(() => formasQuePodeAceitar(this.local()));
+  protected readonly temPagamentoOnline = computed(
+    () => this.aceita(FormaPagamentoTipo.online) && temAdquirente(this.local()),
+  );
+  protected readonly diasIguais = computed(() => {
+    const { diaFaturamentoPrazo, diaFechamento } = this.form().controls.config.getRawValue();
+    return Boolean(this.valores().config?.vendaPrazo && diaFechamento && diaFaturamentoPrazo === diaFechamento);
+  });
+
+  /** Before saving: no entry that was typed is lost. */
+  concluir(): void {
+    for (const lista of [...this.listas(), this.prazosDoApp()?.lista()]) lista?.concluir();
+  }
+
+  protected aceita(forma: FormaPagamentoTipo): boolean {
+    return Boolean(this.valores().fps?.includes(forma));
+  }
+}
