@@ -12,7 +12,7 @@ import { EdicaoDoProduto } from '../edicao-do-produto';
   template: `
     <section class="ajustes">
       <div>
-        <h3>Horários disponíveis</h3>
+        <h2>Horários disponíveis</h2>
         <p class="nota">Ao escolher horário(s), o produto vai ser ativado e desativado automaticamente.</p>
         <ul>
           @for (horario of edicao.valores().horarios; track horario.horarioId) {
@@ -24,12 +24,6 @@ import { EdicaoDoProduto } from '../edicao-do-produto';
     </section>
   `,
   styles: `
-    h3 {
-      margin: 0 0 4px;
-      font-size: 1rem;
-      font-weight: 700;
-    }
-
     ul {
       margin: 12px 0;
       padding: 0;
