@@ -29,10 +29,10 @@ export class GuestLimits {
     if (!after || this.worksThere(guest, path)) return;
     const collection = collectionOf(path);
     const length = lengthOf(after);
-    const { [collection as 'others']: most = LIMITS.ofGuests.others } = LIMITS.ofGuests;
-    if (length > most) throw new Recusa('Isso é grande demais para ser salvo. Tire alguma coisa e tente novamente.');
     const growth = length - lengthOf(before);
     if (growth <= 0) return;
+    const { [collection as 'others']: most = LIMITS.ofGuests.others } = LIMITS.ofGuests;
+    if (length > most) throw new Recusa('Isso é grande demais para ser salvo. Tire alguma coisa e tente novamente.');
     if (!FOR_ORDERS.includes(collection)) this.expectRoom();
     this.count(guest, growth);
   }
