@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { distinctUntilChanged, map, of, switchMap, type Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe } from '../core/data/colecao';
 import type { EnderecoRetirar } from './endereco-retirar';
@@ -13,6 +14,14 @@ export class RetirarService {
   readonly excluir = this.colecao.excluir;
   readonly buscarPorId = this.colecao.buscarPorId;
   readonly listar = () => this.colecao.listar();
+
+  /** The places among which an order names one, live; undefined while all are fetched from the business itself. */
+  readonly oferecidos = (): Observable<EnderecoRetirar[] | undefined> =>
+    this.localService.local$.pipe(
+      map((local) => Boolean(local?.config?.variosLocaisRetirar && (local.config.retirar ?? true))),
+      distinctUntilChanged(),
+      switchMap((varios) => (varios ? this.listar() : of(undefined))),
+    );
 
   constructor(private readonly localService: LocalService) {}
 }

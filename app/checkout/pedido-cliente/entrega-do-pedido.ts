@@ -1,9 +1,7 @@
-import { computed, effect, inject, Injectable, signal, untracked, type Signal } from '@angular/core';
+import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { EMPTY } from 'rxjs';
 import { temEndereco } from '../../core/business-document/endereco';
 import type { Endereco } from '../../core/business-document/endereco';
-import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -34,7 +32,6 @@ export class EntregaDoPedido {
   private readonly cupom = inject(CupomDoPedido);
   private readonly fidelidade = inject(FidelidadeDoPedido);
   private readonly gravacao = inject(GravacaoDoPedido);
-  private readonly localService = inject(LocalService);
   private readonly taxaService = inject(TaxaService);
   private readonly localizacaoService = inject(LocalizacaoService);
   private readonly msgService = inject(MsgService);
@@ -43,7 +40,7 @@ export class EntregaDoPedido {
   private readonly navegacao = inject(NavegacaoService);
 
   /** The business's pickup places; undefined where it has only its own address. */
-  readonly enderecosRetirar: Signal<EnderecoRetirar[] | undefined>;
+  readonly enderecosRetirar = toSignal(inject(RetirarService).oferecidos().pipe(avisarFalha()));
 
   readonly podeRetirar = computed(() => this.montagem.local()?.config?.retirar !== false);
   /** The customer fetches the order from the business itself: there is nothing to choose. */
@@ -73,9 +70,6 @@ export class EntregaDoPedido {
   });
 
   constructor() {
-    const { retirar, variosLocaisRetirar } = this.localService.config ?? {};
-    const varios = retirar && variosLocaisRetirar;
-    this.enderecosRetirar = toSignal(varios ? inject(RetirarService).listar().pipe(avisarFalha()) : EMPTY);
     effect(() => {
       this.montagem.usuario();
       untracked(() => !this.digitando && this.perdeuEndereco() && void this.definirEndereco());

@@ -44,11 +44,13 @@ export class MontagemDoProduto {
   private readonly carrinhoService = inject(CarrinhoService);
   private readonly estoqueService = inject(EstoqueService);
   private readonly fidelidadeService = inject(FidelidadeService);
-  private readonly localService = inject(LocalService);
 
   private readonly abertura = signal<Abertura | undefined>(undefined);
   private readonly acompanhando = signal(false);
   private readonly usuario = toSignal(inject(AuthService).usuario$, { initialValue: null });
+
+  private readonly local = toSignal(inject(LocalService).local$);
+  private readonly valorDoSabor = computed(() => this.local()?.config?.valorDoSabor);
 
   /** As the menu has it now; undefined while it is loading, null when it is gone. */
   private readonly doCardapio = toSignal(
@@ -193,7 +195,7 @@ export class MontagemDoProduto {
   }
 
   private comecarOuManter(produto: ProdutoAVenda, antes: Escolhas | undefined): Escolhas {
-    const regra = regraDosSabores(produto, this.localService.config);
+    const regra = regraDosSabores(produto, { valorDoSabor: this.valorDoSabor() });
     const linha = this.abertura()?.linha;
     if (linha) return antes ?? escolhasDaLinha(linha, regra);
     const novas = novasEscolhas(produto, regra);

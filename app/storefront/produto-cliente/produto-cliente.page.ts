@@ -1,4 +1,5 @@
 import { Component, computed, effect, ElementRef, inject, input, signal, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { ScrollCustomEvent } from '@ionic/angular';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -80,7 +81,8 @@ export class ProdutoClientePage implements OnInit {
   private readonly navegacao = inject(NavegacaoService);
   private readonly fidelidadeService = inject(FidelidadeService);
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly config = inject(LocalService).config;
+  private readonly local = toSignal(inject(LocalService).local$);
+  private readonly config = computed(() => this.local()?.config);
 
   /** Name, picture and price stand on the screen. Everything else may follow. */
   protected readonly apareceu = signal(false);
@@ -112,16 +114,16 @@ export class ProdutoClientePage implements OnInit {
   });
   protected readonly erroPessoas = computed(() => {
     const pessoas = this.montagem.qntPessoas();
-    if (!this.config?.qntPessoasProduto || !this.montagem.produto()?.qntPessoas) return undefined;
+    if (!this.config()?.qntPessoasProduto || !this.montagem.produto()?.qntPessoas) return undefined;
     if (pessoas === undefined) return 'Obrigatório';
     if (pessoas < 1) return 'Inválido';
     return pessoas > MAXIMO_DE_PESSOAS ? `Máximo ${MAXIMO_DE_PESSOAS}` : undefined;
   });
   protected readonly aceitaObservacoes = computed(
-    () => Boolean(this.config?.observacoesProduto) && !this.montagem.produto()?.ocultaObs,
+    () => Boolean(this.config()?.observacoesProduto) && !this.montagem.produto()?.ocultaObs,
   );
 
-  protected readonly digitaQnt = Boolean(this.config?.exibeInputQntProduto);
+  protected readonly digitaQnt = computed(() => Boolean(this.config()?.exibeInputQntProduto));
   protected readonly unidades = computed(() => qntValida(this.montagem.qnt()));
   /** A price that only comes with the choices is not "R$ 0,00" before them. */
   protected readonly valor = computed(() => {

@@ -1,6 +1,6 @@
 import { computed, effect, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { distinctUntilChanged, filter, map, of, switchMap } from 'rxjs';
+import { filter, of, switchMap } from 'rxjs';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { TimeService } from '../../../core/time/time.service';
@@ -93,14 +93,9 @@ export class DadosDaEdicao {
   }
 
   private seguirLocaisParaRetirar(): void {
-    this.localService.local$
-      .pipe(
-        map((local) => Boolean(local?.config?.retirar && local.config.variosLocaisRetirar)),
-        distinctUntilChanged(),
-        switchMap((usa) => (usa ? this.retirarService.listar() : of(undefined))),
-        avisarFalha(),
-        takeUntilDestroyed(),
-      )
+    this.retirarService
+      .oferecidos()
+      .pipe(avisarFalha(), takeUntilDestroyed())
       .subscribe((locais) => this.edicao.enderecosRetirar.set(locais));
   }
 
