@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, beforeEach, it } from 'node:test';
 import { filter, firstValueFrom } from 'rxjs';
 import { Shop } from '../../test/shop';
-import type { Usuario } from '../accounts/usuario';
+import type { Permissoes, Usuario } from '../accounts/usuario';
 import { novoEndereco, type Endereco } from '../core/business-document/endereco';
 import type { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
@@ -27,7 +27,7 @@ let cliente: Usuario;
 before(async () => {
   shop = await Shop.open();
   await empresaEm(LOJA);
-  const permissoes = { menu: ['Taxas' as const], pedidos: [] };
+  const permissoes: Permissoes = { menu: ['Taxas'], pedidos: ['Cadastrar'] };
   const entrada = await shop.enter({ tipo: 'Gerência', empresa: true, permissoes });
   localService = entrada.localService;
   await firstValueFrom(localService.local$.pipe(filter(Boolean)));
