@@ -2,6 +2,7 @@ import { StatusPedido, type Pedido } from '../../app/orders/pedido';
 import { itensPorUnidade } from '../../app/stock/limites-de-estoque';
 import type { Business } from '../business/business';
 import { readBody, Refusal, type Api } from '../business/frame/api';
+import { vale } from '../business/orders/vale';
 import {
   chaveDisponivel,
   chaveDoConsumo,
@@ -22,8 +23,8 @@ export function consumoDosPedidos(api: Api, { documents, duties, memory }: Busin
     const pedido = documents.get<Pedido>(`locais/${localId}/pedidos/${pedidoId}`);
     if (!c.get('uid')) throw new Refusal(401, 'Entre com uma conta.');
     if (!pedido) throw new Refusal(404, 'Pedido não encontrado.');
-    // The message may come after the order was called off.
-    if (!SEM_VENDA.includes(pedido.status)) {
+    // The message may come after the order was called off, and what nobody has ordered yet is still to be had.
+    if (vale(pedido)) {
       documents.together(() => baixar(localId, pedidoId, consumir(pedido)));
     }
     return c.json({ msg: 'Estoque atualizado.' });

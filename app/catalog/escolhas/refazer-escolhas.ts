@@ -1,10 +1,10 @@
 import { ehContagem } from '../../core/quantia';
-import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../../orders/produto-pedido';
+import type { OpcaoPedido, ProdutoPedido } from '../../orders/produto-pedido';
 import { copiarParaProduto, type ItemIngrediente } from '../ingrediente';
 import type { RegraDosSabores } from '../preco-dos-sabores';
 import type { Produto } from '../produto';
 import { escolhasDaLinha, novasEscolhas, type Escolhas } from './escolhas';
-import { itensEscolhidos } from './escolher-item';
+import { contaItens, itensEscolhidos } from './escolher-item';
 import { ligado } from './grupos-oferecidos';
 import { podeAdicionar } from './ingredientes';
 import { manterEscolhas } from './manter-escolhas';
@@ -53,12 +53,18 @@ function permitidas(escolhas: Escolhas, produto: Produto): boolean {
   return quantosSabores && !pendencias(escolhas).length && ingredientes.every(({ qnt }) => ehContagem(qnt));
 }
 
-/** Whether the menu has everything that was chosen, as often as it was chosen. */
+/** Whether the menu has everything that was chosen, as often as it was chosen. Most groups take an item once. */
 function mesmosItens(antigas: OpcaoPedido[], novas: OpcaoPedido[]): boolean {
-  const vezes = ({ qnt }: ItemEscolhido) => qnt ?? 1;
-  const antes = antigas.flatMap(itensEscolhidos).map(vezes);
-  const soma = (quantidades: number[]) => quantidades.reduce((total, quantidade) => total + quantidade, 0);
+  const antes = antigas.flatMap(vezes);
+  const repetidos = novas.filter((opcao) => !contaItens(opcao)).flatMap(vezes);
+  const soma = (quantidades: number[]) => quantidades.reduce((total, qnt) => total + qnt, 0);
   return (
-    antes.every((qnt) => ehContagem(qnt) && qnt > 0) && soma(antes) === soma(novas.flatMap(itensEscolhidos).map(vezes))
+    antes.every((qnt) => ehContagem(qnt) && qnt > 0) &&
+    repetidos.every((qnt) => qnt === 1) &&
+    soma(antes) === soma(novas.flatMap(vezes))
   );
+}
+
+function vezes(opcao: OpcaoPedido): number[] {
+  return itensEscolhidos(opcao).map(({ qnt }) => qnt ?? 1);
 }

@@ -13,6 +13,7 @@ import { copiarParaProduto, type Ingrediente } from '../../../app/catalog/ingred
 import type { Produto } from '../../../app/catalog/produto';
 import { montarLinha } from '../../../app/checkout/montar-linha';
 import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
+import type { Pedido } from '../../../app/orders/pedido';
 import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/produto-pedido';
 import { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
@@ -160,6 +161,18 @@ test('nobody names his own price', async () => {
       /quantidade de Salada/,
     ]),
     ['a text for a number', { produtos: [{ ...salada(), qnt: 'x' as never }] }, /incompleto/],
+    [
+      'half a reward',
+      { produtos: [{ ...prato('pao-de-alho'), qntResgatado: 0.5, valor: 7 }] },
+      /quantidade de Pão de alho/,
+    ],
+    [
+      'five of what comes once',
+      { produtos: [comOpcoes([{ ...tamanho, item: { ...tamanho!.item, qnt: 5 } }])] },
+      /mudou no cardápio/,
+    ],
+    ['a payment of his own', { produtos: [salada()], forma_pagamento: 'Já pago' }, /incompleto/],
+    ['a discount without a coupon', { produtos: [salada()], cupom: 1 }, /O total do pedido mudou/],
     ['no lines', { produtos: null as never, valor_total: 5 }, /incompleto/],
     ['an empty order', { produtos: [] }, /escolhido os produtos/],
     ['what only the staff sells', { produtos: [prato('bolo-de-aniversario')] }, /não está disponível/],
@@ -201,6 +214,11 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
   assert.match(await mudar(caminho, { produtos: [uma, grande] }), /O preço de Batata frita mudou/);
   assert.match(await mudar(caminho, { produtos: [uma, uma, { ...uma, qnt: 9 }] }), /O preço de Salada da casa mudou/);
   assert.match(await mudar(caminho, { produtos: [uma], ...endereco('Batel') }), /A taxa de entrega mudou/);
+
+  // Until the other payment has come, it is paid for as it was agreed.
+  await server.update(maria, caminho, { forma_pagamento: 'Pagamento online no celular' });
+  assert.equal(documents.get<Pedido>(caminho)?.forma_pagamento, 'Dinheiro');
+  assert.match(await server.update(maria, caminho, { forma_pagamento: 'A prazo' }), /outra forma de pagamento/);
 
   documents.update('locais/centro/produtos/salada-da-casa', { preco: '30,00' });
   const passar = (minutos: number) => clock.set(new Date(clock.now().getTime() + minutos * 60_000));

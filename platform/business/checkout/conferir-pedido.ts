@@ -62,37 +62,39 @@ export class ConferirPedido {
       throw new Recusa('O pedido está incompleto. Volte ao carrinho e tente novamente.');
     }
     if (!aceito) exigirLojaAberta(this.business, local, pedido);
-    this.exigirPagamento(local, pedido, aceito);
-    if (aceito && CONTA.every((campo) => isDeepStrictEqual(pedido[campo], aceito[campo]))) return {};
+    const pagamento = this.conferirPagamento(local, pedido, aceito);
+    if (aceito && CONTA.every((campo) => isDeepStrictEqual(pedido[campo], aceito[campo]))) return pagamento;
     if (!pedido.produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
     const produtos = this.linhas.refazer(local, pedido.produtos, aceito?.produtos);
     const linhas = produtos.reduce((soma, { valor }) => soma + valor, 0);
     const entrega = this.taxa.conferir(local, pedido, linhas);
     this.conferirTotal(local, { ...pedido, produtos, ...entrega });
-    return { produtos, ...entrega };
+    return { ...pagamento, produtos, ...entrega };
   }
 
   /** What is paid for in the app is not made before, and credit is given by the business. */
-  private exigirPagamento(local: string, pedido: PedidoDoCliente, aceito?: Stored<Pedido>): void {
+  private conferirPagamento(local: string, pedido: PedidoDoCliente, aceito?: Stored<Pedido>): Partial<Pedido> {
     const { status, pago, cliente, forma_pagamento: forma } = pedido;
-    if (!COM_A_LOJA.includes(status) || (aceito && COM_A_LOJA.includes(aceito.status))) return;
-    if (PELO_APP.includes(forma) && !pago && !pedidoGratis(pedido)) {
-      throw new Recusa('O pagamento ainda não foi confirmado.');
+    if (!COM_A_LOJA.includes(status)) return {};
+    if (forma === FormaPagamentoTipo.prazo && forma !== aceito?.forma_pagamento) {
+      const { config } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
+      const usuario = this.contas.ler(local, cliente);
+      if (!config?.vendaPrazo || !usuario?.permiteVendaPrazo) throw new Recusa('Escolha outra forma de pagamento.');
     }
-    if (forma !== FormaPagamentoTipo.prazo) return;
-    const { config } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
-    const usuario = this.contas.ler(local, cliente);
-    if (!config?.vendaPrazo || !usuario?.permiteVendaPrazo) throw new Recusa('Escolha outra forma de pagamento.');
+    if (!PELO_APP.includes(forma) || pago || pedidoGratis(pedido)) return {};
+    if (!aceito || !COM_A_LOJA.includes(aceito.status)) throw new Recusa('O pagamento ainda não foi confirmado.');
+    // An order that the business has already is paid for as it was agreed, until the other payment has come.
+    return { forma_pagamento: aceito.forma_pagamento };
   }
 
   private conferirTotal(local: string, pedido: Pedido & { id: string }): void {
     const semDescontos = { ...pedido, valor_total: totalDoPedido({ ...pedido, desc: 0 }, 0).valor_total };
-    const reducao = this.descontos.conferirCupom(local, semDescontos);
+    const { desconto, reducao } = this.descontos.conferirCupom(local, semDescontos);
     this.descontos.conferirFidelidade(local, semDescontos, reducao);
     // A coupon that was applied after the points has less to take off.
     const [menor, maior] = [reducao, 0].map((maximo) => centavos(totalDoPedido(pedido, maximo).valor_total));
     const total = centavos(pedido.valor_total);
-    if (total < menor! || total > maior!) {
+    if (total < menor! || total > maior! || centavos(pedido.cupom) > centavos(desconto)) {
       throw new Recusa('O total do pedido mudou. Confira o pedido e tente novamente.');
     }
     const { config } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};

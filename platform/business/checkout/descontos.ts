@@ -4,7 +4,7 @@ import { Recusa } from '../../../app/core/recusa';
 import { diaEm } from '../../../app/core/time/fuso';
 import type { Cupom } from '../../../app/customers/cupom';
 import { recusaDoCupom } from '../../../app/customers/recusa-do-cupom';
-import { descontarCupom } from '../../../app/customers/regras-do-cupom';
+import { descontarCupom, type DescontoDoCupom } from '../../../app/customers/regras-do-cupom';
 import { devolver } from '../../../app/loyalty/conta';
 import { descontoDosPontos, foraDoPrograma } from '../../../app/loyalty/pontos';
 import { premiaProdutos, recompensasDisponiveis, unidadesResgatadas } from '../../../app/loyalty/recompensas';
@@ -56,9 +56,9 @@ export class Descontos {
   }
 
   /** The most that the coupon takes off. What it gave an hour ago it still gives, but not once it is off or used up. */
-  conferirCupom(local: string, pedido: Pedido & { id: string }): number {
+  conferirCupom(local: string, pedido: Pedido & { id: string }): Pick<DescontoDoCupom, 'desconto' | 'reducao'> {
     const { id, cupomId, cliente } = pedido;
-    if (!cupomId) return 0;
+    if (!cupomId) return { desconto: 0, reducao: 0 };
     const { clock, documents, memory } = this.business;
     const caminho = `locais/${local}/cupons_desconto/${cupomId}`;
     const versoes = this.catalogo.de<Cupom>(caminho);
@@ -73,9 +73,13 @@ export class Descontos {
     const recusas = versoes.map((versao) => {
       return recusaDoCupom({ ...versao, qntUtilizado: versao.qntUtilizado - proprio }, pedido, quem);
     });
-    const reducoes = versoes.flatMap((versao, i) => (recusas[i] ? [] : (descontarCupom(pedido, versao)?.reducao ?? 0)));
-    if (!reducoes.length) throw new Recusa(recusas[0]!);
-    return Math.max(...reducoes);
+    const validas = versoes.filter((_, i) => !recusas[i]);
+    if (!validas.length) throw new Recusa(recusas[0]!);
+    const descontos = validas.flatMap((versao) => descontarCupom(pedido, versao) ?? []);
+    return {
+      desconto: Math.max(0, ...descontos.map(({ desconto }) => desconto)),
+      reducao: Math.max(0, ...descontos.map(({ reducao }) => reducao)),
+    };
   }
 
   private jaComprou(local: string, { id, cliente }: Pedido): boolean {

@@ -1,6 +1,9 @@
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { ehQuantia } from '../../../app/core/quantia';
 import { isId } from '../frame/api';
 import type { Data } from '../frame/plain-values';
+
+const FORMAS: unknown[] = Object.values(FormaPagamentoTipo);
 
 /**
  * Whether what a customer has sent has the form of an order, so that the app's rules can read it: the members that they
@@ -8,11 +11,13 @@ import type { Data } from '../frame/plain-values';
  */
 export function temFormaDePedido(pedido: Data): boolean {
   const { produtos, valor_total, valor_entrega, desc, cupom, cupomId, pontos, endereco_entrega, agendamento } = pedido;
+  const { forma_pagamento } = pedido;
   const quantias = [valor_entrega, desc, cupom, pontos].every((valor) => semValor(valor) || ehQuantia(valor));
   return (
     quantias &&
     ehQuantia(valor_total) &&
     (semValor(cupomId) || isId(cupomId)) &&
+    (semValor(forma_pagamento) || FORMAS.includes(forma_pagamento)) &&
     lista(produtos, ehLinha) &&
     [endereco_entrega, agendamento].every((membro) => semValor(membro) || ehMapa(membro)) &&
     Object.values((endereco_entrega ?? {}) as Data).every((valor) => !ehMapa(valor) && !Array.isArray(valor))

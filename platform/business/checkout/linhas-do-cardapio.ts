@@ -16,6 +16,7 @@ import { produtoIgual } from '../../../app/checkout/juntar-linha';
 import { refazerLinha } from '../../../app/checkout/refazer-linha';
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
+import { ehContagem } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
 import type { Catalogo } from './versoes-recentes';
@@ -113,8 +114,10 @@ function quantidadeValida(
   { qnt, peso, qntResgatado }: ProdutoPedido,
   produto: Pick<Produto, 'medida' | 'minPeso'>,
 ): boolean {
-  if (!vendidoPorPeso(produto)) return qnt === qntValida(qnt) && (qntResgatado ?? 0) <= qnt && !peso;
-  return peso === pesoValido(peso) && peso >= numero(produto.minPeso) && (qntResgatado ?? 0) <= 1;
+  const resgates = qntResgatado ?? 0;
+  if (!ehContagem(resgates)) return false;
+  if (!vendidoPorPeso(produto)) return qnt === qntValida(qnt) && resgates <= qnt && !peso;
+  return peso === pesoValido(peso) && peso >= numero(produto.minPeso) && resgates <= 1;
 }
 
 /** Whether the line calls everything by the name that it has in the menu. */

@@ -28,12 +28,14 @@ test('a new coupon is dated and announced, and announced again each time that th
   assert.equal(await server.set('ana', CUPOM, { ...novo, qntUtilizado: 7 }), 'ok');
   assert.partialDeepStrictEqual(cupom(), { qntUtilizado: 0 });
   assert.ok(cupom().cadastro);
-  for (let i = 0; i < 2; i++) await server.update('ana', CUPOM, { notificarDenovo: true });
-  const avisos = await eventually(() => {
-    const enviados = server.platform.outbox.list();
-    assert.equal(enviados.length, 3);
-    return enviados;
-  });
+  const { outbox } = server.platform;
+  const avisados = (vezes: number) => eventually(() => assert.equal(outbox.list().length, vezes));
+  await avisados(1);
+  for (const vezes of [2, 3]) {
+    await server.update('ana', CUPOM, { notificarDenovo: true });
+    await avisados(vezes);
+  }
+  const avisos = outbox.list();
   assert.match(avisos[0]!.text, /Você ganhou 10% de desconto, com o código DEZ/);
   assert.partialDeepStrictEqual(avisos[0]!.data, { tipo: 'cupom', cupomId: 'dez' });
 });

@@ -1,3 +1,4 @@
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { StatusPagamento, StatusPedido, type Pagamento, type Pedido } from '../../../app/orders/pedido';
@@ -77,7 +78,7 @@ export class Cobrancas {
     if (exato) this.desfazer(local, pagamento.pedido);
     // Nobody keeps money for an order that is no longer, or has become another one.
     this.mudar(local, pagamento, exato ? StatusPagamento.confirmado : StatusPagamento.estornado);
-    if (exato) documents.update(caminho, { pago: true });
+    if (exato) documents.update(caminho, { pago: true, forma_pagamento: FormaPagamentoTipo.pixOnline });
   }
 
   private mudar(local: string, { id }: { id: string }, status: StatusPagamento): void {

@@ -1,3 +1,4 @@
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import { ADQUIRENTE_DO_CARTAO, type Cartao } from '../../../app/payment/cartao';
@@ -76,7 +77,8 @@ export function pagar(business: Business): void {
       const status = pago ? StatusPagamento.confirmado : StatusPagamento.recusado;
       cobrancas.registrar(local, pedido.id, cobranca.id, status, pedido.valor_total);
       const erro = pago ? null : RECUSADO;
-      documents.update(`locais/${local}/pedidos/${pedido.id}`, { ...(pago && { pago }), 'cartaoPagamento.erro': erro });
+      const pagamento = pago && { pago, forma_pagamento: FormaPagamentoTipo.online };
+      documents.update(`locais/${local}/pedidos/${pedido.id}`, { ...pagamento, 'cartaoPagamento.erro': erro });
       return desfecho === Desfecho.semResposta ? undefined : { pago, mensagem: erro ?? '' };
     });
   }
