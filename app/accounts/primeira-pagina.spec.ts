@@ -11,7 +11,6 @@ const comAplicativo = { linkIos: 'https://loja', config: { ...novaConfigLocal(),
 
 const visitante: Chegada = {
   usuario: null,
-  uid: null,
   anonimo: false,
   pedeLogin: false,
   aparelhoDaEquipe: false,
@@ -23,16 +22,15 @@ const visitante: Chegada = {
 it('sends the staff to the orders, new visitors to the welcome page, and customers to the menu', () => {
   const casos: [esperada: string, chegada: Partial<Chegada>][] = [
     ['HomePage', {}],
-    ['PedidosPage', { usuario: membro, uid: 'ana', pedeLogin: true }],
+    ['PedidosPage', { usuario: membro, pedeLogin: true }],
     ['LoginEmpresaPage', { pedeLogin: true, local: comAplicativo }],
-    ['HomePage', { pedeLogin: true, usuario: cliente, uid: 'maria' }],
+    ['LoginEmpresaPage', { pedeLogin: true, usuario: cliente }],
     ['BemvindoPage', { local: comAplicativo }],
-    ['BemvindoPage', { local: comAplicativo, uid: 'sem-documento' }],
     ['LoginEmpresaPage', { local: comAplicativo, aparelhoDaEquipe: true }],
     ['LoginEmpresaPage', { aparelhoDaEquipe: true }],
     ['HomePage', { local: comAplicativo, instalado: true }],
-    ['HomePage', { local: comAplicativo, usuario: cliente, uid: 'maria' }],
-    ['HomePage', { local: comAplicativo, uid: 'mesa', anonimo: true }],
+    ['HomePage', { local: comAplicativo, usuario: cliente }],
+    ['HomePage', { local: comAplicativo, anonimo: true }],
     ['HomePage', { local: comAplicativo, voltaDoGoogle: true }],
     ['HomePage', { local: { ...comAplicativo, linkIos: undefined } }],
   ];

@@ -5,8 +5,6 @@ import type { Usuario } from './usuario';
 /** Who has come, how, and with what device. */
 export interface Chegada {
   usuario: Usuario | null;
-  /** The signed-in account, which may have no document. */
-  uid: string | null;
   anonimo: boolean;
   /** The address asks for the staff login. */
   pedeLogin: boolean;
@@ -21,10 +19,9 @@ export interface Chegada {
 
 /** Where a person begins. */
 export function primeiraPagina(chegada: Chegada) {
-  const { usuario, uid, anonimo, pedeLogin, aparelhoDaEquipe } = chegada;
+  const { usuario, anonimo, pedeLogin, aparelhoDaEquipe } = chegada;
   if (ehEquipe(usuario)) return 'PedidosPage';
-  if (!uid && pedeLogin) return 'LoginEmpresaPage';
-  if (aparelhoDaEquipe) return 'LoginEmpresaPage';
+  if (pedeLogin || aparelhoDaEquipe) return 'LoginEmpresaPage';
   return !usuario && !anonimo && podeDarBoasVindas(chegada) ? 'BemvindoPage' : 'HomePage';
 }
 

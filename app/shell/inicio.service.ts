@@ -18,7 +18,7 @@ import { AnalyticsService } from '../storefront/reporting/analytics.service';
 import { FacebookService } from '../storefront/reporting/facebook.service';
 import { telas } from '../telas';
 import { BotaoVoltarService } from './botao-voltar.service';
-import { pedeLoginDaEmpresa } from './pede-login-da-empresa';
+import { pedeLoginDaEmpresa, semPedidoDeLogin } from './pede-login-da-empresa';
 import { SemConexao } from './sem-conexao';
 import { aplicarTema } from './tema';
 
@@ -60,6 +60,8 @@ export class InicioService {
     this.aplicacao.bootstrap(SemConexao, document.body.appendChild(document.createElement('sem-conexao')));
     this.analyticsService.init();
     if (vemDeUmaMesa(location)) void this.authService.modoConsumo();
+    // In an open app, such a link changes only the address.
+    addEventListener('hashchange', () => pedeLoginDaEmpresa(location) && location.reload());
     this.localService.localAlterado.subscribe((alterado) => alterado && void this.definirLocal(false));
     void this.definirLocal();
     void this.iniciarSegundoPlano();
@@ -114,7 +116,6 @@ export class InicioService {
     const usuario = await authService.usuarioPronto();
     const pagina = primeiraPagina({
       usuario,
-      uid: authService.uid,
       anonimo: authService.isAnonimo(),
       pedeLogin: pedeLoginDaEmpresa(location),
       aparelhoDaEquipe: authService.isAcessoEmpresa(),
@@ -123,6 +124,8 @@ export class InicioService {
       voltaDoGoogle: voltaDoGoogle(),
     });
     if (pagina === 'PedidosPage' || pagina === 'LoginEmpresaPage') authService.salvarAcessoEmpresa();
+    // The device remembers it from now on, until somebody goes to the menu from there.
+    if (pedeLoginDaEmpresa(location)) this.botaoVoltar.trocarEndereco(semPedidoDeLogin(location));
     if (pagina !== 'HomePage' || !this.vaiAoCardapio(local)) await this.navegacao.definirRaiz(pagina);
     if (pagina === 'HomePage' && voltaDoGoogle()) await this.voltarDoGoogle();
   }

@@ -3,3 +3,10 @@ export function pedeLoginDaEmpresa({ search, hash }: Pick<Location, 'search' | '
   const empresa = new URLSearchParams(search).get('empresa')?.trim();
   return empresa === '1' || empresa === 'true' || hash === '#/login-empresa';
 }
+
+/** The same address without that. */
+export function semPedidoDeLogin({ pathname, search }: Pick<Location, 'pathname' | 'search'>): string {
+  const parametros = new URLSearchParams(search);
+  parametros.delete('empresa');
+  return pathname + (parametros.size ? `?${parametros.toString()}` : '');
+}

@@ -1,5 +1,5 @@
 import { expectAccessible } from './accessible';
-import { enterAsManager, openFromMenu } from './people';
+import { enterAsCustomer, enterAsManager, openFromMenu } from './people';
 import { expect, test } from './walk';
 
 test.describe('on a new device', () => {
@@ -60,6 +60,16 @@ test('only two steps back on the menu itself leave the shop', async ({ page }) =
   await expect(notice).toBeVisible();
   await back();
   await page.waitForURL('about:blank');
+});
+
+test('a customer who opens the link of the staff finds his way back to the menu for good', async ({ page }) => {
+  await enterAsCustomer(page, 'maria@cantina.com');
+  await page.evaluate(() => (location.hash = '#/login-empresa'));
+  await page.getByRole('button', { name: 'Acessar cardápio' }).click();
+  await expect(page.getByPlaceholder('Pesquisar no cardápio')).toBeVisible();
+  await page.reload();
+  await openFromMenu(page, 'Cardápio');
+  await expect(page.locator('page-login-empresa')).toHaveCount(0);
 });
 
 test.describe('on a computer', () => {
