@@ -124,6 +124,13 @@ export class AcessoService {
     );
   }
 
+  /** Somebody who stands at the sign-in has got in without it. His order goes on in the cart. */
+  async deixarAcesso(fecharPedido = false): Promise<void> {
+    if (fecharPedido) await this.navegacao.abrir('CarrinhoPage');
+    for (const tela of TELAS_DE_ACESSO) await this.navegacao.tirar(tela);
+    this.msgService.exibirToast('Você já entrou na sua conta.');
+  }
+
   private async tirarAcesso(): Promise<void> {
     for (const tela of TELAS_DE_ACESSO) await this.navegacao.remover(tela);
   }

@@ -7,6 +7,7 @@ import { AuthService } from './auth.service';
 /** Signs in customers who open the app by a link from the business's WhatsApp, and gives the link to whoever signs in. */
 @Injectable({ providedIn: 'root' })
 export class VisitaPeloLinkService {
+  private iniciou = false;
   private entrou = false;
 
   constructor(
@@ -14,8 +15,10 @@ export class VisitaPeloLinkService {
     private readonly wppService: WppService,
   ) {}
 
-  /** Follows the person who is signed in. */
+  /** Follows the person who is signed in. Whoever comes by a link does not wait for the rest of the background. */
   iniciar(): void {
+    if (this.iniciou) return;
+    this.iniciou = true;
     this.authService.usuario$.pipe(concatMap(() => this.seguir())).subscribe();
   }
 

@@ -94,6 +94,7 @@ export class InicioService {
   /** Opens the first page of the current business, and starts all that depends on it. */
   async carregarLocal(): Promise<void> {
     const local = await firstValueFrom(this.localService.local$.pipe(filter(Boolean)));
+    void this.entrarPeloLink();
     if (this.vaiAoCardapio(local)) await this.navegacao.definirRaiz('HomePage');
     this.colorService.event();
     this.facebookService.init();
@@ -128,6 +129,15 @@ export class InicioService {
     if (pedeLoginDaEmpresa(location)) this.botaoVoltar.trocarEndereco(semPedidoDeLogin(location));
     if (pagina !== 'HomePage' || !this.vaiAoCardapio(local)) await this.navegacao.definirRaiz(pagina);
     if (pagina === 'HomePage' && voltaDoGoogle()) await this.voltarDoGoogle();
+  }
+
+  /** An address that names no business may be a link that was sent to a customer. */
+  private async entrarPeloLink(): Promise<void> {
+    const { locais } = this.localService;
+    const { pathname } = location;
+    if (pathname === '/' || (locais.length > 1 && escolherLocal(locais, pathname, null))) return;
+    const { VisitaPeloLinkService } = await import('../accounts/visita-pelo-link.service');
+    this.injector.get(VisitaPeloLinkService).iniciar();
   }
 
   private async voltarDoGoogle(): Promise<void> {

@@ -30,6 +30,7 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { WppService } from '../../loyalty/wpp.service';
 import { AcessoService } from '../acesso.service';
 import { AuthService } from '../auth.service';
+import { sairQuandoEntrarPorFora } from '../entrada-por-fora';
 import { LogoDaEmpresa } from '../logo-da-empresa';
 import { OutrosAcessos } from '../outros-acessos';
 import { Contagem } from './contagem';
@@ -93,6 +94,7 @@ export class CelularPage implements OnInit {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.contagem.parar());
+    sairQuandoEntrarPorFora(this.fecharPedido);
     // The last digit is enough.
     this.form.controls.codigo.valueChanges
       .pipe(

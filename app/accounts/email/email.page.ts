@@ -26,6 +26,7 @@ import {
   recusaDoDocumento,
 } from '../dados-do-cliente/form-do-cliente';
 import { NascimentoDoCliente } from '../dados-do-cliente/nascimento-do-cliente';
+import { sairQuandoEntrarPorFora } from '../entrada-por-fora';
 import { LogoDaEmpresa } from '../logo-da-empresa';
 import { MostrarSenha } from '../mostrar-senha';
 import { OutrosAcessos } from '../outros-acessos';
@@ -74,6 +75,10 @@ export class EmailPage implements OnInit {
     senha: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(6)] }),
   });
   protected readonly cliente = criarFormDoCliente(this.config);
+
+  constructor() {
+    sairQuandoEntrarPorFora(this.fecharPedido);
+  }
 
   ngOnInit(): void {
     const { nome, celular } = this.wppService.getWhatsAppStorage() ?? {};
