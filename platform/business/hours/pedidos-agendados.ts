@@ -11,6 +11,7 @@ interface Pedido {
 interface Local {
   id: string;
   timezone?: string;
+  config?: { continuarNumeracao?: boolean };
 }
 
 /** An order that was scheduled for a later shift becomes a new one as soon as that shift runs. */
@@ -38,8 +39,9 @@ export function pedidosAgendados({ clock, documents, duties, memory, timetable }
     // One whose time has passed, such as while the server was off, is for the staff to decide on.
     const daVez = pedidos.filter(([, inicio]) => new Date(inicio) < limite);
     attemptEach(daVez, ([id]) => {
-      // The staff's list of a shift finds its orders by this date.
-      documents.update(`locais/${local.id}/pedidos/${id}`, { status: 'Novo', data_hora: turno.inicio });
+      // The staff's list of a shift finds its orders by this date, and another one may have the same number there.
+      const numero = local.config?.continuarNumeracao ? {} : { numero: undefined };
+      documents.update(`locais/${local.id}/pedidos/${id}`, { status: 'Novo', data_hora: turno.inicio, ...numero });
     });
   }
 
