@@ -87,4 +87,12 @@ test('a visitor stores what fits its purpose, and one machine not more than all 
   assert.equal(answers[0], 'ok');
   assert.match(answers.at(-1)!, /a partir desta rede/);
   assert.equal(await server.set('ana', 'locais/centro/produtos/p', { nome: 'Pizza' }), 'ok');
+
+  // What was left behind makes room again.
+  const { clock, documents, timetable } = server.platform;
+  clock.set(new Date(clock.now().getTime() + 61 * 24 * 60 * 60 * 1000));
+  assert.equal(await store('novo', cart('')), 'ok');
+  for (let i = 0; i < 2; i++) timetable.runAll();
+  const isThere = (id: string) => !!documents.get(`locais/centro/carrinhos/${id}`);
+  assert.deepEqual(['0', '50', 'novo'].map(isThere), [false, false, true]);
 });
