@@ -9,6 +9,7 @@ export const telas = {
   CadastroPage: () => import('./accounts/cadastro/cadastro.page').then((m) => m.CadastroPage),
   CarrinhoPage: () => import('./checkout/carrinho/carrinho.page').then((m) => m.CarrinhoPage),
   CartoesPage: () => import('./payment/cartoes/cartoes.page').then((m) => m.CartoesPage),
+  CategoriasPage: () => import('./catalog/categorias/categorias.page').then((m) => m.CategoriasPage),
   CelularPage: () => import('./accounts/celular/celular.page').then((m) => m.CelularPage),
   CompletarCadastroAutoPage: () =>
     import('./accounts/completar-cadastro-auto/completar-cadastro-auto.page').then((m) => m.CompletarCadastroAutoPage),
@@ -26,6 +27,7 @@ export const telas = {
     import('./hours/edit-caixa-horario/edit-caixa-horario.page').then((m) => m.EditCaixaHorarioPage),
   EditCaixaPage: () => import('./hours/edit-caixa/edit-caixa.page').then((m) => m.EditCaixaPage),
   EditCartaoPage: () => import('./payment/edit-cartao/edit-cartao.page').then((m) => m.EditCartaoPage),
+  EditCategoriaPage: () => import('./catalog/edit-categoria/edit-categoria.page').then((m) => m.EditCategoriaPage),
   EditDadosPage: () => import('./accounts/edit-dados/edit-dados.page').then((m) => m.EditDadosPage),
   EditEnderecoPage: () => import('./delivery/edit-endereco/edit-endereco.page').then((m) => m.EditEnderecoPage),
   EditEnderecoRetirarPage: () =>
@@ -78,6 +80,8 @@ export const telas = {
       (m) => m.FormaPagamentoPedidoPage,
     ),
   HomePage: () => Promise.resolve(HomePage),
+  ImportarCardapioIfoodPage: () =>
+    import('./catalog/importar-cardapio-ifood/importar-cardapio-ifood.page').then((m) => m.ImportarCardapioIfoodPage),
   ListaProdutosDestaquePage: () =>
     import('./storefront/lista-produtos-destaque/lista-produtos-destaque.page').then(
       (m) => m.ListaProdutosDestaquePage,
@@ -87,6 +91,7 @@ export const telas = {
   ModalPedidosPage: () => import('./orders/dashboard/modal-pedidos/modal-pedidos.page').then((m) => m.ModalPedidosPage),
   NotificarPromocaoPage: () =>
     import('./catalog/notificar-promocao/notificar-promocao.page').then((m) => m.NotificarPromocaoPage),
+  OrdenaProdutosPage: () => import('./catalog/ordena-produtos/ordena-produtos.page').then((m) => m.OrdenaProdutosPage),
   PausarCaixaPage: () => import('./hours/pausar-caixa/pausar-caixa.page').then((m) => m.PausarCaixaPage),
   PedidoClientePage: () => import('./checkout/pedido-cliente/pedido-cliente.page').then((m) => m.PedidoClientePage),
   PedidosAgendadosPage: () =>
@@ -99,6 +104,7 @@ export const telas = {
     import('./storefront/produto-cliente/produto-cliente.page').then((m) => m.ProdutoClientePage),
   ProdutosCategoriaPage: () =>
     import('./storefront/produtos-categoria/produtos-categoria.page').then((m) => m.ProdutosCategoriaPage),
+  ProdutosPage: () => import('./catalog/produtos/produtos.page').then((m) => m.ProdutosPage),
   PromocaoClientePage: () =>
     import('./storefront/promocao-cliente/promocao-cliente.page').then((m) => m.PromocaoClientePage),
   SenhaAdmPage: () => import('./accounts/senha-adm/senha-adm.page').then((m) => m.SenhaAdmPage),
@@ -117,11 +123,12 @@ export interface TelasPorVir {
   AvaliacoesPage: SemParametros;
   CategoriasDespesaPage: SemParametros;
   CategoriasInsumoPage: SemParametros;
-  CategoriasPage: SemParametros;
   ChatPage: { uid?: string | null; pedidoAVincular?: Pedido };
   ChatsPage: SemParametros;
   ClientesPage: SemParametros;
   CmvPage: SemParametros;
+  ConfigImpressoraCategoriaPage: { id: string };
+  ConfigNfceCategoriaPage: { id: string };
   CuponsDescontoPage: SemParametros;
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
@@ -131,6 +138,7 @@ export interface TelasPorVir {
   DreFinanceiroPage: SemParametros;
   EditFidelidadePage: SemParametros;
   EditIngredientePage: { produto?: boolean };
+  EditInsumoPage: { produtoId?: string };
   EditMensagemEmpresaPage: {
     notificacaoPromocao?: boolean;
     nomeProdutoPromocao?: string;
@@ -140,13 +148,13 @@ export interface TelasPorVir {
   EscolhaMensagemEmpresaPage: SemParametros;
   EstoqueConfigPage: SemParametros;
   ExibeAvaliacoesPage: SemParametros;
+  FichaTecnicaPage: { produtoId: string };
   FidelidadePage: SemParametros;
   FinanceiroConfigPage: SemParametros;
   FluxoCaixaPage: SemParametros;
   FornecedoresPage: SemParametros;
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
-  ImportarCardapioIfoodPage: SemParametros;
   ImpressaoPage: SemParametros;
   IngredientesPage: SemParametros;
   InsumosPage: SemParametros;
@@ -154,7 +162,6 @@ export interface TelasPorVir {
   NotasFiscaisPage: SemParametros;
   OpcoesProdutoPage: SemParametros;
   PedidosClientePage: SemParametros;
-  ProdutosPage: SemParametros;
   ReceitasPage: SemParametros;
   RelatoriosPage: SemParametros;
   VendasPrazoPage: SemParametros;

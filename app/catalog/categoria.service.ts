@@ -11,8 +11,6 @@ import { StatusCategoria, type Categoria, type MotivoDesativado, type Referencia
 import { ImagensDoCatalogo } from './imagens-do-catalogo';
 import { ordenar } from './ordenar';
 
-const SEM_IMAGEM = { imagem: null, nomeImg: null };
-
 /** The sections of the menu. The back end carries their changes into the products. */
 @Injectable({ providedIn: 'root' })
 export class CategoriaService {
@@ -21,7 +19,10 @@ export class CategoriaService {
 
   private readonly colecao = colecaoDe<Categoria>(this.localService, 'categorias');
 
+  readonly novoId = this.colecao.novoId;
   readonly excluir = this.colecao.excluir;
+  /** Stores the order in which the categories are given. */
+  readonly guardarOrdem = this.colecao.ordenar;
   readonly buscarPorId = this.colecao.buscarPorId;
   readonly buscarTodos = () => this.colecao.listar();
   readonly buscarAtivos = () => this.colecao.listar(where('status', '==', StatusCategoria.ativado));
@@ -37,11 +38,13 @@ export class CategoriaService {
     private readonly imagens: ImagensDoCatalogo,
   ) {}
 
-  /** Stores a new category at the end of the menu; answers it with its `id`. */
-  async cadastrar(categoria: Novo<Categoria>): Promise<Categoria> {
+  /** Stores a new category at the end of the menu; answers it with its `id`. With one given, it can be done again. */
+  async cadastrar(nova: Novo<Categoria> & { id?: string }): Promise<Categoria> {
     const [ultima] = await this.buscarUltimaPorOrdem();
-    const ordem = ultima ? (ultima.ordem ?? 0) + 1 : categoria.ordem;
-    return this.colecao.cadastrar({ ...categoria, ordem, ...this.comIds(categoria) });
+    const ordem = ultima ? (ultima.ordem ?? 0) + 1 : nova.ordem;
+    const categoria = { ...nova, id: nova.id ?? this.novoId(), ordem, ...this.comIds(nova) };
+    await this.colecao.salvarTodos([categoria]);
+    return categoria;
   }
 
   /**
@@ -76,17 +79,14 @@ export class CategoriaService {
     return this.colecao.atualizar({ id, ordem });
   }
 
-  async salvarImagem(categoria: Pick<Categoria, 'id' | 'nomeImg'>, dataUrl: string): Promise<void> {
-    const arquivo = await this.imagens.salvar('categorias', categoria.id, dataUrl);
-    categoria.nomeImg = arquivo.nomeImg;
-    await this.colecao.atualizar({ id: categoria.id, ...arquivo });
+  /** Stores the file of a picture; answers what the category has to know of it. */
+  salvarImagem(id: string, dataUrl: string): Promise<Required<Pick<Categoria, 'imagem' | 'nomeImg'>>> {
+    return this.imagens.salvar('categorias', id, dataUrl);
   }
 
-  async excluirImagem(categoria: Pick<Categoria, 'id' | 'imagem' | 'nomeImg'>): Promise<void> {
-    if (!categoria.nomeImg) return;
-    await this.imagens.excluir('categorias', categoria.id, categoria.nomeImg);
-    Object.assign(categoria, SEM_IMAGEM);
-    await this.colecao.atualizar({ id: categoria.id, ...SEM_IMAGEM });
+  /** Deletes the file of a picture that the category no longer shows. */
+  async excluirImagem({ id, nomeImg }: Pick<Categoria, 'id' | 'nomeImg'>): Promise<void> {
+    if (nomeImg) await this.imagens.excluir('categorias', id, nomeImg);
   }
 
   buscarPorIdUmaVez(id: string): Observable<Categoria | undefined> {

@@ -6,6 +6,7 @@ export interface NotaFiscalProduto {
   cfop?: string | null;
   icmsOrigem?: number | null;
   icmsSituacaoTributaria?: string | null;
+  icmsBaseCalculo?: number | null;
   modalidadeBaseCalculo?: number | null;
   codigoCest?: string | null;
   /** Tax rate in percent. */

@@ -4,6 +4,7 @@ import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
+import type { FichaTecnica } from './ficha-tecnica';
 import { StatusPedido, type Pedido } from '../orders/pedido';
 import {
   lerLimites,
@@ -19,7 +20,16 @@ export interface ConfiguracaoEstoque {
   /** More may be sold than there is, or than can be made of what there is. */
   permitirVendaAcimaQuantidadeEstoque: boolean;
   permitirVendaAcimaQuantidadeFabricacao: boolean;
+  /** The staff's list of products shows how many can be made. */
+  exibirQuantidadeFabricacao?: boolean;
 }
+
+/** That a product is a stock item itself, or uses one. */
+export interface InsumoProduto {
+  id: string;
+}
+
+type Filtros = Record<string, string | undefined>;
 
 const SEM_CONSUMO: readonly unknown[] = [StatusPedido.emCadastro, StatusPedido.cancelado, StatusPedido.rejeitado];
 
@@ -75,6 +85,16 @@ export class EstoqueService {
     return { produtos: lerLimites(configuracao, produtos), itens: lerLimites(configuracao, itens) };
   }
 
+  /** The stock items of a product, or the products of a stock item. */
+  buscarInsumoProdutos(produtoId?: string, insumoId?: string): Promise<InsumoProduto[]> {
+    return this.daEquipe('insumo-produtos', { produtoId, insumoId });
+  }
+
+  /** What a product is made of, and what that costs. */
+  buscarFichaTecnicaProduto(produtoId: string): Promise<FichaTecnica> {
+    return this.daEquipe(`produtos/ficha-tecnica/${produtoId}`);
+  }
+
   /** Tells the stock that an order was saved; it reads for itself what that takes. Never fails. */
   async salvarPedido({ id, status, produtos }: Pedido): Promise<unknown> {
     if (!produtos?.length || !status || SEM_CONSUMO.includes(status)) return null;
@@ -95,15 +115,21 @@ export class EstoqueService {
     });
   }
 
-  private async buscarQuantidades(
-    de: 'produtos' | 'itens-opcao',
-    filtros: Record<string, string | undefined>,
-  ): Promise<QuantidadeDisponivel[]> {
+  private async buscarQuantidades(de: 'produtos' | 'itens-opcao', filtros: Filtros): Promise<QuantidadeDisponivel[]> {
     if (!this.localService.local?.id) return [];
+    const url = this.endereco(`${de}/quantidade-disponivel`, filtros);
+    return (await this.http.get<QuantidadeDisponivel[] | ''>(url, this.chave)) || [];
+  }
+
+  private async daEquipe<T>(caminho: string, filtros: Filtros = {}): Promise<T> {
+    const Authorization = await this.nuvem.identidade();
+    return this.http.get(this.endereco(caminho, filtros), { ...this.chave, Authorization });
+  }
+
+  private endereco(caminho: string, filtros: Filtros): string {
     const informados = Object.entries(filtros).filter((filtro): filtro is [string, string] => Boolean(filtro[1]));
     const consulta = new URLSearchParams([...Object.entries(this.negocio), ...informados]);
-    const url = `${urlApiPlataforma}/${de}/quantidade-disponivel?${consulta}`;
-    return (await this.http.get<QuantidadeDisponivel[] | ''>(url, this.chave)) || [];
+    return `${urlApiPlataforma}/${caminho}?${consulta}`;
   }
 
   private get negocio() {

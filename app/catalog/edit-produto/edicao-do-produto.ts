@@ -6,6 +6,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { exigir } from '../../core/forms/chave';
 import { editar } from '../../core/forms/edicao';
+import { unirListas } from '../../core/lists/unir-listas';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CategoriaService } from '../categoria.service';
 import { novaNotaFiscalProduto } from '../nota-fiscal-produto';
@@ -13,7 +14,6 @@ import type { HorarioProduto, Produto } from '../produto';
 import { ProdutoService } from '../produto.service';
 import { criarFormularioDoProduto, type FormularioDoProduto } from './formulario-do-produto';
 import { paraEdicao } from './produto-em-edicao';
-import { unirListas } from './unir-listas';
 
 /** The product on the screen, and what its fields depend on. The parts of the editor share it. */
 @Injectable()

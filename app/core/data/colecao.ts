@@ -18,6 +18,13 @@ interface ComId {
   id: string;
 }
 
+interface Ordenavel extends ComId {
+  ordem?: number | null;
+}
+
+/** The database takes no more in one go. */
+const MAIS_GRAVACOES = 500;
+
 /** A record that is not stored yet. */
 export type Novo<T extends ComId> = Omit<T, 'id'>;
 
@@ -68,11 +75,17 @@ export function colecaoDe<T extends ComId>(localService: LocalService, nome: str
     listarUmaVez: async (...filtros: QueryConstraint[]): Promise<T[]> =>
       lerUmaVez(query(localService.colecao(nome), ...filtros)),
 
-    /** Stores the order in which the records are given, all of them or none: `ordem` counts from 0. */
-    async ordenar(registros: ComId[]): Promise<void> {
-      const gravacao = writeBatch(localService.colecao(nome).firestore);
-      registros.forEach(({ id }, ordem) => gravacao.update(documento(id), { ordem }));
-      await gravacao.commit();
+    /** Stores the order in which the records are given: `ordem` counts from 0. Up to 500 move all together or not at all. */
+    async ordenar(registros: Ordenavel[]): Promise<void> {
+      const movidos = registros
+        .map(({ id, ordem }, lugar) => ({ id, ordem, lugar }))
+        .filter((r) => r.ordem !== r.lugar);
+      for (let i = 0; i < movidos.length; i += MAIS_GRAVACOES) {
+        const gravacao = writeBatch(localService.colecao(nome).firestore);
+        for (const { id, lugar } of movidos.slice(i, i + MAIS_GRAVACOES))
+          gravacao.update(documento(id), { ordem: lugar });
+        await gravacao.commit();
+      }
     },
   };
 }

@@ -10,6 +10,8 @@ export class Lista<T> {
   /** What was typed into the search. */
   readonly busca = signal('');
   readonly temBusca: boolean;
+  /** Everything that the search finds, also what no page shows yet. */
+  readonly encontrados: Signal<T[] | undefined>;
   readonly paginas: Paginas<T>;
   readonly visiveis: Signal<T[]>;
   readonly situacao: Signal<'carregando' | 'vazia' | 'nada encontrado' | 'cheia'>;
@@ -17,10 +19,11 @@ export class Lista<T> {
   /** `itens` is undefined while they are loading. Without `procurar`, often a `procurarPor(…)`, there is no search. */
   constructor(itens: () => T[] | undefined, procurar?: Procurar<T>) {
     this.temBusca = Boolean(procurar);
-    this.paginas = new Paginas(() => {
+    this.encontrados = computed(() => {
       const todos = itens();
       return todos && procurar && this.busca() ? procurar(todos, this.busca()) : todos;
     });
+    this.paginas = new Paginas(this.encontrados);
     this.visiveis = computed(() => this.paginas.visiveis() ?? []);
     this.situacao = computed(() => {
       if (this.visiveis().length) return 'cheia';

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { createOutline, trashOutline } from 'ionicons/icons';
-import { AcaoService } from '../messages/acao.service';
+import { AcaoService, type Falha } from '../messages/acao.service';
 import { MsgService } from '../messages/msg.service';
 
 addIcons({ createOutline, trashOutline });
@@ -25,7 +25,7 @@ interface EntradaQueGrava extends Entrada {
   permitir?: () => Promise<boolean>;
   gravar: () => Promise<unknown>;
   feito: string;
-  tituloDaFalha: string;
+  tituloDaFalha: Falha;
 }
 
 export type EntradaDoMenu = EntradaQueAbre | EntradaQueGrava;
@@ -55,9 +55,17 @@ export class MenuDaLinha {
   ) {}
 
   /** Offers the entries and does what is chosen. */
-  async abrir(...entradas: EntradaDoMenu[]): Promise<void> {
+  abrir(...entradas: EntradaDoMenu[]): Promise<void> {
+    return this.abrirCom({}, ...entradas);
+  }
+
+  /** The same under a title of its own, or with the name of the row. */
+  async abrirCom(
+    { titulo = 'O que deseja fazer?', subtitulo }: { titulo?: string; subtitulo?: string },
+    ...entradas: EntradaDoMenu[]
+  ): Promise<void> {
     const opcoes = entradas.map((entrada) => ({ ...entrada, valor: entrada }));
-    const escolhida = await this.msgService.escolher('O que deseja fazer?', opcoes);
+    const escolhida = await this.msgService.escolher(titulo, opcoes, undefined, subtitulo);
     if (!escolhida) return;
     await ('abrir' in escolhida ? escolhida.abrir() : this.gravar(escolhida));
   }

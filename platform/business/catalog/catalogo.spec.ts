@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import type { Produto } from '../../../app/catalog/produto';
+import { CARDAPIO_DE_EXEMPLO } from '../../outside/ifood';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 
@@ -116,4 +118,26 @@ test('a visitor learns how much of a product is left', async () => {
   await server.update('ana', 'locais/centro/pedidos/p1', { status: 'Cancelado' });
   await server.call('POST', '/estoque/pedidos', { localId: 'centro', pedidoId: 'p1' }, 'ana');
   assert.deepEqual(await perguntar('&produtoId=agua'), [agua]);
+});
+
+test('a business without a menu brings one along, once', async () => {
+  server.platform.documents.set('locais/nova', { id: 'nova' });
+  addManager(server, 'nova', 'ana');
+  const importar = async (link: string) =>
+    (await server.call('POST', '/api/ifood/importar', { link, localId: 'nova' }, 'ana')).status;
+  assert.equal(await importar('https://ifood.example/outra'), 404);
+  assert.deepEqual([await importar(CARDAPIO_DE_EXEMPLO), await importar(CARDAPIO_DE_EXEMPLO)], [200, 409]);
+  const [produto] = server.platform.documents.find<Produto>('locais/nova/produtos', {
+    where: { nome: 'Costela na brasa' },
+  });
+  assert.partialDeepStrictEqual(produto, {
+    preco: '34,90',
+    on: true,
+    categoria: { descricao: 'Hambúrgueres' },
+    opcoes: [
+      { nome: 'Ponto da carne', obrigatorio: true },
+      { nome: 'Turbine seu lanche', qnt: 3 },
+    ],
+  });
+  assert.equal((await fetch(server.url + produto!.imagem!)).headers.get('Content-Type'), 'image/webp');
 });

@@ -1,4 +1,4 @@
-import { iguais } from '../../core/data/mesmo-conteudo';
+import { iguais } from '../data/mesmo-conteudo';
 
 /**
  * A person has edited a list that began as `lida`, and others have meanwhile stored `guardada`. What he left alone is
