@@ -39,9 +39,16 @@ export class Ajustes<C extends Controles> {
       await this.localService.atualizar({
         id: this.localService.id,
         ...mudanca,
-        config: this.comIdadeMinima(config),
+        config: { ...this.iniciais(), ...this.comIdadeMinima(config) },
       });
     });
+  }
+
+  /** The first save also stores what was shown until then. How customers sign in is still to be said. */
+  private iniciais(): Partial<ConfigLocal> {
+    if (this.localService.config) return {};
+    const { login, ...iniciais } = novaConfigLocal();
+    return iniciais;
   }
 
   /** Only bars are asked whether they sell to adults alone. A business that has become something else sells to everybody. */
