@@ -1,6 +1,6 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
 import { Recusa } from '../core/recusa';
-import { pagoOnline } from './guardas-pedido';
+import { pagoOnline } from './pago-online';
 import { juntarEdicoes } from './juntar-edicoes';
 import { iguais } from '../core/data/mesmo-conteudo';
 import { encerrado, statusAoSalvar } from './movimentos';

@@ -2,6 +2,7 @@ import { ehEquipe, temAcessoPedido } from '../accounts/acesso';
 import { PermissaoPedido } from '../accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import { ehCliente, encerrado, podeMover, type Pessoa } from './movimentos';
+import { pagoOnline } from './pago-online';
 import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './pedido';
 
 /** What can be done with an order besides moving it on; `movimentos.ts` has the moves. */
@@ -26,12 +27,6 @@ export function exibeConfirmarFooter(pedido: Pedido, pessoa: Pessoa): boolean {
 export function exibeFinalizarFooter(pedido: Pedido, pessoa: Pessoa): boolean {
   const pronto = pedido.status === StatusPedido.prontoRetirar || pedido.status === StatusPedido.entregando;
   return pronto && podeMover(pedido, 'finalizar', pessoa);
-}
-
-/** Paid through the app, so that nobody may change what was paid for. */
-export function pagoOnline({ pago, forma_pagamento }: Pedido): boolean {
-  const { online, pixOnline } = FormaPagamentoTipo;
-  return pago && (forma_pagamento === online || forma_pagamento === pixOnline);
 }
 
 /** A cancellation gives the money back. */

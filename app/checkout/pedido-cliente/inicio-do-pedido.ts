@@ -5,7 +5,7 @@ import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CaixaService } from '../../hours/caixa.service';
-import { pagoOnline } from '../../orders/guardas-pedido';
+import { pagoOnline } from '../../orders/pago-online';
 import { novoPedido, StatusPedido, type Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import type { ProdutoPedido } from '../../orders/produto-pedido';

@@ -67,28 +67,23 @@ interface Compra {
 
 let pedidos = 0;
 
-/** Begins an order as the app does, with the total that follows from the rest. */
-async function comecar(compra: Compra & Data, uid = maria, local = 'centro'): Promise<string> {
+/** Begins an order as Maria's app does, with the total that follows from the rest. Answers its path and the reply. */
+async function comecar(compra: Compra & Data, local = 'centro'): Promise<[caminho: string, resposta: string]> {
   const { produtos, reducao = 0, status, ...outros } = compra;
   const caminho = `locais/${local}/pedidos/p${++pedidos}`;
-  const pedido = {
-    tipo: 'Levar',
-    produtos,
-    valor_entrega: 0,
-    forma_pagamento: 'Dinheiro',
-    cliente: { uid },
-    ...outros,
-  };
+  const fixos = { tipo: 'Levar', valor_entrega: 0, forma_pagamento: 'Dinheiro', cliente: { uid: maria } };
+  const pedido = { ...fixos, produtos, ...outros };
   const total = 'valor_total' in outros ? {} : { valor_total: totalDoPedido(pedido, reducao).valor_total };
   const rascunho = { cliente_solicitou: true, status: 'Em cadastro', ...pedido, ...total };
-  assert.equal(await server.set(uid, caminho, rascunho), 'ok');
-  return caminho;
+  return [caminho, await server.set(maria, caminho, rascunho)];
+}
+
+async function colocar(compra: Compra & Data, local?: string): Promise<string> {
+  const [caminho, resposta] = await comecar(compra, local);
+  return resposta === 'ok' ? server.update(maria, caminho, { status: compra['status'] ?? 'Novo' }) : resposta;
 }
 
 const salada = (qnt = 1) => prato('salada-da-casa', 0, { qnt });
-
-const colocar = async (compra: Compra & Data, uid = maria, local = 'centro') =>
-  server.update(uid, await comecar(compra, uid, local), { status: compra['status'] ?? 'Novo' });
 
 const endereco = (bairro: string, outros: Data = {}) => ({
   tipo: 'Entregar',
@@ -127,7 +122,7 @@ test('an honest order is accepted, however it is delivered and whatever makes it
     ['a reward', { produtos: [{ ...prato('pao-de-alho'), qntResgatado: 1, valor: 0 }] }],
     ['another day', { produtos: [salada()], agendado: true, agendamento, status: 'Agendado' }],
   ];
-  for (const [porque, compra, local] of honestos) assert.equal(await colocar(compra, maria, local), 'ok', porque);
+  for (const [porque, compra, local] of honestos) assert.equal(await colocar(compra, local), 'ok', porque);
 });
 
 /** What a dishonest customer has tried with the tools of his browser, and what he is told. */
@@ -208,7 +203,7 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
     return server.update(maria, caminho, { produtos, valor_total, ...outros });
   };
   const [uma, batata] = [salada(), prato('batata-frita')];
-  const caminho = await comecar({ produtos: [uma, batata] });
+  const [caminho] = await comecar({ produtos: [uma, batata] });
   await server.update(maria, caminho, { status: 'Novo' });
   const grande = { ...batata, opcoes: prato('batata-frita', 2).opcoes };
   assert.match(await mudar(caminho, { produtos: [uma, grande] }), /O preço de Batata frita mudou/);
@@ -242,12 +237,12 @@ test('an order is accepted as it was paid for, whatever has run out meanwhile, a
     await server.call('POST', `/api/pagamento-online/webhook/pix/${local}`, { id });
   };
   const compra = { produtos: [prato('cannoli', 0, { qnt: 5 })], forma_pagamento: 'Pagamento automático via PIX' };
-  const comCupom = await comecar({ ...compra, cupomId: 'bem-vindo', cupom: 6, reducao: 6 });
+  const [comCupom] = await comecar({ ...compra, cupomId: 'bem-vindo', cupom: 6, reducao: 6 });
   await pagar(comCupom);
   documents.update('locais/centro/cupons_desconto/bem-vindo', { on: false });
   assert.equal(await server.update(maria, comCupom, { status: 'Novo' }), 'ok');
 
-  const trocado = await comecar(compra);
+  const [trocado] = await comecar(compra);
   await pagar(trocado);
   const produtos = [{ ...prato('cannoli', 0, { qnt: 500 }), valor: 60 }];
   for (const mudanca of [{ produtos }, { produtos, pendenteNovo: true }, { produtos, status: 'Novo' }]) {

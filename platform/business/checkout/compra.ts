@@ -1,3 +1,4 @@
+import { Recusa } from '../../../app/core/recusa';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import { StatusProduto } from '../../../app/orders/produto-pedido';
 import type { Business } from '../business';
@@ -6,6 +7,7 @@ import { ultimoTurno } from '../hours/turno';
 import { peloCliente } from '../orders/pelo-cliente';
 import { vale } from '../orders/vale';
 import { ConferirPedido, CONTA } from './conferir-pedido';
+import { temFormaDePedido } from './forma-do-pedido';
 import { VersoesRecentes } from './versoes-recentes';
 
 /**
@@ -19,8 +21,11 @@ export function compra(business: Business): void {
 
   // Read once for each commit: while its orders are completed, which takes more than one round, nothing else changes.
   let catalogo = versoes.agora();
-  duties.refuse('pedidos', () => {
+  duties.refuse<Pedido>('pedidos', (change) => {
     catalogo = versoes.agora();
+    if (peloCliente(equipe, change) && !temFormaDePedido(change.after)) {
+      throw new Recusa('O pedido está incompleto. Volte ao carrinho e tente novamente.');
+    }
   });
 
   duties.complete<Pedido>('pedidos', (change) => {

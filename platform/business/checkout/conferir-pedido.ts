@@ -4,12 +4,12 @@ import { FormaPagamentoTipo, type Local } from '../../../app/core/business-docum
 import { centavos, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
+import { pagaPeloApp, pagoOnline } from '../../../app/orders/pago-online';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
-import type { Data, Stored } from '../frame/plain-values';
+import type { Stored } from '../frame/plain-values';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
 import { Descontos } from './descontos';
-import { temFormaDePedido } from './forma-do-pedido';
 import { LinhasDoCardapio } from './linhas-do-cardapio';
 import { exigirLojaAberta } from './loja-aberta';
 import { TaxaDeEntrega } from './taxa-de-entrega';
@@ -19,7 +19,6 @@ type PedidoDoCliente = Stored<Pedido> & { id: string };
 
 /** What an order is worth follows from these. */
 export const CONTA = [
-  'cliente',
   'tipo',
   'produtos',
   'endereco_entrega',
@@ -31,7 +30,6 @@ export const CONTA = [
 ] as const satisfies (keyof Pedido)[];
 
 const COM_A_LOJA: (string | null)[] = [StatusPedido.novo, StatusPedido.agendado];
-const PELO_APP: (string | null)[] = [FormaPagamentoTipo.online, FormaPagamentoTipo.pixOnline];
 
 /**
  * Puts a customer's order together once more, from what he may choose and from the catalog. What he has sent has to be
@@ -58,12 +56,14 @@ export class ConferirPedido {
    * `aceito` is the order as it was last accepted: as long as nothing changes, it stays so.
    */
   conferir(local: string, pedido: PedidoDoCliente, aceito?: Stored<Pedido>): Partial<Pedido> {
-    if (!temFormaDePedido(pedido as Data)) {
-      throw new Recusa('O pedido está incompleto. Volte ao carrinho e tente novamente.');
-    }
     if (!aceito) exigirLojaAberta(this.business, local, pedido);
     const pagamento = this.conferirPagamento(local, pedido, aceito);
-    if (aceito && CONTA.every((campo) => isDeepStrictEqual(pedido[campo], aceito[campo]))) return pagamento;
+    const mesmaConta = aceito && CONTA.every((campo) => isDeepStrictEqual(pedido[campo], aceito[campo]));
+    const comALoja = aceito && COM_A_LOJA.includes(aceito.status);
+    if (comALoja && pagoOnline(aceito) && !(mesmaConta && COM_A_LOJA.includes(pedido.status))) {
+      throw new Recusa('O pedido já foi pago e não pode mais ser alterado. Recomendamos que faça outro pedido.');
+    }
+    if (mesmaConta) return pagamento;
     if (!pedido.produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
     const produtos = this.linhas.refazer(local, pedido.produtos, aceito?.produtos);
     const linhas = produtos.reduce((soma, { valor }) => soma + valor, 0);
@@ -81,7 +81,7 @@ export class ConferirPedido {
       const usuario = this.contas.ler(local, cliente);
       if (!config?.vendaPrazo || !usuario?.permiteVendaPrazo) throw new Recusa('Escolha outra forma de pagamento.');
     }
-    if (!PELO_APP.includes(forma) || pago || pedidoGratis(pedido)) return {};
+    if (!pagaPeloApp(pedido) || pago || pedidoGratis(pedido)) return {};
     if (!aceito || !COM_A_LOJA.includes(aceito.status)) throw new Recusa('O pagamento ainda não foi confirmado.');
     // An order that the business has already is paid for as it was agreed, until the other payment has come.
     return { forma_pagamento: aceito.forma_pagamento };

@@ -3,61 +3,80 @@ import { ehQuantia } from '../../../app/core/quantia';
 import { isId } from '../frame/api';
 import type { Data } from '../frame/plain-values';
 
-const FORMAS: unknown[] = Object.values(FormaPagamentoTipo);
+type Forma = (valor: unknown) => boolean;
+
+const texto: Forma = (valor) => typeof valor === 'string';
+const logico: Forma = (valor) => typeof valor === 'boolean';
+const momento: Forma = (valor) => valor instanceof Date;
+const posicao: Forma = (valor) => Number.isFinite(valor);
+const digitado: Forma = (valor) => texto(valor) || ehQuantia(valor);
+const pagamento: Forma = (valor) => Object.values<unknown>(FormaPagamentoTipo).includes(valor);
+
+const item = mapa({ id: texto, nome: texto, qnt: ehQuantia });
+const opcao = mapa({ id: texto, nome: texto, item, itens: lista(item) });
+const ingredientes = lista(mapa({ ingrediente: mapa({ id: isId, nome: texto }, 'id'), qnt: ehQuantia }, 'ingrediente'));
+const produto = mapa({ id: isId, nome: texto, ingredientes, adicionais: ingredientes }, 'id', 'nome');
+const quantidades = { qnt: ehQuantia, peso: ehQuantia, qntResgatado: ehQuantia, qntPessoas: ehQuantia };
+const linha = mapa(
+  {
+    id: texto,
+    produto,
+    valor: ehQuantia,
+    opcoes: lista(opcao),
+    ps: lista(momento),
+    observacoes: texto,
+    ...quantidades,
+  },
+  'produto',
+  'valor',
+);
+const lugar = { logradouro: texto, numero: texto, complemento: texto, bairro: texto, cidade: texto, uf: texto };
+const medido = { latitude: posicao, longitude: posicao, distancia: posicao };
 
 /**
- * Whether what a customer has sent has the form of an order, so that the app's rules can read it: the members that they
- * look into are there, and amounts are numbers.
+ * Whether what a customer has sent has the form of an order. The app's rules and the staff's screens look into all of
+ * this, and a text in place of a list would stop them.
  */
-export function temFormaDePedido(pedido: Data): boolean {
-  const { produtos, valor_total, valor_entrega, desc, cupom, cupomId, pontos, endereco_entrega, agendamento } = pedido;
-  const { forma_pagamento } = pedido;
-  const quantias = [valor_entrega, desc, cupom, pontos].every((valor) => semValor(valor) || ehQuantia(valor));
-  return (
-    quantias &&
-    ehQuantia(valor_total) &&
-    (semValor(cupomId) || isId(cupomId)) &&
-    (semValor(forma_pagamento) || FORMAS.includes(forma_pagamento)) &&
-    lista(produtos, ehLinha) &&
-    [endereco_entrega, agendamento].every((membro) => semValor(membro) || ehMapa(membro)) &&
-    Object.values((endereco_entrega ?? {}) as Data).every((valor) => !ehMapa(valor) && !Array.isArray(valor))
-  );
+export const temFormaDePedido = mapa(
+  {
+    cliente: mapa({ nome: texto, celular: texto, email: texto, cpfCnpj: texto }),
+    produtos: lista(linha),
+    observacoes: texto,
+    qntPessoas: ehQuantia,
+    endereco_entrega: mapa({ ...lugar, referencia: texto, cep: texto, ...medido }),
+    enderecoRetirar: mapa({ id: texto, nome: texto, ...lugar }),
+    valor_entrega: ehQuantia,
+    agendado: logico,
+    agendamento: mapa({ id: texto, inicio: momento, termino: momento }, 'inicio', 'termino'),
+    previsao: mapa({ min: texto, max: texto }),
+    valor_total: ehQuantia,
+    cupom: ehQuantia,
+    cupomId: isId,
+    desc: ehQuantia,
+    pontos: ehQuantia,
+    forma_pagamento: pagamento,
+    tipoCartao: texto,
+    chavePix: texto,
+    troco: digitado,
+    cartaoPagamento: mapa({ id: isId, descricao: texto }),
+  },
+  'cliente',
+  'produtos',
+  'valor_total',
+);
+
+/** Members may be missing or null, but for the `exigidos`. */
+function mapa(membros: Record<string, Forma>, ...exigidos: string[]): Forma {
+  return (valor) => {
+    if (typeof valor !== 'object' || valor === null || Array.isArray(valor) || valor instanceof Date) return false;
+    const dados = valor as Data;
+    return (
+      exigidos.every((nome) => (dados[nome] ?? null) !== null) &&
+      Object.entries(membros).every(([nome, forma]) => (dados[nome] ?? null) === null || forma(dados[nome]))
+    );
+  };
 }
 
-function ehLinha(linha: unknown): boolean {
-  if (!ehMapa(linha) || !ehMapa(linha['produto']) || !isId(linha['produto']['id'])) return false;
-  const { produto, opcoes, ps, observacoes, valor, qnt, peso, qntResgatado, qntPessoas } = linha;
-  const { ingredientes, adicionais } = produto as Data;
-  return (
-    ehQuantia(valor) &&
-    [qnt, peso, qntResgatado, qntPessoas].every((quantos) => semValor(quantos) || ehQuantia(quantos)) &&
-    (semValor(observacoes) || typeof observacoes === 'string') &&
-    opcional(
-      opcoes,
-      (opcao) =>
-        ehMapa(opcao) && opcional(opcao['itens'], ehMapa) && (semValor(opcao['item']) || ehMapa(opcao['item'])),
-    ) &&
-    [ingredientes, adicionais].every((entradas) => opcional(entradas, temIngrediente)) &&
-    opcional(ps, (momento) => momento instanceof Date)
-  );
-}
-
-function temIngrediente(entrada: unknown): boolean {
-  return ehMapa(entrada) && ehMapa(entrada['ingrediente']) && isId(entrada['ingrediente']['id']);
-}
-
-function semValor(valor: unknown): valor is null | undefined {
-  return (valor ?? null) === null;
-}
-
-function ehMapa(valor: unknown): valor is Data {
-  return typeof valor === 'object' && valor !== null && !Array.isArray(valor) && !(valor instanceof Date);
-}
-
-function lista(valor: unknown, cada: (membro: unknown) => boolean): boolean {
-  return Array.isArray(valor) && valor.every(cada);
-}
-
-function opcional(valor: unknown, cada: (membro: unknown) => boolean): boolean {
-  return semValor(valor) || lista(valor, cada);
+function lista(cada: Forma): Forma {
+  return (valor) => Array.isArray(valor) && valor.every(cada);
 }

@@ -86,8 +86,11 @@ test('an order for another day keeps its points while it waits for its PIX', asy
 
 test('a finished order earns its points once, and no more than it is worth', async () => {
   const caminho = 'locais/centro/pedidos/e';
-  await server.set('rui', caminho, pedido({ pontos: 900 }));
-  await colocar('e');
+  // Promised for a far larger order, which nobody has placed.
+  await server.set('rui', caminho, orderOf('rui', 9000, { pontos: 900 }));
+  const { produtos, valor_total } = pedido();
+  await server.update('rui', caminho, { produtos, valor_total });
+  assert.equal(await colocar('e'), 'ok');
   for (const status of ['Finalizado', 'Finalizado']) await server.update('ana', caminho, { status });
   assert.equal(conta().score, 35);
   assert.partialDeepStrictEqual(conta().pontos, [{ ganho: 5, score: 30 }]);

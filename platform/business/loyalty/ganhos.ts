@@ -8,6 +8,7 @@ import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
+import { vale } from '../orders/vale';
 import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
 import { dataDeExpiracao, expirarProdutos } from './expiracao';
 
@@ -19,7 +20,8 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, byClient, local } = change;
     const { pontos } = after;
-    if (!byClient || !pontos || pontos === before?.pontos) return;
+    const conferidos = before && vale(before) && pontos === before.pontos && after.valor_total === before.valor_total;
+    if (!byClient || !pontos || conferidos) return;
     const usuario = contas.ler(local, after.cliente);
     const devidos = contas.participa(local, usuario) ? pontosGanhos(contas.programa(local), after) : 0;
     if (!ehContagem(pontos) || pontos > devidos) change.set({ pontos: devidos });

@@ -1,11 +1,9 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { faltaPagar, partesDoPagamento } from '../../../app/orders/partes-pagas';
+import { pagaPeloApp } from '../../../app/orders/pago-online';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
-
-/** Such an order was paid for exactly as it is. */
-const PELO_APP: unknown[] = [FormaPagamentoTipo.online, FormaPagamentoTipo.pixOnline];
 
 /** An order that grows after it was paid is no longer paid for. What was paid of it stays known until it is closed. */
 export function pagamentoParcial({ duties }: Pick<Business, 'duties'>): void {
@@ -21,7 +19,8 @@ export function pagamentoParcial({ duties }: Pick<Business, 'duties'>): void {
       const fecha = after.partesPagas?.length && after.forma_pagamento !== FormaPagamentoTipo.prazo;
       if (fecha) change.set({ ...fechar(after, pagas) });
     } else if (before.pago && centavos(after.valor_total) > centavos(before.valor_total)) {
-      if (PELO_APP.includes(before.forma_pagamento)) return;
+      // Such an order was paid for exactly as it is.
+      if (pagaPeloApp(before)) return;
       const partesPagas = pagas.length ? pagas : partesDoPagamento(before, before.valor_total);
       change.set({ pago: false, partesPagas, formasPagamento: null, troco: null, troco_do_cliente: null });
     } else if (pagas.length && !before.pago) {

@@ -17,7 +17,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { PrintService } from '../../../printing/print.service';
 import { totalNegativo } from '../../counter/edit-pedido/conta-do-pedido';
 import { parteDoPagamento } from '../../detail/detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
-import { pagoOnline } from '../../guardas-pedido';
+import { pagoOnline } from '../../pago-online';
 import { faltaPagar, jaPago } from '../../partes-pagas';
 import { TipoPedido, type FormaPagamentoPedido } from '../../pedido';
 import { seguirPedido } from '../../seguir-pedido';

@@ -1,6 +1,6 @@
 import { temEndereco } from '../../../core/business-document/endereco';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
-import { pagoOnline } from '../../guardas-pedido';
+import { pagoOnline } from '../../pago-online';
 import { TipoPedido, type Pedido } from '../../pedido';
 import { trocoInvalido } from '../../troco';
 import type { NomeDoCampo } from './formulario';
