@@ -16,7 +16,14 @@ export const telas = {
   ConfirmarUsuarioPage: () =>
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
   ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
+  DetailCieloPage: () => import('./payment/setup/detail-cielo/detail-cielo.page').then((m) => m.DetailCieloPage),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
+  DetailPagamentoOnlinePage: () =>
+    import('./payment/setup/detail-pagamento-online/detail-pagamento-online.page').then(
+      (m) => m.DetailPagamentoOnlinePage,
+    ),
+  DetailPagarMePage: () =>
+    import('./payment/setup/detail-pagar-me/detail-pagar-me.page').then((m) => m.DetailPagarMePage),
   DetailPedidoConsumoPage: () =>
     import('./orders/tables/detail-pedido-consumo/detail-pedido-consumo.page').then((m) => m.DetailPedidoConsumoPage),
   DetailPedidoPage: () => import('./orders/detail/detail-pedido/detail-pedido.page').then((m) => m.DetailPedidoPage),
@@ -28,6 +35,7 @@ export const telas = {
   EditCaixaPage: () => import('./hours/edit-caixa/edit-caixa.page').then((m) => m.EditCaixaPage),
   EditCartaoPage: () => import('./payment/edit-cartao/edit-cartao.page').then((m) => m.EditCartaoPage),
   EditCategoriaPage: () => import('./catalog/edit-categoria/edit-categoria.page').then((m) => m.EditCategoriaPage),
+  EditCieloPage: () => import('./payment/setup/edit-cielo/edit-cielo.page').then((m) => m.EditCieloPage),
   EditDadosPage: () => import('./accounts/edit-dados/edit-dados.page').then((m) => m.EditDadosPage),
   EditEnderecoPage: () => import('./delivery/edit-endereco/edit-endereco.page').then((m) => m.EditEnderecoPage),
   EditEnderecoRetirarPage: () =>
@@ -41,7 +49,10 @@ export const telas = {
     import('./hours/edit-horario-termino/edit-horario-termino.page').then((m) => m.EditHorarioTerminoPage),
   EditHorarioVendaPage: () =>
     import('./hours/edit-horario-venda/edit-horario-venda.page').then((m) => m.EditHorarioVendaPage),
+  EditMercadoPagoPage: () =>
+    import('./payment/setup/edit-mercado-pago/edit-mercado-pago.page').then((m) => m.EditMercadoPagoPage),
   EditNegocioPage: () => import('./business/profile/edit-negocio/edit-negocio.page').then((m) => m.EditNegocioPage),
+  EditPagarMePage: () => import('./payment/setup/edit-pagar-me/edit-pagar-me.page').then((m) => m.EditPagarMePage),
   EditPedidoPage: () => import('./orders/counter/edit-pedido/edit-pedido.page').then((m) => m.EditPedidoPage),
   EditProdutoPage: () => import('./catalog/edit-produto/edit-produto.page').then((m) => m.EditProdutoPage),
   EditTaxasEntregaPage: () =>
@@ -134,7 +145,6 @@ export interface TelasPorVir {
   DadosNegocioPage: SemParametros;
   DespesasPage: SemParametros;
   DetailMensagemEmpresaPage: { id: string };
-  DetailPagamentoOnlinePage: SemParametros;
   DreFinanceiroPage: SemParametros;
   EditFidelidadePage: SemParametros;
   EditIngredientePage: { produto?: boolean };

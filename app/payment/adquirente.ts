@@ -10,6 +10,8 @@ export interface Adquirente {
   clientSecret?: string | null;
   /** What it can take. */
   tiposDePagamento: Record<TipoAdquirente, boolean>;
+  /** It does not know the credentials, so nothing can be paid through it. Said by the back end. */
+  recusada?: boolean;
 }
 
 export type TipoAdquirente = 'credito' | 'debito' | 'alelo' | 'pix';

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
 import { filter, firstValueFrom } from 'rxjs';
+import { CREDENCIAIS } from '../../platform/outside/adquirente/adquirente';
 import { Shop } from '../../test/shop';
 import { Http, mensagemDaRecusa } from '../core/data/http';
 import type { Pedido } from '../orders/pedido';
@@ -19,7 +20,8 @@ before(async () => {
   shop = await Shop.open();
   const { documents } = shop.platform;
   documents.update('locais/cantina', { adquirentesAtivas: { credito: 'pagarme', pix: 'pagarme' } });
-  documents.set('locais/cantina/adquirentes/pagarme', { id: 'pagarme', nome: 'Pagar.me', clientSecret: 'segredo' });
+  const pagarMe = { id: 'pagarme', nome: 'Pagar.me', ...CREDENCIAIS['Pagar.me'] };
+  documents.set('locais/cantina/adquirentes/pagarme', pagarMe);
   const { nuvem, localService, authService } = await shop.enter({ nome: 'Rui Alves', tipo: 'Cliente' });
   await authService.usuarioPronto();
   uid = authService.uid!;

@@ -1,3 +1,4 @@
+import { CREDENCIAIS } from '../outside/adquirente/adquirente';
 import { novoCupom, TipoCupom, TipoValorCupom, type Cupom } from '../../app/customers/cupom';
 
 /** Whatever their names, the cards of the demonstration are charged by the test page. */
@@ -5,8 +6,7 @@ export const ADQUIRENTES = [
   {
     id: 'mercado-pago',
     nome: 'MercadoPago',
-    clientId: 'chave-publica-de-teste',
-    clientSecret: 'chave-privada-de-teste',
+    ...CREDENCIAIS.MercadoPago,
     tiposDePagamento: { credito: true, debito: true, alelo: false, pix: true },
   },
 ];

@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { CREDENCIAIS } from '../../platform/outside/adquirente/adquirente';
 import { expectAccessible } from './accessible';
 import { choose } from './fields';
 import { enterAsManager, openFromMenu } from './people';
@@ -48,6 +49,40 @@ test('what a manager says about the business shows on an open phone, and nothing
   await expect(info.getByText('(41) 3333-1111')).toBeVisible();
   await expect(info.getByText('Dinheiro')).toHaveCount(0);
   await expect(info.locator('img').first()).toHaveAttribute('src', /^\/v0\//);
+});
+
+test('a business that registers an acquirer offers its customers to pay in the app', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  platform.documents.remove('locais/centro/adquirentes/mercado-pago');
+  platform.documents.update('locais/centro', { adquirentesAtivas: null, fps: ['Dinheiro'] });
+  const customer = await browser.newPage();
+  await customer.goto('/centro');
+  await customer.getByRole('button', { name: 'Informações' }).first().click();
+
+  await enterAsManager(page);
+  await openFromMenu(page, 'Gestão', 'Pagamento Online');
+  await expect(page.getByText('Pagamento pelo app desativado.')).toBeVisible();
+  await page.getByRole('button', { name: 'Adicionar Pagar.me' }).click();
+  await page.getByRole('button', { name: 'Salvar' }).click();
+  await expect(page.getByText('Obrigatório')).toHaveCount(2);
+  const { clientId, clientSecret } = CREDENCIAIS['Pagar.me'];
+  await page.getByLabel('Chave Pública').fill(clientId);
+  await page.getByLabel('Chave Privada').fill(clientSecret);
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Salvar' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Fechar' }).click();
+  await expect(page.getByText('/pagamento-online/webhook/pagarme/centro')).toBeVisible();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Finalizar' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Fechar' }).click();
+
+  await page.locator('page-detail-pagamento-online ion-select').first().click();
+  await page.getByRole('radio', { name: 'Pagar.me' }).click();
+  await expect(customer.locator('page-detail-negocio').getByText('Pagamento pelo app')).toBeVisible();
+  await expectAccessible(page);
 });
 
 async function choosePicture(editor: Locator, buffer: Buffer): Promise<void> {

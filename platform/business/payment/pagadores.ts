@@ -24,7 +24,8 @@ export class Pagadores {
   adquirente(local: string, tipo: string): Adquirente | undefined {
     const { documents } = this.business;
     const id = documents.get<Local>(`locais/${local}`)?.adquirentesAtivas?.[tipo as TipoAdquirente];
-    return id ? documents.get<Adquirente>(`locais/${local}/adquirentes/${id}`) : undefined;
+    const adquirente = id ? documents.get<Adquirente>(`locais/${local}/adquirentes/${id}`) : undefined;
+    return adquirente?.recusada ? undefined : adquirente;
   }
 
   /** Makes the person known to an acquirer. He keeps his name there for good. */

@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
+import { GUARDADO } from '../../../app/core/guardado';
 import type { Pedido } from '../../../app/orders/pedido';
+import { CREDENCIAIS } from '../../outside/adquirente/adquirente';
 import { lineOf, openKitchen, orderOf } from '../../test/orders';
 import { TestPlatform } from '../../test/test-platform';
 import { bandeiraDo } from './bandeira';
@@ -9,7 +11,7 @@ import { somaDeControle } from './codigo-pix';
 let server: TestPlatform;
 
 const NUMERO = '4111111111111234';
-const ADQUIRENTE = { id: 'mp', nome: 'MercadoPago' };
+const ADQUIRENTE = { id: 'mp', nome: 'MercadoPago', ...CREDENCIAIS.MercadoPago };
 const cartao = (numero: string) => ({
   numero,
   cvv: '987',
@@ -74,6 +76,21 @@ test('a card is kept without its number and code, and only its owner can use or 
 
   await guardarCartao(NUMERO);
   assert.equal(server.platform.documents.get(caminho), undefined, 'The same card is kept once.');
+});
+
+test('nothing is paid through an acquirer that does not know the business, and nobody reads its secret', async () => {
+  const caminho = 'locais/centro/adquirentes/mp';
+  const { documents } = server.platform;
+  const bandeiras = async () =>
+    (await server.call('GET', '/api/pagamento-online/buscar-bandeiras/centro/credito')).answer['bandeiras'] as string[];
+  documents.update(caminho, { clientSecret: 'errado' });
+  assert.partialDeepStrictEqual(documents.get(caminho), { clientSecret: GUARDADO, recusada: true });
+  assert.equal((await bandeiras()).length, 0);
+  documents.update(caminho, ADQUIRENTE);
+  assert.partialDeepStrictEqual(documents.get(caminho), { clientSecret: GUARDADO, recusada: false });
+  // A form that was opened before sends the mark back.
+  documents.update(caminho, { clientSecret: GUARDADO });
+  assert.ok((await bandeiras()).length > 0);
 });
 
 test('an order is charged once, also when the answer was lost, and anew only when its total has changed', async () => {

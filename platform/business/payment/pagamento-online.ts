@@ -3,12 +3,14 @@ import type { Bindings } from '../../web/caller';
 import type { Business } from '../business';
 import { cartoes } from './cartoes';
 import type { PagamentoGuardado } from './cobrancas';
+import { credenciais } from './credenciais';
 import { pagar } from './pagar';
 import { pedidosPagos } from './pedidos-pagos';
 
 /** Cards and PIX in the app: the back end stands between it and the acquirers. */
 export function pagamentoOnline(business: Business): void {
   const { adquirente, api, duties } = business;
+  credenciais(business);
   cartoes(business);
   pagar(business);
   pedidosPagos(business);

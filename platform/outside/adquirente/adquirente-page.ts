@@ -6,7 +6,7 @@ import type { Business } from '../../business/business';
 import { createApi, type Api } from '../../business/frame/api';
 import { Cobrancas } from '../../business/payment/cobrancas';
 import { simplePage } from '../../web/simple-page';
-import { Desfecho, type CartaoGuardado, type Cobranca } from './adquirente';
+import { CREDENCIAIS, Desfecho, type CartaoGuardado, type Cobranca } from './adquirente';
 import { SDK } from './sdk';
 
 const DESFECHOS: Record<Desfecho, string> = {
@@ -48,7 +48,12 @@ export function adquirentePage(business: Business, authenticate: Authenticator):
     c.html(
       simplePage(
         'Adquirente de teste',
-        [decisao(adquirente.proximo), tabelaDeCobrancas(adquirente.cobrancas()), tabelaDeCartoes(adquirente.cartoes())],
+        [
+          decisao(adquirente.proximo),
+          tabelaDeCobrancas(adquirente.cobrancas()),
+          tabelaDeCartoes(adquirente.cartoes()),
+          tabelaDeCredenciais(),
+        ],
         { wide: true, script: SALVAR_ESCOLHA },
       ),
     ),
@@ -115,6 +120,21 @@ function tabelaDeCartoes(cartoes: CartaoGuardado[]) {
           html`<tr>
             <td>${bandeira} ${mascara}</td>
             <td>${botao('esquecer', id, 'Perder o cartão')}</td>
+          </tr>`,
+      )}
+    </table>`;
+}
+
+function tabelaDeCredenciais() {
+  return html`<h2>Credenciais</h2>
+    <p>Para cadastrar uma adquirente no app. Outras são recusadas.</p>
+    <table>
+      ${Object.entries(CREDENCIAIS).map(
+        ([nome, { clientId, clientSecret }]) =>
+          html`<tr>
+            <td>${nome}</td>
+            <td>${clientId}</td>
+            <td>${clientSecret}</td>
           </tr>`,
       )}
     </table>`;

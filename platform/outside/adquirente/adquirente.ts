@@ -1,3 +1,4 @@
+import type { NomeAdquirente } from '../../../app/orders/pedido';
 import type { Clock } from '../../clock';
 import type { Database } from '../../database/database';
 
@@ -35,6 +36,16 @@ export interface Cobranca {
   hora: string;
 }
 
+/** What a business has received from the company: a public half, and one that only the two of them know. */
+export type Credenciais = Partial<Record<'clientId' | 'clientSecret', string | null>>;
+
+/** The one account that each of the companies has given out. */
+export const CREDENCIAIS = {
+  Cielo: { clientId: 'merchant-id-de-teste', clientSecret: 'merchant-key-de-teste' },
+  MercadoPago: { clientId: 'chave-publica-de-teste', clientSecret: 'token-de-acesso-de-teste' },
+  'Pagar.me': { clientId: 'chave-publica-de-teste', clientSecret: 'chave-privada-de-teste' },
+} satisfies Record<NomeAdquirente, Credenciais>;
+
 const CARTAO_RECUSADO = /0002$/;
 const LEMBRADAS = 500;
 
@@ -60,6 +71,12 @@ export class Adquirente {
   set proximo(desfecho: Desfecho) {
     const ajuste = { id: 'proximo', desfecho };
     this.gravar('ajuste', ajuste);
+  }
+
+  /** Whether the business has an account with that company. */
+  conhece(nome: NomeAdquirente, { clientId, clientSecret }: Credenciais): boolean {
+    const conta = CREDENCIAIS[nome];
+    return conta.clientId === clientId && conta.clientSecret === clientSecret;
   }
 
   guardarCartao(pagador: string, numero: string, bandeira: string): CartaoGuardado {
