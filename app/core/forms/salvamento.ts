@@ -13,6 +13,8 @@ export interface TextosAoSalvar {
   falha?: string;
 }
 
+const ERRADO = ':is(ion-input, ion-select, ion-textarea).ng-invalid';
+
 /**
  * The one way to save a screen: what is missing shows, the values are stored, the screen is left, and the person is
  * told. Made together with the screen; one that only puts rows in order has no form.
@@ -37,7 +39,7 @@ export class Salvamento {
     if (this.form?.invalid) {
       this.msgService.exibirToast(incompleto ?? 'Verifique todos os campos.');
       // In a long form it may be out of sight.
-      this.tela.querySelector('[formControlName].ng-invalid')?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+      this.tela.querySelector(ERRADO)?.scrollIntoView({ block: 'center', behavior: 'smooth' });
       return false;
     }
     const salvou = await this.acaoService.executar(
