@@ -45,6 +45,7 @@ test('on a full disk orders are stored, carts are refused, and the server starts
     const order = (id: string) =>
       store(`pedidos/${id}`, {
         status: { stringValue: 'Em cadastro' },
+        cliente_solicitou: { booleanValue: true },
         cliente: { mapValue: { fields: { uid } } },
       });
     const cart = (id: string) =>

@@ -42,6 +42,7 @@ test('what the filter has found shows what becomes of it, and calls nobody any m
 });
 
 test('when the browser refuses to sound, the screen says so instead of being silent', async ({ page, platform }) => {
+  confirmAll(platform);
   await page.addInitScript(() => {
     localStorage.setItem('audio-ativo', 'true');
     HTMLMediaElement.prototype.play = function () {
