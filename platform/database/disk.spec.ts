@@ -62,7 +62,9 @@ test('on a full disk orders are stored, carts are refused, and the server starts
     rmSync(video);
     assert.equal(await cart('depois'), 'ok');
   } finally {
-    process.kill(pid(), 'SIGKILL');
+    const last = pid();
+    machine.kill('SIGKILL');
+    process.kill(last, 'SIGKILL');
     rmSync(folder, { recursive: true });
   }
 });
