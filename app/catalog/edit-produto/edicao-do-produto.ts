@@ -94,19 +94,6 @@ export class EdicaoDoProduto {
     void this.copiarImagem();
   }
 
-  /** The copy gets a file of its own, since the picture may be deleted with the other product. */
-  private async copiarImagem(): Promise<void> {
-    const { imagem } = this.form.controls;
-    const endereco = imagem.value;
-    if (!endereco) return;
-    try {
-      const { base64 } = await this.produtoService.baixarImagem(endereco);
-      if (base64 && imagem.value === endereco) editar(imagem, `data:image/jpeg;base64,${base64}`);
-    } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-    }
-  }
-
   /** Whoever overrides the codes of the category begins with them. */
   alterarNfCategoria(): void {
     const { notaFiscal, sobrescreverNfCategoria } = this.form.controls;
@@ -118,6 +105,19 @@ export class EdicaoDoProduto {
   /** A product without codes of its own follows those of its new category. */
   captarConfigNfCategoria(): void {
     if (!this.guardado()) editar(this.form.controls.sobrescreverNfCategoria, false);
+  }
+
+  /** The copy gets a file of its own, since the picture may be deleted with the other product. */
+  private async copiarImagem(): Promise<void> {
+    const { imagem } = this.form.controls;
+    const endereco = imagem.value;
+    if (!endereco) return;
+    try {
+      const { base64 } = await this.produtoService.baixarImagem(endereco);
+      if (base64 && imagem.value === endereco) editar(imagem, `data:image/jpeg;base64,${base64}`);
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+    }
   }
 
   /** Every product gets a code that no other has. Without an answer the staff types one, or none. */
@@ -151,6 +151,11 @@ export class EdicaoDoProduto {
 }
 
 /** The entries of an edited list that the person left alone follow the stored ones. */
-function seguirLista<T>(editada: FormControl<T[]>, lida: T[] = [], guardada: T[] = [], id: (item: T) => string): void {
-  if (editada.dirty) editada.setValue(unirListas(lida, editada.value, guardada, id));
+function seguirLista<T>(
+  editada: FormControl<T[]>,
+  lida: T[] | undefined,
+  guardada: T[] | undefined,
+  id: (item: T) => string,
+): void {
+  if (editada.dirty) editada.setValue(unirListas(lida ?? [], editada.value, guardada ?? [], id));
 }
