@@ -1,0 +1,85 @@
+import type { Produto } from '../../app/catalog/produto';
+import { expectAccessible } from './accessible';
+import { choose } from './fields';
+import { enterAsManager, openFromMenu } from './people';
+import { expect, test, type Page } from './walk';
+
+test('a pizza by flavours is built on a phone, and customers order it as soon as it is saved', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  const { opcoes } = platform.documents.get<Produto>('locais/centro/produtos/pizza-grande')!;
+  const sabores = opcoes!.find(({ sabor }) => sabor)!;
+  platform.documents.set('locais/centro/opcoes_produto/sabores', { ...sabores, id: 'sabores', nome: 'Sabores' });
+  const customer = await browser.newPage();
+  await customer.goto('/centro');
+  await customer.getByPlaceholder('Pesquisar no cardápio').fill('Pizza da Ana');
+  await openProducts(page);
+
+  await page.getByRole('button', { name: 'Cadastrar produto' }).click();
+  const editor = page.locator('page-edit-produto');
+  await choose(editor, 'categoria', 'Pizzas');
+  await editor.getByLabel('Nome', { exact: true }).fill('Pizza da Ana');
+  await editor.getByLabel('Preço', { exact: true }).pressSequentially('500');
+  await expectAccessible(page);
+
+  await editor.getByText('Configuração').click();
+  await editor.getByText('Possui sabores?').click();
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(editor.getByText('Campo obrigatório')).toHaveCount(2);
+  await editor.getByLabel('Quantidade mínima de sabores').fill('1');
+  await editor.getByLabel('Quantidade máxima de sabores').fill('2');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await page.locator('ion-alert', { hasText: 'Adicione alguma opção' }).getByRole('button').click();
+
+  await editor.getByRole('button', { name: 'Escolher Opções' }).click();
+  const picker = page.locator('page-escolha-opcoes');
+  await expect(picker.getByRole('button', { name: 'Borda' })).toBeVisible();
+  await expectAccessible(page);
+  await picker.getByRole('button', { name: 'Sabores Muçarela' }).click();
+  await picker.getByText('Marcar Todos').click();
+  await picker.getByRole('button', { name: 'Salvar' }).click();
+  await expect(picker).toHaveCount(0);
+  await expectAccessible(page);
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+
+  await customer.getByRole('button', { name: 'Pizza da Ana' }).click({ timeout: 1500 });
+  await customer.getByRole('button', { name: '2 sabores' }).click();
+  await customer.getByText('Calabresa').click();
+  await customer.getByText('Quatro queijos').click();
+  await expect(customer.getByRole('button', { name: /^Adicionar/ })).toContainText('74,00');
+});
+
+test('two people in one product keep what each has changed', async ({ page, browser, platform }) => {
+  const other = await browser.newPage();
+  for (const device of [page, other]) await edit(device, 'X-Salada');
+  const [editor, otherEditor] = [page, other].map((device) => device.locator('page-edit-produto'));
+  await editor!.getByLabel('Nome', { exact: true }).fill('X-Salada da casa');
+  await otherEditor!.getByLabel('Preço', { exact: true }).fill('1.027,90');
+  await otherEditor!.getByText('Configuração').click();
+  await otherEditor!.getByRole('button', { name: 'Mais Queijo' }).click();
+  await otherEditor!.getByRole('button', { name: 'Salvar' }).click();
+
+  await expect(editor!.getByLabel('Preço', { exact: true })).toHaveValue('1027,90');
+  await editor!.getByText('Configuração').click();
+  await editor!.getByRole('button', { name: 'Mais Alface' }).click();
+  await editor!.getByRole('button', { name: 'Salvar' }).dblclick();
+  await expect(page.getByText('X-Salada da casa salvo com sucesso!')).toBeVisible();
+  const { nome, preco, ingredientes } = platform.documents.get<Produto>('locais/centro/produtos/x-salada')!;
+  expect([nome, preco]).toEqual(['X-Salada da casa', '1027,90']);
+  expect(ingredientes!.map(({ qnt }) => qnt)).toEqual([1, 2, 2, 1]);
+});
+
+async function openProducts(page: Page): Promise<void> {
+  await enterAsManager(page);
+  await openFromMenu(page, 'Cardápio', 'Produtos');
+}
+
+async function edit(page: Page, nome: string): Promise<void> {
+  await openProducts(page);
+  await page.locator('page-produtos').getByRole('searchbox').fill(nome);
+  await page.getByRole('button', { name: new RegExp(`^${nome}`) }).click();
+  await page.getByRole('button', { name: 'Editar' }).click();
+  await expect(page.getByLabel('Nome', { exact: true })).toHaveValue(nome);
+}
