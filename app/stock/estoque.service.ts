@@ -108,7 +108,8 @@ export class EstoqueService {
     }
   }
 
-  private ouNada<T>(resposta: Promise<T>): Promise<T | undefined> {
+  /** For screens that can do without the stock. */
+  ouNada<T>(resposta: Promise<T>): Promise<T | undefined> {
     return resposta.catch((erro: unknown) => {
       this.errorHandlerService.registrarErro(erro);
       return undefined;

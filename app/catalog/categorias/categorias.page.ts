@@ -70,7 +70,7 @@ export class CategoriasPage {
   protected readonly ordem = emOrdem(this.guardadas);
   protected readonly nome = ({ descricao }: Categoria): string => descricao;
 
-  protected subcategorias({ subcategorias }: Categoria): string {
+  protected subcategorias({ subcategorias = [] }: Partial<Categoria>): string {
     return subcategorias.map(({ nome }) => nome).join(', ');
   }
 

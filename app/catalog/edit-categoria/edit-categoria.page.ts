@@ -10,6 +10,7 @@ import { addIcons } from 'ionicons';
 import { addOutline, trashOutline } from 'ionicons/icons';
 import { filter, map } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
+import type { Mudanca } from '../../core/data/colecao';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { criarChave, exigir } from '../../core/forms/chave';
 import { editar } from '../../core/forms/edicao';
@@ -68,7 +69,8 @@ export class EditCategoriaPage {
 
   /** Chosen beforehand: after a failure the same category is stored again, and not a second one. */
   private readonly novoId = this.categoriaService.novoId();
-  private guardada?: Categoria;
+  /** Old ones may lack something. */
+  private guardada?: Mudanca<Categoria>;
   /** The subcategories as they were when the person began to edit them. */
   private lidas: Subcategoria[] = [];
 
@@ -103,10 +105,10 @@ export class EditCategoriaPage {
     await this.editor.salvar();
   }
 
-  private receber(categoria: Categoria | undefined): typeof this.form.value | undefined {
+  private receber(categoria: Mudanca<Categoria> | undefined): typeof this.form.value | undefined {
     if (!categoria) return undefined;
     this.guardada = categoria;
-    if (this.form.controls.subcategorias.pristine) this.lidas = categoria.subcategorias;
+    if (this.form.controls.subcategorias.pristine) this.lidas = categoria.subcategorias ?? [];
     return { ...categoria, exibeImg: Boolean(categoria.exibeImg) };
   }
 
@@ -127,7 +129,7 @@ export class EditCategoriaPage {
   }
 
   /** The category is stored by now, and does without the file. */
-  private async excluirImagem(categoria: Categoria): Promise<void> {
+  private async excluirImagem(categoria: Mudanca<Categoria>): Promise<void> {
     try {
       await this.categoriaService.excluirImagem(categoria);
     } catch (erro) {

@@ -4,7 +4,6 @@ import { cubeOutline, documentTextOutline, downloadOutline } from 'ionicons/icon
 import { salvarPlanilha } from '../../core/export/exportar';
 import type { EntradaDoMenu } from '../../core/lists/menu-da-linha';
 import { AcaoService } from '../../core/messages/acao.service';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { EstoqueService, type ConfiguracaoEstoque } from '../../stock/estoque.service';
 import type { QuantidadeDisponivel } from '../../stock/limites-de-estoque';
@@ -19,17 +18,18 @@ export class EstoqueDosProdutos {
   private readonly estoqueService = inject(EstoqueService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly acaoService = inject(AcaoService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
 
   private readonly configuracao = signal<ConfiguracaoEstoque | undefined>(undefined);
   private readonly quantidades = signal<ReadonlyMap<string | undefined, QuantidadeDisponivel>>(new Map());
 
   constructor() {
-    void this.ouNada(this.estoqueService.buscarConfiguracao()).then((lida) => this.configuracao.set(lida));
+    void this.estoqueService
+      .ouNada(this.estoqueService.buscarConfiguracao())
+      .then((lida) => this.configuracao.set(lida));
   }
 
   async buscarQuantidadeDisponivelEstoque(): Promise<void> {
-    const lidas = await this.ouNada(this.estoqueService.buscarQuantidadeDisponivelProdutos());
+    const lidas = await this.estoqueService.ouNada(this.estoqueService.buscarQuantidadeDisponivelProdutos());
     // Of several rows for a product the first one counts.
     if (lidas) this.quantidades.set(new Map(lidas.toReversed().map((lida) => [lida.produtoId, lida])));
   }
@@ -48,7 +48,7 @@ export class EstoqueDosProdutos {
     const { navegacao } = this;
     const parametros = { produtoId: produto.id };
     if (!this.configuracao()?.ativado || !navegacao.existe('FichaTecnicaPage')) return [];
-    const insumos = await this.ouNada(this.estoqueService.buscarInsumoProdutos(produto.id));
+    const insumos = await this.estoqueService.ouNada(this.estoqueService.buscarInsumoProdutos(produto.id));
     if (!insumos) return [];
     return [
       insumos.length
@@ -80,12 +80,5 @@ export class EstoqueDosProdutos {
       'Ocorreu um erro inesperado',
       'Tente novamente mais tarde ou contate o suporte',
     );
-  }
-
-  private ouNada<T>(resposta: Promise<T>): Promise<T | undefined> {
-    return resposta.catch((erro: unknown) => {
-      this.errorHandlerService.registrarErro(erro);
-      return undefined;
-    });
   }
 }

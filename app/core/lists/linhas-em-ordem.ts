@@ -8,7 +8,7 @@ import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 
 /**
  * Rows that are put in order by dragging, or with the arrow keys: `<linhas-em-ordem [nome]="nome" [(itens)]="produtos" />`.
- * The new order is stored by `colecaoDe(…).ordenar`.
+ * Records that others may change meanwhile come from `emOrdem`. The new order is stored by `colecaoDe(…).ordenar`.
  */
 @Component({
   selector: 'linhas-em-ordem',
