@@ -49,6 +49,8 @@ export const telas = {
     import('./hours/edit-horario-termino/edit-horario-termino.page').then((m) => m.EditHorarioTerminoPage),
   EditHorarioVendaPage: () =>
     import('./hours/edit-horario-venda/edit-horario-venda.page').then((m) => m.EditHorarioVendaPage),
+  EditIngredientePage: () =>
+    import('./catalog/edit-ingrediente/edit-ingrediente.page').then((m) => m.EditIngredientePage),
   EditMercadoPagoPage: () =>
     import('./payment/setup/edit-mercado-pago/edit-mercado-pago.page').then((m) => m.EditMercadoPagoPage),
   EditNegocioPage: () => import('./business/profile/edit-negocio/edit-negocio.page').then((m) => m.EditNegocioPage),
@@ -93,6 +95,7 @@ export const telas = {
   HomePage: () => Promise.resolve(HomePage),
   ImportarCardapioIfoodPage: () =>
     import('./catalog/importar-cardapio-ifood/importar-cardapio-ifood.page').then((m) => m.ImportarCardapioIfoodPage),
+  IngredientesPage: () => import('./catalog/ingredientes/ingredientes.page').then((m) => m.IngredientesPage),
   ListaProdutosDestaquePage: () =>
     import('./storefront/lista-produtos-destaque/lista-produtos-destaque.page').then(
       (m) => m.ListaProdutosDestaquePage,
@@ -147,7 +150,6 @@ export interface TelasPorVir {
   DetailMensagemEmpresaPage: { id: string };
   DreFinanceiroPage: SemParametros;
   EditFidelidadePage: SemParametros;
-  EditIngredientePage: { produto?: boolean };
   EditInsumoPage: { produtoId?: string };
   EditMensagemEmpresaPage: {
     notificacaoPromocao?: boolean;
@@ -166,7 +168,6 @@ export interface TelasPorVir {
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
   ImpressaoPage: SemParametros;
-  IngredientesPage: SemParametros;
   InsumosPage: SemParametros;
   ItensOpcaoPage: SemParametros;
   NotasFiscaisPage: SemParametros;
