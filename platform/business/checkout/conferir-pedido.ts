@@ -75,7 +75,8 @@ export class ConferirPedido {
   /** What is paid for in the app is not made before, and credit is given by the business. */
   private conferirPagamento(local: string, pedido: PedidoDoCliente, aceito?: Stored<Pedido>): Partial<Pedido> {
     const { status, pago, cliente, forma_pagamento: forma } = pedido;
-    if (!COM_A_LOJA.includes(status)) return {};
+    // It waits for its PIX, whatever was agreed before.
+    if (!COM_A_LOJA.includes(status)) return pago ? {} : { forma_pagamento: FormaPagamentoTipo.pixOnline };
     if (forma === FormaPagamentoTipo.prazo && forma !== aceito?.forma_pagamento) {
       const { config } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
       const usuario = this.contas.ler(local, cliente);
