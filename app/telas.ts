@@ -4,6 +4,10 @@ import { HomePage } from './storefront/home/home.page';
 
 /** Every screen that can be opened, each loaded when it first is. Screens know each other by these names only. */
 export const telas = {
+  AdicionarOpcaoProdutosPage: () =>
+    import('./catalog/opcoes/adicionar-opcao-produtos/adicionar-opcao-produtos.page').then(
+      (m) => m.AdicionarOpcaoProdutosPage,
+    ),
   BairrosPage: () => import('./delivery/bairros/bairros.page').then((m) => m.BairrosPage),
   BemvindoPage: () => import('./shell/bemvindo/bemvindo.page').then((m) => m.BemvindoPage),
   CadastroPage: () => import('./accounts/cadastro/cadastro.page').then((m) => m.CadastroPage),
@@ -13,9 +17,9 @@ export const telas = {
   CelularPage: () => import('./accounts/celular/celular.page').then((m) => m.CelularPage),
   CompletarCadastroAutoPage: () =>
     import('./accounts/completar-cadastro-auto/completar-cadastro-auto.page').then((m) => m.CompletarCadastroAutoPage),
+  ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
   ConfirmarUsuarioPage: () =>
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
-  ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
   DetailCieloPage: () => import('./payment/setup/detail-cielo/detail-cielo.page').then((m) => m.DetailCieloPage),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
   DetailPagamentoOnlinePage: () =>
@@ -54,6 +58,8 @@ export const telas = {
   EditMercadoPagoPage: () =>
     import('./payment/setup/edit-mercado-pago/edit-mercado-pago.page').then((m) => m.EditMercadoPagoPage),
   EditNegocioPage: () => import('./business/profile/edit-negocio/edit-negocio.page').then((m) => m.EditNegocioPage),
+  EditOpcoesProdutoPage: () =>
+    import('./catalog/opcoes/edit-opcoes-produto/edit-opcoes-produto.page').then((m) => m.EditOpcoesProdutoPage),
   EditPagarMePage: () => import('./payment/setup/edit-pagar-me/edit-pagar-me.page').then((m) => m.EditPagarMePage),
   EditPedidoPage: () => import('./orders/counter/edit-pedido/edit-pedido.page').then((m) => m.EditPedidoPage),
   EditProdutoPage: () => import('./catalog/edit-produto/edit-produto.page').then((m) => m.EditProdutoPage),
@@ -75,6 +81,10 @@ export const telas = {
   EscolhaOpcoesPage: () => import('./catalog/escolha-opcoes/escolha-opcoes.page').then((m) => m.EscolhaOpcoesPage),
   EscolhaProdutoPage: () =>
     import('./orders/counter/escolha-produto/escolha-produto.page').then((m) => m.EscolhaProdutoPage),
+  EscolherItensGlobaisPage: () =>
+    import('./catalog/opcoes/escolher-itens-globais/escolher-itens-globais.page').then(
+      (m) => m.EscolherItensGlobaisPage,
+    ),
   EscolherLocalPage: () => import('./shell/escolher-local/escolher-local.page').then((m) => m.EscolherLocalPage),
   EscolherPesoPage: () => import('./storefront/escolher-peso/escolher-peso.page').then((m) => m.EscolherPesoPage),
   EscolherSaborProdutoPage: () =>
@@ -105,6 +115,10 @@ export const telas = {
   ModalPedidosPage: () => import('./orders/dashboard/modal-pedidos/modal-pedidos.page').then((m) => m.ModalPedidosPage),
   NotificarPromocaoPage: () =>
     import('./catalog/notificar-promocao/notificar-promocao.page').then((m) => m.NotificarPromocaoPage),
+  OpcoesProdutoPage: () =>
+    import('./catalog/opcoes/opcoes-produto/opcoes-produto.page').then((m) => m.OpcoesProdutoPage),
+  OrdenaItensOpcaoPage: () =>
+    import('./catalog/opcoes/ordena-itens-opcao/ordena-itens-opcao.page').then((m) => m.OrdenaItensOpcaoPage),
   OrdenaProdutosPage: () => import('./catalog/ordena-produtos/ordena-produtos.page').then((m) => m.OrdenaProdutosPage),
   PausarCaixaPage: () => import('./hours/pausar-caixa/pausar-caixa.page').then((m) => m.PausarCaixaPage),
   PedidoClientePage: () => import('./checkout/pedido-cliente/pedido-cliente.page').then((m) => m.PedidoClientePage),
@@ -156,7 +170,6 @@ export interface TelasPorVir {
     nomeProdutoPromocao?: string;
     imagemProdutoPromocao?: string | null;
   };
-  EditOpcoesProdutoPage: { id?: string; produto?: boolean };
   EscolhaMensagemEmpresaPage: SemParametros;
   EstoqueConfigPage: SemParametros;
   ExibeAvaliacoesPage: SemParametros;
@@ -171,7 +184,6 @@ export interface TelasPorVir {
   InsumosPage: SemParametros;
   ItensOpcaoPage: SemParametros;
   NotasFiscaisPage: SemParametros;
-  OpcoesProdutoPage: SemParametros;
   PedidosClientePage: SemParametros;
   ReceitasPage: SemParametros;
   RelatoriosPage: SemParametros;

@@ -10,6 +10,7 @@ import type { ItemOpcao } from './produto';
 export class ItemOpcaoService {
   private readonly colecao = colecaoDe<ItemOpcao>(this.localService, 'itens_opcao');
 
+  readonly novoId = this.colecao.novoId;
   readonly cadastrar = (item: Novo<ItemOpcao>) => this.colecao.cadastrar({ ...item, on: true });
   readonly atualizar = this.colecao.atualizar;
   readonly excluir = this.colecao.excluir;
