@@ -4,10 +4,14 @@ import { HomePage } from './storefront/home/home.page';
 
 /** Every screen that can be opened, each loaded when it first is. Screens know each other by these names only. */
 export const telas = {
+  AdicionarItemOpcoesPage: () =>
+    import('./catalog/opcoes/adicionar-item-opcoes/adicionar-item-opcoes.page').then((m) => m.AdicionarItemOpcoesPage),
   AdicionarOpcaoProdutosPage: () =>
     import('./catalog/opcoes/adicionar-opcao-produtos/adicionar-opcao-produtos.page').then(
       (m) => m.AdicionarOpcaoProdutosPage,
     ),
+  AlterarPrecoItemPage: () =>
+    import('./catalog/opcoes/alterar-preco-item/alterar-preco-item.page').then((m) => m.AlterarPrecoItemPage),
   BairrosPage: () => import('./delivery/bairros/bairros.page').then((m) => m.BairrosPage),
   BemvindoPage: () => import('./shell/bemvindo/bemvindo.page').then((m) => m.BemvindoPage),
   CadastroPage: () => import('./accounts/cadastro/cadastro.page').then((m) => m.CadastroPage),
@@ -55,6 +59,8 @@ export const telas = {
     import('./hours/edit-horario-venda/edit-horario-venda.page').then((m) => m.EditHorarioVendaPage),
   EditIngredientePage: () =>
     import('./catalog/edit-ingrediente/edit-ingrediente.page').then((m) => m.EditIngredientePage),
+  EditItemOpcaoPage: () =>
+    import('./catalog/opcoes/edit-item-opcao/edit-item-opcao.page').then((m) => m.EditItemOpcaoPage),
   EditMercadoPagoPage: () =>
     import('./payment/setup/edit-mercado-pago/edit-mercado-pago.page').then((m) => m.EditMercadoPagoPage),
   EditNegocioPage: () => import('./business/profile/edit-negocio/edit-negocio.page').then((m) => m.EditNegocioPage),
@@ -106,6 +112,7 @@ export const telas = {
   ImportarCardapioIfoodPage: () =>
     import('./catalog/importar-cardapio-ifood/importar-cardapio-ifood.page').then((m) => m.ImportarCardapioIfoodPage),
   IngredientesPage: () => import('./catalog/ingredientes/ingredientes.page').then((m) => m.IngredientesPage),
+  ItensOpcaoPage: () => import('./catalog/opcoes/itens-opcao/itens-opcao.page').then((m) => m.ItensOpcaoPage),
   ListaProdutosDestaquePage: () =>
     import('./storefront/lista-produtos-destaque/lista-produtos-destaque.page').then(
       (m) => m.ListaProdutosDestaquePage,
@@ -164,7 +171,7 @@ export interface TelasPorVir {
   DetailMensagemEmpresaPage: { id: string };
   DreFinanceiroPage: SemParametros;
   EditFidelidadePage: SemParametros;
-  EditInsumoPage: { produtoId?: string };
+  EditInsumoPage: { produtoId?: string; itemId?: string };
   EditMensagemEmpresaPage: {
     notificacaoPromocao?: boolean;
     nomeProdutoPromocao?: string;
@@ -173,7 +180,7 @@ export interface TelasPorVir {
   EscolhaMensagemEmpresaPage: SemParametros;
   EstoqueConfigPage: SemParametros;
   ExibeAvaliacoesPage: SemParametros;
-  FichaTecnicaPage: { produtoId: string };
+  FichaTecnicaPage: { produtoId?: string; itemId?: string };
   FidelidadePage: SemParametros;
   FinanceiroConfigPage: SemParametros;
   FluxoCaixaPage: SemParametros;
@@ -182,7 +189,6 @@ export interface TelasPorVir {
   HistoricoInsumosPage: SemParametros;
   ImpressaoPage: SemParametros;
   InsumosPage: SemParametros;
-  ItensOpcaoPage: SemParametros;
   NotasFiscaisPage: SemParametros;
   PedidosClientePage: SemParametros;
   ReceitasPage: SemParametros;

@@ -69,7 +69,7 @@ export class OpcoesProdutoPage {
   }
 
   protected async abrirItens(): Promise<void> {
-    await this.navegacao.abrirSeExiste('ItensOpcaoPage');
+    await this.navegacao.abrir('ItensOpcaoPage');
   }
 
   protected async abrirOpcoes(opcao: OpcaoProduto): Promise<void> {

@@ -3,35 +3,34 @@ import { decimal, dinheiroDigitado } from '../../core/dinheiro';
 import type { FolhaDesenhada } from '../../core/export/planilha';
 import { escreverNumero } from '../../core/forms/numero-digitado';
 import type { FichaTecnica } from '../../stock/ficha-tecnica';
-import { Medida, type Produto } from '../produto';
-import { semMarcas } from './sem-marcas';
 
 const ROXO = '#80107F';
 const ROXO_ESCURO = '#470D58';
 const PONTOS_POR_PIXEL = 0.75;
 
-/** What a product is made of, what that costs, and which share of its price that is. */
-export function planilhaDaFichaTecnica(produto: Produto, ficha: FichaTecnica): FolhaDesenhada {
-  const { nome, codigoInterno, categoria, preco, medida, opcoes = [], detalhes } = produto;
-  const dados = {
-    'Nome:': nome,
-    'Código:': codigoInterno,
-    'Categoria:': categoria?.descricao,
-    'Preço:': dinheiroDigitado(preco),
-    'Unidade de Medida:': medida === Medida.kilograma ? 'Quilograma' : 'Unidade',
-    'Possui Sabores:': opcoes.some(({ sabor }) => sabor) ? 'Sim' : 'Não',
-    'Data da Última Alteração:': ficha.dataUltimaAtualizacao,
-  };
+export interface CabecalhoDaFicha {
+  titulo: string;
+  /** "Nome:" and what stands beside it. */
+  dados: Record<string, string | null | undefined>;
+  detalhes: string | null | undefined;
+  preco: string | number;
+}
+
+/** What a product or an option item is made of, what that costs, and which share of its price that is. */
+export function planilhaDaFichaTecnica(
+  { titulo, dados, detalhes, preco }: CabecalhoDaFicha,
+  ficha: FichaTecnica,
+): FolhaDesenhada {
   return {
     data: [
       linha(10),
-      linha(25, [faixa(`Ficha Técnica Produto - ${nome}`, ROXO, 13, 6)]),
+      linha(25, [faixa(titulo, ROXO, 13, 6)]),
       ...Object.entries(dados).map(([rotulo, valor]) =>
         linha(18, [texto(rotulo, { columnSpan: 2, fontWeight: 'bold' }), texto(valor, { columnSpan: 4 })]),
       ),
       linha(20, [
         texto('Detalhes:', { columnSpan: 2, rowSpan: 2, fontWeight: 'bold', alignVertical: 'top' }),
-        texto(semMarcas(detalhes), { columnSpan: 4, rowSpan: 2, alignVertical: 'top', wrap: true }),
+        texto(detalhes, { columnSpan: 4, rowSpan: 2, alignVertical: 'top', wrap: true }),
       ]),
       linha(20),
       linha(10),
@@ -64,7 +63,7 @@ export function planilhaDaFichaTecnica(produto: Produto, ficha: FichaTecnica): F
 }
 
 /** The share of the price that the stock items cost. Where they cost more than it, the sheet says nothing. */
-function parteDoPreco(custo: number, preco: Produto['preco']): number {
+function parteDoPreco(custo: number, preco: string | number): number {
   const parte = decimal(custo / decimal(preco));
   return parte <= 1 ? parte : 0;
 }
