@@ -104,6 +104,8 @@ export const telas = {
     ),
   FinalizaPedidoPage: () =>
     import('./orders/closing/finaliza-pedido/finaliza-pedido.page').then((m) => m.FinalizaPedidoPage),
+  FinanceiroConfigPage: () =>
+    import('./finance/financeiro-config/financeiro-config.page').then((m) => m.FinanceiroConfigPage),
   FormaPagamentoPedidoPage: () =>
     import('./orders/closing/forma-pagamento-pedido/forma-pagamento-pedido.page').then(
       (m) => m.FormaPagamentoPedidoPage,
@@ -182,7 +184,6 @@ export interface TelasPorVir {
   ExibeAvaliacoesPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
   FidelidadePage: SemParametros;
-  FinanceiroConfigPage: SemParametros;
   FluxoCaixaPage: SemParametros;
   FornecedoresPage: SemParametros;
   GiroEstoquePage: SemParametros;
