@@ -1,6 +1,7 @@
 import { itensEscolhidos } from '../../../app/catalog/escolhas/escolher-item';
 import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
 import { dinheiro } from '../../../app/core/dinheiro';
+import { numeroLegivel } from '../../../app/core/numero-legivel';
 import { faltaPagar, jaPago } from '../../../app/orders/partes-pagas';
 import type { Pedido } from '../../../app/orders/pedido';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
@@ -31,7 +32,7 @@ export function ticketDoPedido(pedido: Pedido, nomeDoLocal: string): string {
 function linhasDoProduto({ produto, qnt, peso, valor, opcoes, observacoes }: ProdutoPedido): string[] {
   const itens = opcoes.flatMap(itensEscolhidos);
   return [
-    colunas(`${qnt ?? `${peso} kg`} ${produto.nome}`, dinheiro(valor)),
+    colunas(`${qnt ?? `${numeroLegivel(peso ?? 0)} kg`} ${produto.nome}`, dinheiro(valor)),
     ...itens.map(({ nome }) => `  + ${nome}`),
     ...(observacoes ? [`  * ${observacoes}`] : []),
   ];
