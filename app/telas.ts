@@ -24,6 +24,8 @@ export const telas = {
   ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
   ConfirmarUsuarioPage: () =>
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
+  ConfigNfceCategoriaPage: () =>
+    import('./fiscal/config-nfce-categoria/config-nfce-categoria.page').then((m) => m.ConfigNfceCategoriaPage),
   DetailCieloPage: () => import('./payment/setup/detail-cielo/detail-cielo.page').then((m) => m.DetailCieloPage),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
   DetailPagamentoOnlinePage: () =>
@@ -64,6 +66,7 @@ export const telas = {
   EditMercadoPagoPage: () =>
     import('./payment/setup/edit-mercado-pago/edit-mercado-pago.page').then((m) => m.EditMercadoPagoPage),
   EditNegocioPage: () => import('./business/profile/edit-negocio/edit-negocio.page').then((m) => m.EditNegocioPage),
+  EditNotaFiscalPage: () => import('./fiscal/edit-nota-fiscal/edit-nota-fiscal.page').then((m) => m.EditNotaFiscalPage),
   EditOpcoesProdutoPage: () =>
     import('./catalog/opcoes/edit-opcoes-produto/edit-opcoes-produto.page').then((m) => m.EditOpcoesProdutoPage),
   EditPagarMePage: () => import('./payment/setup/edit-pagar-me/edit-pagar-me.page').then((m) => m.EditPagarMePage),
@@ -122,6 +125,7 @@ export const telas = {
   LoginEmpresaPage: () => import('./accounts/login-empresa/login-empresa.page').then((m) => m.LoginEmpresaPage),
   MesasPage: () => import('./orders/tables/mesas/mesas.page').then((m) => m.MesasPage),
   ModalPedidosPage: () => import('./orders/dashboard/modal-pedidos/modal-pedidos.page').then((m) => m.ModalPedidosPage),
+  NotasFiscaisPage: () => import('./fiscal/notas-fiscais/notas-fiscais.page').then((m) => m.NotasFiscaisPage),
   NotificarPromocaoPage: () =>
     import('./catalog/notificar-promocao/notificar-promocao.page').then((m) => m.NotificarPromocaoPage),
   OpcoesProdutoPage: () =>
@@ -165,7 +169,6 @@ export interface TelasPorVir {
   ClientesPage: SemParametros;
   CmvPage: SemParametros;
   ConfigImpressoraCategoriaPage: { id: string };
-  ConfigNfceCategoriaPage: { id: string };
   CuponsDescontoPage: SemParametros;
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
@@ -190,7 +193,6 @@ export interface TelasPorVir {
   HistoricoInsumosPage: SemParametros;
   ImpressaoPage: SemParametros;
   InsumosPage: SemParametros;
-  NotasFiscaisPage: SemParametros;
   PedidosClientePage: SemParametros;
   ReceitasPage: SemParametros;
   RelatoriosPage: SemParametros;

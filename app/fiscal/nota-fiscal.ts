@@ -132,3 +132,8 @@ export interface RespostaNotaFiscal {
 export function emAndamento(status: string | null | undefined): boolean {
   return status === StatusNotaFiscal.emitindo || status === StatusNotaFiscal.processando;
 }
+
+/** It was never issued, so it can be sent, sent again, or deleted. */
+export function podeReenviar({ status }: Pick<NotaFiscal, 'status'>): boolean {
+  return !emAndamento(status) && status !== StatusNotaFiscal.autorizado && status !== StatusNotaFiscal.cancelado;
+}
