@@ -8,6 +8,5 @@ export function pedeLoginDaEmpresa({ search, hash }: Pick<Location, 'search' | '
 export function semPedidoDeLogin({ pathname, search }: Pick<Location, 'pathname' | 'search'>): string {
   const parametros = new URLSearchParams(search);
   parametros.delete('empresa');
-  const resto = parametros.toString();
-  return pathname + (resto && `?${resto}`);
+  return pathname + (parametros.size ? `?${parametros.toString()}` : '');
 }

@@ -1,6 +1,5 @@
 import { Component, computed, input } from '@angular/core';
 import { dinheiro } from '../../../core/dinheiro';
-import { numeroLegivel } from '../../../core/numero-legivel';
 import type { ProdutoPedido } from '../../produto-pedido';
 
 /** What is being paid for, a row for each line of the order. */
@@ -55,7 +54,7 @@ export class LinhasDaConta {
       id,
       nome: produto.nome,
       preco: dinheiro(produto.preco),
-      quantidade: typeof qnt === 'number' ? `x${qnt}` : `${numeroLegivel(peso ?? 0)}kg`,
+      quantidade: typeof qnt === 'number' ? `x${qnt}` : `${String(peso ?? '').replace('.', ',')}kg`,
       valor: dinheiro(valor),
     })),
   );

@@ -32,10 +32,9 @@ export class ClienteDaEdicao {
     this.edicao.mudarCliente({ ...atual.cliente, ...copiaDe(guardado) });
   }
 
-  /** What was searched for is the name, unless it is a number. */
-  adicionarCliente(procurado = ''): void {
+  adicionarCliente(): void {
     this.edicao.cliente.set(novoCliente());
-    this.edicao.mudarCliente(procurado && !/\d/.test(procurado) ? { nome: procurado } : {});
+    this.edicao.mudarCliente({});
     if (this.edicao.isEntregar()) this.endereco.esvaziar();
     this.edicao.vista.set('formulario');
   }
