@@ -4,6 +4,14 @@ import { HomePage } from './storefront/home/home.page';
 
 /** Every screen that can be opened, each loaded when it first is. Screens know each other by these names only. */
 export const telas = {
+  AdicionarItemOpcoesPage: () =>
+    import('./catalog/opcoes/adicionar-item-opcoes/adicionar-item-opcoes.page').then((m) => m.AdicionarItemOpcoesPage),
+  AdicionarOpcaoProdutosPage: () =>
+    import('./catalog/opcoes/adicionar-opcao-produtos/adicionar-opcao-produtos.page').then(
+      (m) => m.AdicionarOpcaoProdutosPage,
+    ),
+  AlterarPrecoItemPage: () =>
+    import('./catalog/opcoes/alterar-preco-item/alterar-preco-item.page').then((m) => m.AlterarPrecoItemPage),
   BairrosPage: () => import('./delivery/bairros/bairros.page').then((m) => m.BairrosPage),
   BemvindoPage: () => import('./shell/bemvindo/bemvindo.page').then((m) => m.BemvindoPage),
   CadastroPage: () => import('./accounts/cadastro/cadastro.page').then((m) => m.CadastroPage),
@@ -13,13 +21,11 @@ export const telas = {
   CelularPage: () => import('./accounts/celular/celular.page').then((m) => m.CelularPage),
   CompletarCadastroAutoPage: () =>
     import('./accounts/completar-cadastro-auto/completar-cadastro-auto.page').then((m) => m.CompletarCadastroAutoPage),
-  ConfigImpressoraCategoriaPage: () =>
-    import('./printing/config-impressora-categoria/config-impressora-categoria.page').then(
-      (m) => m.ConfigImpressoraCategoriaPage,
-    ),
+  ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
   ConfirmarUsuarioPage: () =>
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
-  ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
+  ConfigNfceCategoriaPage: () =>
+    import('./fiscal/config-nfce-categoria/config-nfce-categoria.page').then((m) => m.ConfigNfceCategoriaPage),
   DetailCieloPage: () => import('./payment/setup/detail-cielo/detail-cielo.page').then((m) => m.DetailCieloPage),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
   DetailPagamentoOnlinePage: () =>
@@ -53,9 +59,16 @@ export const telas = {
     import('./hours/edit-horario-termino/edit-horario-termino.page').then((m) => m.EditHorarioTerminoPage),
   EditHorarioVendaPage: () =>
     import('./hours/edit-horario-venda/edit-horario-venda.page').then((m) => m.EditHorarioVendaPage),
+  EditIngredientePage: () =>
+    import('./catalog/edit-ingrediente/edit-ingrediente.page').then((m) => m.EditIngredientePage),
+  EditItemOpcaoPage: () =>
+    import('./catalog/opcoes/edit-item-opcao/edit-item-opcao.page').then((m) => m.EditItemOpcaoPage),
   EditMercadoPagoPage: () =>
     import('./payment/setup/edit-mercado-pago/edit-mercado-pago.page').then((m) => m.EditMercadoPagoPage),
   EditNegocioPage: () => import('./business/profile/edit-negocio/edit-negocio.page').then((m) => m.EditNegocioPage),
+  EditNotaFiscalPage: () => import('./fiscal/edit-nota-fiscal/edit-nota-fiscal.page').then((m) => m.EditNotaFiscalPage),
+  EditOpcoesProdutoPage: () =>
+    import('./catalog/opcoes/edit-opcoes-produto/edit-opcoes-produto.page').then((m) => m.EditOpcoesProdutoPage),
   EditPagarMePage: () => import('./payment/setup/edit-pagar-me/edit-pagar-me.page').then((m) => m.EditPagarMePage),
   EditPedidoPage: () => import('./orders/counter/edit-pedido/edit-pedido.page').then((m) => m.EditPedidoPage),
   EditProdutoPage: () => import('./catalog/edit-produto/edit-produto.page').then((m) => m.EditProdutoPage),
@@ -77,6 +90,10 @@ export const telas = {
   EscolhaOpcoesPage: () => import('./catalog/escolha-opcoes/escolha-opcoes.page').then((m) => m.EscolhaOpcoesPage),
   EscolhaProdutoPage: () =>
     import('./orders/counter/escolha-produto/escolha-produto.page').then((m) => m.EscolhaProdutoPage),
+  EscolherItensGlobaisPage: () =>
+    import('./catalog/opcoes/escolher-itens-globais/escolher-itens-globais.page').then(
+      (m) => m.EscolherItensGlobaisPage,
+    ),
   EscolherLocalPage: () => import('./shell/escolher-local/escolher-local.page').then((m) => m.EscolherLocalPage),
   EscolherPesoPage: () => import('./storefront/escolher-peso/escolher-peso.page').then((m) => m.EscolherPesoPage),
   EscolherSaborProdutoPage: () =>
@@ -90,6 +107,8 @@ export const telas = {
     ),
   FinalizaPedidoPage: () =>
     import('./orders/closing/finaliza-pedido/finaliza-pedido.page').then((m) => m.FinalizaPedidoPage),
+  FinanceiroConfigPage: () =>
+    import('./finance/financeiro-config/financeiro-config.page').then((m) => m.FinanceiroConfigPage),
   FormaPagamentoPedidoPage: () =>
     import('./orders/closing/forma-pagamento-pedido/forma-pagamento-pedido.page').then(
       (m) => m.FormaPagamentoPedidoPage,
@@ -97,7 +116,8 @@ export const telas = {
   HomePage: () => Promise.resolve(HomePage),
   ImportarCardapioIfoodPage: () =>
     import('./catalog/importar-cardapio-ifood/importar-cardapio-ifood.page').then((m) => m.ImportarCardapioIfoodPage),
-  ImpressaoPage: () => import('./printing/impressao/impressao.page').then((m) => m.ImpressaoPage),
+  IngredientesPage: () => import('./catalog/ingredientes/ingredientes.page').then((m) => m.IngredientesPage),
+  ItensOpcaoPage: () => import('./catalog/opcoes/itens-opcao/itens-opcao.page').then((m) => m.ItensOpcaoPage),
   ListaProdutosDestaquePage: () =>
     import('./storefront/lista-produtos-destaque/lista-produtos-destaque.page').then(
       (m) => m.ListaProdutosDestaquePage,
@@ -105,8 +125,13 @@ export const telas = {
   LoginEmpresaPage: () => import('./accounts/login-empresa/login-empresa.page').then((m) => m.LoginEmpresaPage),
   MesasPage: () => import('./orders/tables/mesas/mesas.page').then((m) => m.MesasPage),
   ModalPedidosPage: () => import('./orders/dashboard/modal-pedidos/modal-pedidos.page').then((m) => m.ModalPedidosPage),
+  NotasFiscaisPage: () => import('./fiscal/notas-fiscais/notas-fiscais.page').then((m) => m.NotasFiscaisPage),
   NotificarPromocaoPage: () =>
     import('./catalog/notificar-promocao/notificar-promocao.page').then((m) => m.NotificarPromocaoPage),
+  OpcoesProdutoPage: () =>
+    import('./catalog/opcoes/opcoes-produto/opcoes-produto.page').then((m) => m.OpcoesProdutoPage),
+  OrdenaItensOpcaoPage: () =>
+    import('./catalog/opcoes/ordena-itens-opcao/ordena-itens-opcao.page').then((m) => m.OrdenaItensOpcaoPage),
   OrdenaProdutosPage: () => import('./catalog/ordena-produtos/ordena-produtos.page').then((m) => m.OrdenaProdutosPage),
   PausarCaixaPage: () => import('./hours/pausar-caixa/pausar-caixa.page').then((m) => m.PausarCaixaPage),
   PedidoClientePage: () => import('./checkout/pedido-cliente/pedido-cliente.page').then((m) => m.PedidoClientePage),
@@ -143,7 +168,7 @@ export interface TelasPorVir {
   ChatsPage: SemParametros;
   ClientesPage: SemParametros;
   CmvPage: SemParametros;
-  ConfigNfceCategoriaPage: { id: string };
+  ConfigImpressoraCategoriaPage: { id: string };
   CuponsDescontoPage: SemParametros;
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
@@ -151,29 +176,23 @@ export interface TelasPorVir {
   DetailMensagemEmpresaPage: { id: string };
   DreFinanceiroPage: SemParametros;
   EditFidelidadePage: SemParametros;
-  EditIngredientePage: { produto?: boolean };
-  EditInsumoPage: { produtoId?: string };
+  EditInsumoPage: { produtoId?: string; itemId?: string };
   EditMensagemEmpresaPage: {
     notificacaoPromocao?: boolean;
     nomeProdutoPromocao?: string;
     imagemProdutoPromocao?: string | null;
   };
-  EditOpcoesProdutoPage: { id?: string; produto?: boolean };
   EscolhaMensagemEmpresaPage: SemParametros;
   EstoqueConfigPage: SemParametros;
   ExibeAvaliacoesPage: SemParametros;
-  FichaTecnicaPage: { produtoId: string };
+  FichaTecnicaPage: { produtoId?: string; itemId?: string };
   FidelidadePage: SemParametros;
-  FinanceiroConfigPage: SemParametros;
   FluxoCaixaPage: SemParametros;
   FornecedoresPage: SemParametros;
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
-  IngredientesPage: SemParametros;
+  ImpressaoPage: SemParametros;
   InsumosPage: SemParametros;
-  ItensOpcaoPage: SemParametros;
-  NotasFiscaisPage: SemParametros;
-  OpcoesProdutoPage: SemParametros;
   PedidosClientePage: SemParametros;
   ReceitasPage: SemParametros;
   RelatoriosPage: SemParametros;

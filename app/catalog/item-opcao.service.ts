@@ -10,7 +10,7 @@ import type { ItemOpcao } from './produto';
 export class ItemOpcaoService {
   private readonly colecao = colecaoDe<ItemOpcao>(this.localService, 'itens_opcao');
 
-  readonly cadastrar = (item: Novo<ItemOpcao>) => this.colecao.cadastrar({ ...item, on: true });
+  readonly novoId = this.colecao.novoId;
   readonly atualizar = this.colecao.atualizar;
   readonly excluir = this.colecao.excluir;
   readonly buscarPorId = this.colecao.buscarPorId;
@@ -22,6 +22,13 @@ export class ItemOpcaoService {
     private readonly localService: LocalService,
     private readonly imagens: ImagensDoCatalogo,
   ) {}
+
+  /** Stores a new item, which is on offer. With an `id` given, it can be done again. */
+  async cadastrar(novo: Novo<ItemOpcao> & { id?: string }): Promise<ItemOpcao> {
+    const item = { ...novo, id: novo.id ?? this.novoId(), on: true };
+    await this.colecao.salvarTodos([item]);
+    return item;
+  }
 
   atualizarStatus(id: string, on: boolean): Promise<void> {
     return this.atualizar({ id, on });

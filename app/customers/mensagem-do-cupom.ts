@@ -1,4 +1,5 @@
 import { dinheiro, numero } from '../core/dinheiro';
+import { numeroLegivel } from '../core/numero-legivel';
 import { TipoValorCupom, type Cupom } from './cupom';
 
 type Anunciado = Pick<Cupom, 'tipoValor' | 'valorDesconto' | 'primeiraCompra' | 'codigo' | 'valorMinimo' | 'validade'>;
@@ -9,7 +10,7 @@ export function mensagemDoCupom(cupom: Anunciado, hoje: string): string {
   const valorDesconto = cupom.valorDesconto ?? 0;
   return [
     'Você ganhou ',
-    tipoValor === TipoValorCupom.pct ? `${valorDesconto}%` : dinheiro(valorDesconto),
+    tipoValor === TipoValorCupom.pct ? `${numeroLegivel(valorDesconto)}%` : dinheiro(valorDesconto),
     ' de desconto',
     primeiraCompra ? ' no primeiro pedido' : '',
     codigo ? `, com o código ${codigo}` : '',

@@ -1,30 +1,102 @@
 import { Injectable } from '@angular/core';
-import { doc } from 'firebase/firestore';
+import { limit, orderBy, where } from 'firebase/firestore';
+import { map, type Observable } from 'rxjs';
 import { urlApi } from '../core/ambiente';
 import type { DefNotaFiscal } from '../core/business-document/def-nota-fiscal';
 import { LocalService } from '../core/business-document/local.service';
+import { colecaoDe } from '../core/data/colecao';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
-import { lerDocumentoUmaVez } from '../core/data/uma-vez';
+import { salvarArquivo } from '../core/export/arquivo';
+import { Recusa } from '../core/recusa';
 import type { Pedido } from '../orders/pedido';
-import type { NotaFiscal, RespostaNotaFiscal } from './nota-fiscal';
+import { podeReenviar, type NotaFiscal, type RespostaNotaFiscal } from './nota-fiscal';
+import { comValoresDeclarados } from './valores-da-nota';
 
-/** Fiscal receipts of consumer sales. */
+type NotaGuardada = NotaFiscal & { id: string };
+
+/** Fiscal receipts. The back end issues and cancels them; the app writes drafts and follows what becomes of them. */
 @Injectable({ providedIn: 'root' })
 export class NotaFiscalService {
+  private readonly colecao = colecaoDe<NotaGuardada>(this.localService, 'notas_fiscais');
+
+  readonly novoId = this.colecao.novoId;
+  readonly buscarPorId = this.colecao.buscarPorId;
+  readonly buscarUmaVezPorId = this.colecao.buscarPorIdUmaVez;
+
   constructor(
     private readonly nuvem: Nuvem,
     private readonly http: Http,
     private readonly localService: LocalService,
   ) {}
 
+  /** A business that has not chosen what it issues issues receipts of consumer sales. */
+  get nfceHabilitada(): boolean {
+    const def = this.localService.local?.defNotaFiscal;
+    return Boolean(def && (def.nfceHabilitada || !def.nfeHabilitada));
+  }
+
+  get nfeHabilitada(): boolean {
+    return Boolean(this.localService.local?.defNotaFiscal?.nfeHabilitada);
+  }
+
+  /** The receipts of a period, the newest first, live. The authorized ones have the amounts that were declared. */
+  listar(inicio: Date, termino: Date): Observable<NotaGuardada[]> {
+    const noPeriodo = [where('dataEmissao', '>=', inicio), where('dataEmissao', '<=', termino)];
+    return this.colecao
+      .listar(...noPeriodo, orderBy('dataEmissao', 'desc'))
+      .pipe(map((notas) => notas.map(comValoresDeclarados) as NotaGuardada[]));
+  }
+
+  /** Whether the tax authority has still to hear of a receipt, of whatever month; live. */
+  existeAlgumaContingencia(): Observable<boolean> {
+    const pendentes = [where('contingencia', '==', true), where('contingenciaEfetiva', '==', false)];
+    return this.colecao.listar(...pendentes, limit(1)).pipe(map((notas) => notas.length > 0));
+  }
+
+  /** Stores a draft under its `id`. */
+  async salvar(nota: NotaGuardada): Promise<void> {
+    await this.colecao.salvarTodos([nota]);
+  }
+
+  /** The list may have shown it as it was before. */
+  async excluir(id: string): Promise<void> {
+    const nota = await this.buscarUmaVezPorId(id);
+    if (nota && !podeReenviar(nota)) throw new Recusa('A nota fiscal já foi enviada.');
+    await this.colecao.excluir(id);
+  }
+
   /** The back end issues the receipt and tells the order about it. */
   emitir(pedidoId: string): Promise<RespostaNotaFiscal> {
     return this.pedir('/nfce/emitir', { pedidoId });
   }
 
+  emitirSemPedido(notaId: string): Promise<RespostaNotaFiscal> {
+    return this.pedir('/nfce/emitir-sem-pedido', { notaId });
+  }
+
+  cancelar({ id }: Pick<NotaFiscal, 'id'>): Promise<RespostaNotaFiscal> {
+    return this.pedir('/nfce/cancelar', { nfId: id });
+  }
+
   cancelarPorPedido({ notaFiscal }: Pedido): Promise<RespostaNotaFiscal> {
-    return this.pedir('/nfce/cancelar', { nfId: notaFiscal?.id });
+    return this.cancelar({ id: notaFiscal?.id });
+  }
+
+  /** Tells the tax authority of a receipt that was issued while it could not be reached. */
+  sincronizarNf({ id }: Pick<NotaFiscal, 'id'>): Promise<RespostaNotaFiscal> {
+    return this.pedir('/nfce/sincronizar-nf', { nfId: id });
+  }
+
+  sincronizarContingencia(): Promise<RespostaNotaFiscal> {
+    return this.pedir('/nfce/sincronizar', {});
+  }
+
+  /** Saves the files of a month, counted from 0, that the tax office may ask for. */
+  async downloadXML(mes: number, ano: number): Promise<void> {
+    const busca = new URLSearchParams({ mes: String(mes), ano: String(ano), localId: this.localService.local!.id! });
+    const zip = await this.http.arquivo(`${urlApi}/nfce/baixar-xmls?${busca}`, await this.nuvem.identidade());
+    await salvarArquivo(zip, `nfce-${String(mes + 1).padStart(2, '0')}-${ano}.zip`);
   }
 
   /** Registers the business at the fiscal provider. Nobody keeps the certificate (as Base64) and its password. */
@@ -40,10 +112,6 @@ export class NotaFiscalService {
   /** Has the provider tell the back end what becomes of each NF-e. */
   async criarHookNFe(localId: string): Promise<void> {
     await this.http.post(`${urlApi}/nfce/webhook/nfe/criar/${localId}`, {}, await this.nuvem.identidade());
-  }
-
-  buscarUmaVezPorId(id: string): Promise<NotaFiscal | undefined> {
-    return lerDocumentoUmaVez(doc(this.localService.colecao('notas_fiscais'), id));
   }
 
   private async pedir(caminho: string, corpo: object): Promise<RespostaNotaFiscal> {

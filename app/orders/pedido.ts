@@ -3,6 +3,7 @@ import type { Endereco } from '../core/business-document/endereco';
 import type { FormaPagamentoTipo } from '../core/business-document/local';
 import type { AparelhoDoCliente } from '../core/device/aparelho-do-navegador';
 import type { EnderecoRetirar } from '../delivery/endereco-retirar';
+import type { Recebimento } from '../finance/recebimentos';
 import type { Entregador } from './deliverers/entregador';
 import type { ProdutoPedido } from './produto-pedido';
 
@@ -144,7 +145,9 @@ export interface Pedido {
   data_cancelado?: Timestamp;
   /** Picture of the QR code, and the code to copy. */
   pixOnline?: { qrcode: string; chave: string } | null;
+  /** The cash register that took its money first, and what came in then. Later changes are entries of their own. */
   caixaFinanceiroId?: string | null;
+  recebidoNoCaixa?: Recebimento[] | null;
   notaFiscal?: { id?: string; emitida?: boolean; cancelada?: boolean } | null;
 }
 

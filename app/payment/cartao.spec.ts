@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { cartaoUtilizavel, type TipoCartao } from './cartao';
-import { agruparNumero, formatarCpfCnpj, nomeNoCartao, separarVencimento } from './edit-cartao/digitar-cartao';
+import { formatarCpfCnpj } from '../core/forms/cpf-cnpj';
+import { agruparNumero, nomeNoCartao, separarVencimento } from './edit-cartao/digitar-cartao';
 
 it('can be used while the acquirer that holds it still serves its kind', () => {
   const local = { adquirentesAtivas: { credito: 'a', debito: 'b' } };

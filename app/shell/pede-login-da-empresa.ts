@@ -8,5 +8,6 @@ export function pedeLoginDaEmpresa({ search, hash }: Pick<Location, 'search' | '
 export function semPedidoDeLogin({ pathname, search }: Pick<Location, 'pathname' | 'search'>): string {
   const parametros = new URLSearchParams(search);
   parametros.delete('empresa');
-  return pathname + (parametros.size ? `?${parametros.toString()}` : '');
+  const resto = parametros.toString();
+  return pathname + (resto && `?${resto}`);
 }

@@ -95,6 +95,15 @@ export class EstoqueService {
     return this.daEquipe(`produtos/ficha-tecnica/${produtoId}`);
   }
 
+  /** The same of an option item. */
+  buscarInsumoItens(itemId?: string, insumoId?: string): Promise<InsumoProduto[]> {
+    return this.daEquipe('insumo-itens', { itemId, insumoId });
+  }
+
+  buscarFichaTecnicaItem(itemId: string): Promise<FichaTecnica> {
+    return this.daEquipe(`itens-opcao/ficha-tecnica/${itemId}`);
+  }
+
   /** Tells the stock that an order was saved; it reads for itself what that takes. Never fails. */
   async salvarPedido({ id, status, produtos }: Pedido): Promise<unknown> {
     if (!produtos?.length || !status || SEM_CONSUMO.includes(status)) return null;

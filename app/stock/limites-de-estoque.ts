@@ -1,3 +1,4 @@
+import { numeroLegivel } from '../core/numero-legivel';
 import { itensEscolhidos } from '../catalog/escolhas/escolher-item';
 import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../orders/produto-pedido';
 import type { ConfiguracaoEstoque } from './estoque.service';
@@ -78,12 +79,7 @@ export function itensDasLinhas(linhas: Pick<ProdutoPedido, 'opcoes'>[]): ItemEsc
 }
 
 export function avisoDoItem({ nome, limite }: ItemEmFalta): string {
-  return `A quantidade máxima disponível para o item ${nome} é ${quantidade(limite)}`;
-}
-
-/** A quantity as people read it: 3, or 0,8 of a kilo. */
-export function quantidade(limite: number): string {
-  return limite.toLocaleString('pt-BR');
+  return `A quantidade máxima disponível para o item ${nome} é ${numeroLegivel(limite)}`;
 }
 
 /** What one unit of a line takes. The single choice of a group counts as often as the group allows items. */

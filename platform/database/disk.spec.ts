@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
 import { freePort } from '../../test/free-port';
+import { toFields, type Data } from '../business/frame/plain-values';
 import { eventually } from '../test/eventually';
 
 /** Runs a shell with disks of its own. */
@@ -36,20 +37,14 @@ test('on a full disk orders are stored, carts are refused, and the server starts
   try {
     await isRunning();
     const { idToken, localId } = await post('/identitytoolkit.googleapis.com/v1/accounts:signUp', {});
-    const store = async (path: string, fields: object) => {
+    const store = async (path: string, data: Data) => {
       const database = 'projects/local/databases/(default)';
-      const update = { name: `${database}/documents/locais/centro/${path}`, fields };
+      const update = { name: `${database}/documents/locais/centro/${path}`, fields: toFields(data) };
       return (await post(`/v1/${database}/documents:commit`, { writes: [{ update }] }, idToken)).error?.status ?? 'ok';
     };
-    const uid = { stringValue: localId };
-    const order = (id: string) =>
-      store(`pedidos/${id}`, {
-        status: { stringValue: 'Em cadastro' },
-        cliente_solicitou: { booleanValue: true },
-        cliente: { mapValue: { fields: { uid } } },
-      });
-    const cart = (id: string) =>
-      store(`carrinhos/${id}`, { total: { integerValue: '0' }, produtos: { arrayValue: {} }, uid });
+    const draft = { status: 'Em cadastro', cliente_solicitou: true, cliente: { uid: localId } };
+    const order = (id: string) => store(`pedidos/${id}`, { ...draft, produtos: [], valor_total: 0 });
+    const cart = (id: string) => store(`carrinhos/${id}`, { produtos: [], total: 0, uid: localId });
     assert.deepEqual([await cart('antes'), await order('antes')], ['ok', 'ok']);
 
     const { bavail, bsize } = statfsSync(disk);

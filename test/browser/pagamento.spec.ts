@@ -51,11 +51,32 @@ test('an order waits for its PIX, and reaches the business the moment it is paid
   await expect(detail.getByText('Novo', { exact: true })).toBeVisible();
 });
 
+test('an order that was to be paid in cash leaves the kitchen until its PIX is paid', async ({ page }) => {
+  await enterCheckout(page, 'joao@cantina.com');
+  await chooseToCollect(page, 'Dinheiro');
+  await order(page);
+  await page.locator('ion-alert').getByText('Fechar').click();
+  const detail = page.locator('page-detail-pedido');
+  await expect(detail.getByText('Novo', { exact: true })).toBeVisible();
+  await detail.getByRole('button', { name: 'Editar' }).click();
+  await page.getByRole('button', { name: 'Salvar Produtos' }).click();
+  await page.locator('page-pedido-cliente').getByText('Pagamento').last().click();
+  await choosePayment(page, 'Transferência por PIX');
+  await page.getByRole('button', { name: 'Salvar pedido' }).click();
+  await page.locator('ion-alert').getByText('Sim', { exact: true }).click();
+  await expect(detail.getByText('Aguardando pagamento')).toBeVisible();
+  await expect(detail.getByText('Leia o QR Code')).toBeVisible();
+});
+
 async function chooseToCollect(page: Page, payment: string): Promise<void> {
   const checkout = page.locator('page-pedido-cliente');
   await checkout.getByText('Para retirar').click();
   await checkout.getByRole('button', { name: 'Continuar' }).click();
-  await checkout.locator('ion-select').first().click();
+  await choosePayment(page, payment);
+}
+
+async function choosePayment(page: Page, payment: string): Promise<void> {
+  await page.locator('etapa-pagamento ion-select').first().click();
   await page.locator('ion-action-sheet').getByText(payment).click();
 }
 

@@ -1,20 +1,18 @@
 import { Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
 import { addOutline } from 'ionicons/icons';
 import { of, switchMap } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
-import { dinheiro, numero } from '../../core/dinheiro';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Lista } from '../../core/lists/lista';
 import { Marcacao } from '../../core/lists/marcacao';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { MsgService } from '../../core/messages/msg.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { ItensAMarcar } from '../opcoes/itens-a-marcar';
 import { OpcoesProdutoService } from '../opcoes-produto.service';
 import type { ItemOpcao, OpcaoProduto, Produto } from '../produto';
 
@@ -26,9 +24,8 @@ addIcons({ addOutline });
  */
 @Component({
   selector: 'page-escolha-opcoes',
-  imports: [BotaoSalvar, IonButton, IonCheckbox, IonIcon, IonList, PARTES_DA_LISTA],
+  imports: [BotaoSalvar, IonButton, IonIcon, ItensAMarcar, PARTES_DA_LISTA],
   templateUrl: './escolha-opcoes.page.html',
-  styleUrl: './escolha-opcoes.page.scss',
 })
 export class EscolhaOpcoesPage {
   /** Gets another group. */
@@ -38,7 +35,7 @@ export class EscolhaOpcoesPage {
 
   private readonly opcoesProdutoService = inject(OpcoesProdutoService);
   private readonly msgService = inject(MsgService);
-  protected readonly navegacao = inject(NavegacaoService);
+  private readonly navegacao = inject(NavegacaoService);
   private readonly sair = this.navegacao.saidaDaTela();
 
   protected readonly escolhida = linkedSignal(this.opcao);
@@ -73,10 +70,6 @@ export class EscolhaOpcoesPage {
     return itens.map(({ nome }) => nome).join(', ');
   }
 
-  protected preco({ preco }: ItemOpcao): string {
-    return numero(preco) ? dinheiro(preco) : '';
-  }
-
   /** What was ticked in a group stays when only the group itself has changed. */
   protected exibirItens(grupo: OpcaoProduto): void {
     if (grupo.id !== this.escolhida()?.id) this.marcacao.marcar([]);
@@ -85,10 +78,9 @@ export class EscolhaOpcoesPage {
 
   /** The staff creates or changes a group without leaving the product. */
   protected async abrirEditOpcoes(): Promise<void> {
-    const grupo = await this.navegacao.abrirModalSeExiste<'EditOpcoesProdutoPage', OpcaoProduto>(
-      'EditOpcoesProdutoPage',
-      { id: this.escolhida()?.id, produto: true },
-    );
+    const grupo = await this.navegacao.abrirModal<'EditOpcoesProdutoPage', OpcaoProduto>('EditOpcoesProdutoPage', {
+      id: this.escolhida()?.id,
+    });
     if (grupo?.id && grupo.nome) this.exibirItens(grupo);
   }
 

@@ -4,7 +4,8 @@ import type { Tabela } from '../../core/export/tabela';
 import { textoDaCelula } from '../../core/export/texto-da-celula';
 import type { FichaTecnica } from '../../stock/ficha-tecnica';
 import type { Produto } from '../produto';
-import { planilhaDaFichaTecnica } from './planilha-da-ficha-tecnica';
+import { planilhaDaFichaTecnica } from '../estoque/planilha-da-ficha-tecnica';
+import { fichaDoProduto } from './ficha-do-produto';
 import { planilhaDoCardapio } from './planilha-do-cardapio';
 
 const agua: Produto = { id: 'agua', nome: 'Água', preco: '5,00', on: true, desativado: 'temporario' };
@@ -66,11 +67,8 @@ it('tells what a product is made of, and which share of its price that is', () =
     { nomeInsumo: 'Caixa', unidadeMedida: 'Unidade', quantidade: 2.6, precoCusto: 1.5, valorFinal: 3.9 },
   ];
   const escrever = (produto: Produto, valorTotalInsumos: number) => {
-    const { data } = planilhaDaFichaTecnica(produto, {
-      valorTotalInsumos,
-      dataUltimaAtualizacao: '01/03/2030',
-      insumos,
-    });
+    const ficha = { valorTotalInsumos, dataUltimaAtualizacao: '01/03/2030', insumos };
+    const { data } = planilhaDaFichaTecnica(fichaDoProduto(produto, ficha), ficha);
     return data.map((linha) => linha.flatMap((celula) => (celula as { value?: string } | null)?.value ?? []).join('|'));
   };
   assert.deepEqual(escrever(pizza, 13.9).slice(13), [

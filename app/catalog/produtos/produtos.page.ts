@@ -28,12 +28,14 @@ import { AcaoService } from '../../core/messages/acao.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AnalyticsService } from '../../storefront/reporting/analytics.service';
 import { EventoAnalytics } from '../../storefront/reporting/eventos-analytics';
+import { EstoqueService } from '../../stock/estoque.service';
 import { AtivacaoService } from '../ativacao.service';
 import type { MotivoDesativado } from '../categoria';
+import { EstoqueNaLista } from '../estoque/estoque-na-lista';
 import { pesquisarProdutos } from '../pesquisar-produtos';
 import type { Produto } from '../produto';
 import { ProdutoService } from '../produto.service';
-import { EstoqueDosProdutos } from './estoque-dos-produtos';
+import { fichaDoProduto } from './ficha-do-produto';
 import { planilhaDoCardapio } from './planilha-do-cardapio';
 
 addIcons({
@@ -50,7 +52,6 @@ addIcons({
 @Component({
   selector: 'page-produtos',
   imports: [FotoAmpliavel, IonButton, IonIcon, PARTES_DA_LISTA],
-  providers: [EstoqueDosProdutos],
   templateUrl: './produtos.page.html',
   styleUrl: './produtos.page.scss',
 })
@@ -61,7 +62,15 @@ export class ProdutosPage {
   private readonly menuDaLinha = inject(MenuDaLinha);
   private readonly ativacaoService = inject(AtivacaoService);
   private readonly acaoService = inject(AcaoService);
-  protected readonly estoque = inject(EstoqueDosProdutos);
+  private readonly estoqueService = inject(EstoqueService);
+  protected readonly estoque = new EstoqueNaLista<Produto>({
+    quantidades: () => this.estoqueService.buscarQuantidadeDisponivelProdutos(),
+    insumos: (id) => this.estoqueService.buscarInsumoProdutos(id),
+    parametros: (produtoId) => ({ produtoId }),
+    ficha: (id) => this.estoqueService.buscarFichaTecnicaProduto(id),
+    cabecalho: fichaDoProduto,
+    arquivo: 'Ficha-Tecnica-Produto-Varu.xlsx',
+  });
 
   private readonly usuario = toSignal(inject(AuthService).usuario$);
   /** The others only look. */

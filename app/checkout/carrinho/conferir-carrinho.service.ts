@@ -6,7 +6,8 @@ import { CaixaService } from '../../hours/caixa.service';
 import { recebePedidos } from '../../hours/horario';
 import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { EstoqueService } from '../../stock/estoque.service';
-import { demandaDoItem, itensDasLinhas, quantidade } from '../../stock/limites-de-estoque';
+import { numeroLegivel } from '../../core/numero-legivel';
+import { demandaDoItem, itensDasLinhas } from '../../stock/limites-de-estoque';
 import { CarrinhoService } from '../carrinho.service';
 
 /** What has to be done after a look at the cart: order, stay in the cart, or leave it for the menu. */
@@ -103,7 +104,7 @@ export class ConferirCarrinhoService {
   private avisarFalta(nome: string, resta: number): void {
     this.msgService.exibirAlert(
       'Não foi possível finalizar pedido',
-      `${nome} tem apenas ${quantidade(resta)} disponível para venda. Por favor atualize o seu carrinho.`,
+      `${nome} tem apenas ${numeroLegivel(resta)} disponível para venda. Por favor atualize o seu carrinho.`,
     );
   }
 }

@@ -4,6 +4,7 @@ import { addIcons } from 'ionicons';
 import { createOutline } from 'ionicons/icons';
 import { vendidoPorPeso } from '../../catalog/escolhas/valor-da-linha';
 import { ContadorQnt } from '../../core/forms/contador-qnt';
+import { numeroLegivel } from '../../core/numero-legivel';
 import { FotoAmpliavel } from '../../core/look/foto-ampliavel';
 import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { exibeAdicionais, exibeIngredientes, exibeOpcao, exibeValor } from '../textos-da-linha';
@@ -29,7 +30,7 @@ export class LinhaDoCarrinho {
   readonly contar = output<1 | -1>();
 
   protected readonly porPeso = computed(() => vendidoPorPeso(this.linha().produto));
-  protected readonly peso = computed(() => `${String(this.linha().peso).replace('.', ',')}kg`);
+  protected readonly peso = computed(() => `${numeroLegivel(this.linha().peso ?? 0)}kg`);
   protected readonly valor = computed(() => exibeValor(this.linha()));
   protected readonly vaiAcumular = computed(() => {
     const { qnt = 1 } = this.linha();

@@ -161,12 +161,12 @@ function daTela(campo: keyof Pedido, { status }: Pedido): boolean {
   return DA_TELA.includes(campo) || (campo === 'produtos' && status === StatusPedido.emCadastro);
 }
 
-/** With an automatic PIX the order waits outside the kitchen until it is paid. */
+/** With an automatic PIX the order waits outside the kitchen until it is paid, also one that was there already. */
 function comEsperaDoPix(pedido: Pedido): Pedido {
-  const espera = pedido.forma_pagamento === FormaPagamentoTipo.pixOnline && pedido.pendenteNovo;
-  return espera && pedido.status === StatusPedido.emCadastro
-    ? { ...pedido, status: StatusPedido.aguardandoPagamento }
-    : pedido;
+  const { forma_pagamento, pendenteNovo, pendenteAgendamento, pago } = pedido;
+  if (pago || forma_pagamento !== FormaPagamentoTipo.pixOnline) return pedido;
+  if (pendenteNovo) return { ...pedido, status: StatusPedido.aguardandoPagamento };
+  return pendenteAgendamento ? { ...pedido, status: StatusPedido.emCadastro } : pedido;
 }
 
 function iguais(a: unknown, b: unknown): boolean {

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { dinheiro } from '../../core/dinheiro';
+import { numeroLegivel } from '../../core/numero-legivel';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
 import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { resumoDaFidelidade } from '../resumo-da-fidelidade';
@@ -28,7 +29,7 @@ export class ResumoDoPedido {
   protected readonly gratis = computed(() => pedidoGratis(this.pedido()));
   protected readonly distancia = computed(() => {
     const km = this.entrega.taxaPorKm() && this.pedido().endereco_entrega?.distancia;
-    return km ? `${Number(km.toFixed(1))} KM` : undefined;
+    return km ? `${numeroLegivel(km, 1)} KM` : undefined;
   });
   protected readonly previsao = computed(() => {
     const previsao = this.pedido().agendado ? undefined : this.agenda.previsao();
@@ -59,6 +60,6 @@ export class ResumoDoPedido {
   protected readonly dinheiro = dinheiro;
 
   protected quantidade({ qnt, peso }: ProdutoPedido): string {
-    return qnt ? String(qnt) : `${peso}kg`;
+    return qnt ? String(qnt) : `${numeroLegivel(peso ?? 0)}kg`;
   }
 }

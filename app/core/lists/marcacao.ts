@@ -12,7 +12,7 @@ export class Marcacao<T extends { id: string }> {
 
   private readonly ids = signal<ReadonlySet<string>>(new Set());
 
-  constructor(private readonly itens: () => readonly T[] | undefined) {
+  constructor(readonly itens: () => readonly T[] | undefined) {
     this.marcados = computed(() => (itens() ?? []).filter((item) => this.tem(item)));
     this.todos = computed(() => this.marcados().length > 0 && this.marcados().length === itens()?.length);
   }

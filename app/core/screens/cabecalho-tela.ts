@@ -25,7 +25,7 @@ import { NavegacaoService } from './navegacao.service';
               <ng-content select="[ao-lado-do-menu]" />
             }
             @case ('voltar') {
-              <button type="button" aria-label="Voltar" (click)="navegacao.voltar()">
+              <button type="button" aria-label="Voltar" (click)="voltar()">
                 <icone-leve nome="voltar" />
               </button>
             }
@@ -87,6 +87,15 @@ export class CabecalhoTela {
 
   /** What the close button does instead, in a modal screen that hands something back or asks first. */
   readonly aoFechar = input<() => Promise<void>>();
+
+  /** What the back button does instead, on a screen that has several steps. */
+  readonly aoVoltar = input<() => void>();
+
+  protected voltar(): void {
+    const aoVoltar = this.aoVoltar();
+    if (aoVoltar) aoVoltar();
+    else void this.navegacao.voltar();
+  }
 
   protected fechar(): Promise<void> {
     return this.aoFechar()?.() ?? this.sair();

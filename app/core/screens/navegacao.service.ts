@@ -249,7 +249,7 @@ export class NavegacaoService {
 
   private async lerTitulo(): Promise<void> {
     const aberta = await this.pilha.getActive();
-    this.titulo.set(aberta?.element?.querySelector('ion-title')?.textContent.trim());
+    this.titulo.set(aberta?.element?.querySelector('ion-title')?.textContent?.trim());
   }
 
   private async carregar(nome: NomeTela): Promise<Type<unknown>> {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AuthService } from '../../accounts/auth.service';
 import type { Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
+import { numeroLegivel } from '../../core/numero-legivel';
 import { LocalizacaoService } from '../localizacao.service';
 import { TaxaService } from '../taxa.service';
 import { EnderecoEmEdicao } from './endereco-em-edicao';
@@ -61,11 +62,11 @@ export class AreaDeEntrega {
       return { titulo, texto, aceitavel: false };
     }
     if (this.authService.isEquipe()) {
-      const km = this.distancia!.toFixed(1);
+      const km = numeroLegivel(this.distancia!, 1);
       const texto = `O endereço selecionado não atende a condição de entrega. Distância: ${km}km. Deseja salvá-lo mesmo assim?`;
       return { titulo, texto, aceitavel: true };
     }
-    const texto = `Infelizmente não fazemos entrega no seu endereço. Atendemos até ${maximo}km de distância.`;
+    const texto = `Infelizmente não fazemos entrega no seu endereço. Atendemos até ${numeroLegivel(maximo!)}km de distância.`;
     return { titulo, texto, aceitavel: false };
   }
 

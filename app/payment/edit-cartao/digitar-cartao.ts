@@ -36,13 +36,6 @@ export function nomeNoCartao(texto: string): string {
   return semAcentos.replace(/[^a-zA-Z\s]/g, '').toUpperCase();
 }
 
-/** A CPF or CNPJ of digits alone gets its punctuation; any other text stays. */
-export function formatarCpfCnpj(texto: string | null | undefined): string {
-  return (texto ?? '')
-    .replace(/^(\d{3})(\d{3})(\d{3})(\d{2})$/, '$1.$2.$3-$4')
-    .replace(/^(\d{2})(\d{3})(\d{3})(\d{4})(\d{2})$/, '$1.$2.$3/$4-$5');
-}
-
 /** Where the cursor goes on after the text has changed its shape: as far from the end as before. */
 function noFim(novo: string, antes: string, [inicio, fim]: readonly [number, number]) {
   const lugar = (posicao: number) => Math.max(novo.length - (antes.length - posicao), 0);

@@ -1,9 +1,9 @@
 import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/forms';
 import type { Usuario } from '../../accounts/usuario';
-import { cpfCnpjValido } from '../../core/forms/cpf-cnpj';
+import { cpfCnpjValido, formatarCpfCnpj } from '../../core/forms/cpf-cnpj';
 import type { GenericService } from '../../core/generic.service';
 import type { Cartao, CartaoNovo, TipoCartao } from '../cartao';
-import { formatarCpfCnpj, nomeNoCartao } from './digitar-cartao';
+import { nomeNoCartao } from './digitar-cartao';
 
 const texto = (inicial: string | null | undefined, regras: ValidatorFn[]) =>
   new FormControl(inicial ?? '', { nonNullable: true, validators: regras });

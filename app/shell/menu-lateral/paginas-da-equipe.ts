@@ -23,7 +23,7 @@ import { SenhaAdmService } from '../../accounts/senha-adm.service';
 import { MenuService } from '../../core/screens/menu.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ChatService } from '../../history/chat.service';
-import { agrupar, paginasDaEquipe, type PaginaMenu, type Secao } from '../menu-da-equipe';
+import { emSecoes, paginasDaEquipe, type PaginaMenu, type Secao } from '../menu-da-equipe';
 import { paginaDoTitulo } from '../pagina-do-titulo';
 import { VisitaService } from '../visita.service';
 import { SituacaoService } from './situacao.service';
@@ -66,7 +66,7 @@ export class PaginasDaEquipe {
   };
   protected readonly grupos = computed(() => {
     const paginas = paginasDaEquipe(this.situacao.usuario(), this.situacao.local(), this.visitaService.estoqueAtivo());
-    return agrupar(paginas.filter(({ tela }) => this.navegacao.existe(tela)));
+    return emSecoes(paginas.filter(({ tela }) => this.navegacao.existe(tela)));
   });
   protected readonly secaoAberta = signal<Secao | undefined>(undefined);
   protected readonly paginaAtual = linkedSignal<string | undefined, string | undefined>({

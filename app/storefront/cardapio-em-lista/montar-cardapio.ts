@@ -1,6 +1,7 @@
 import type { Categoria } from '../../catalog/categoria';
 import { ordenar } from '../../catalog/ordenar';
 import type { ProdutoExibido } from '../../catalog/preparar-para-exibir';
+import { agrupar } from '../../core/agrupar';
 
 export const DESTAQUES = 'destaques';
 
@@ -20,7 +21,7 @@ export function montarCardapio(categorias: Categoria[], produtos: ProdutoExibido
   const listados = produtos.filter(
     ({ destaque, podeRepetirDestaque }) => !temDestaques || !destaque || podeRepetirDestaque,
   );
-  const porCategoria = Map.groupBy(listados, ({ categoria }) => categoria?.id);
+  const porCategoria = agrupar(listados, ({ categoria }) => categoria?.id);
   const secoes = categorias.flatMap(({ id, descricao }) => {
     const daCategoria = porCategoria.get(id);
     return daCategoria ? [{ id: id!, descricao, produtos: ordenar(daCategoria, ({ nome }) => nome) }] : [];

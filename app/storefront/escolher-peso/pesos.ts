@@ -1,5 +1,6 @@
 import type { Produto } from '../../catalog/produto';
 import { numero } from '../../core/dinheiro';
+import { numeroLegivel } from '../../core/numero-legivel';
 
 /** A weight to choose: in kg, and as people read it. */
 export interface Peso {
@@ -27,7 +28,7 @@ export function pesosOferecidos(produto: Limites, estoque = Infinity): Peso[] {
 
 export function textoDoPeso(kg: number): string {
   const gramas = Math.round(kg * 1000);
-  return gramas < 1000 ? `${gramas} gramas` : `${String(gramas / 1000).replace('.', ',')} kg`;
+  return gramas < 1000 ? `${gramas} gramas` : `${numeroLegivel(gramas / 1000)} kg`;
 }
 
 function minimoEmGramas({ minPeso }: Limites): number {

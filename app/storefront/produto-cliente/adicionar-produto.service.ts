@@ -5,7 +5,8 @@ import { qntValida } from '../../catalog/escolhas/valor-da-linha';
 import { CarrinhoService } from '../../checkout/carrinho.service';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { avisoDoItem, itemEmFalta, quantidade } from '../../stock/limites-de-estoque';
+import { numeroLegivel } from '../../core/numero-legivel';
+import { avisoDoItem, itemEmFalta } from '../../stock/limites-de-estoque';
 import { MontagemDoProduto } from './montagem-do-produto';
 import { RecebendoPedidosService } from './recebendo-pedidos.service';
 
@@ -71,7 +72,7 @@ export class AdicionarProdutoService {
     const item = itemEmFalta(pronto.opcoes, unidades, limites);
     if (!faltaProduto && !item) return true;
     const esgotado = 'Este item não está mais disponível';
-    const doProduto = limite ? `A quantidade máxima disponível é ${quantidade(limite)}` : esgotado;
+    const doProduto = limite ? `A quantidade máxima disponível é ${numeroLegivel(limite)}` : esgotado;
     this.msgService.exibirAlert(
       'Não é possível adicionar esse produto no carrinho',
       faltaProduto ? doProduto : avisoDoItem(item!),

@@ -196,6 +196,41 @@ test('nobody names his own price', async () => {
   for (const [oQue, compra, recusa] of tentativas) assert.match(await colocar(compra), recusa, oQue);
 });
 
+test('what is off, closed or brand new is not to be had by whoever asks directly', async () => {
+  const { documents } = server.platform;
+  const [turno] = listar('horarios_caixa');
+  const caminho = (colecao: string, id: string) => `locais/centro/${colecao}/${id}`;
+  const casos: [oQue: string, documento: string, mudanca: Data, compra: Compra & Data, recusa: RegExp][] = [
+    [
+      'a product',
+      caminho('produtos', 'salada-da-casa'),
+      { on: false },
+      { produtos: [salada()] },
+      /não está disponível/,
+    ],
+    [
+      'the shop',
+      caminho('horarios_caixa', turno!.id),
+      { status: 'Fechado' },
+      { produtos: [salada()] },
+      /Estamos fechados/,
+    ],
+    [
+      'a neighbourhood',
+      caminho('taxas_entrega', 'nova'),
+      { bairro: 'Cabral', valor: '9,00', outraCidade: false },
+      { produtos: [salada()], ...endereco('Cabral') },
+      /A taxa de entrega mudou/,
+    ],
+  ];
+  for (const [oQue, documento, mudanca, compra, recusa] of casos) {
+    const antes = documents.get<Data>(documento);
+    documents.set(documento, { ...antes, ...mudanca });
+    assert.match(await colocar(compra), recusa, oQue);
+    if (antes) documents.set(documento, antes);
+  }
+});
+
 test('a placed order is changed at the prices of the menu, and keeps those of what it had', async () => {
   const { clock, documents } = server.platform;
   const mudar = (caminho: string, { produtos, ...outros }: Compra & Data) => {

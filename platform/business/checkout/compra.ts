@@ -3,7 +3,6 @@ import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import { StatusProduto } from '../../../app/orders/produto-pedido';
 import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
-import { ultimoTurno } from '../hours/turno';
 import { peloCliente } from '../orders/pelo-cliente';
 import { vale } from '../orders/vale';
 import { ConferirPedido, CONTA } from './conferir-pedido';
@@ -15,7 +14,7 @@ import { VersoesRecentes } from './versoes-recentes';
  * himself, a payment or the clock; and whenever he changes it later.
  */
 export function compra(business: Business): void {
-  const { documents, duties, equipe } = business;
+  const { duties, equipe } = business;
   const versoes = new VersoesRecentes(business);
   versoes.lembrar();
 
@@ -34,7 +33,7 @@ export function compra(business: Business): void {
     // Whoever gives up an order changes nothing else in it.
     if (doCliente && before && after.status === StatusPedido.cancelado) return change.set(desistencia(before));
     // The staff's list of a shift finds its orders by this date.
-    if (doCliente) change.set({ id, data_hora: ultimoTurno(documents, local)?.inicio ?? time });
+    if (doCliente) change.set({ id, data_hora: catalogo.turno(local)?.inicio ?? time });
     const aceito = before && vale(before) ? before : undefined;
     const colocado = !byClient && before && !aceito && after.cliente_solicitou;
     if (vale(after) && (doCliente || colocado)) {

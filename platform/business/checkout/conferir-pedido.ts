@@ -56,7 +56,7 @@ export class ConferirPedido {
    * `aceito` is the order as it was last accepted: as long as nothing changes, it stays so.
    */
   conferir(local: string, pedido: PedidoDoCliente, aceito?: Stored<Pedido>): Partial<Pedido> {
-    if (!aceito) exigirLojaAberta(this.business, local, pedido);
+    if (!aceito) exigirLojaAberta(this.business, this.catalogo, local, pedido);
     const pagamento = this.conferirPagamento(local, pedido, aceito);
     const mesmaConta = aceito && CONTA.every((campo) => isDeepStrictEqual(pedido[campo], aceito[campo]));
     const comALoja = aceito && COM_A_LOJA.includes(aceito.status);
@@ -69,13 +69,15 @@ export class ConferirPedido {
     const linhas = produtos.reduce((soma, { valor }) => soma + valor, 0);
     const entrega = this.taxa.conferir(local, pedido, linhas);
     this.conferirTotal(local, { ...pedido, produtos, ...entrega });
-    return { ...pagamento, produtos, ...entrega };
+    const mudou = !isDeepStrictEqual(produtos, pedido.produtos);
+    return { ...pagamento, ...(mudou && { produtos }), ...entrega };
   }
 
   /** What is paid for in the app is not made before, and credit is given by the business. */
   private conferirPagamento(local: string, pedido: PedidoDoCliente, aceito?: Stored<Pedido>): Partial<Pedido> {
     const { status, pago, cliente, forma_pagamento: forma } = pedido;
-    if (!COM_A_LOJA.includes(status)) return {};
+    // It waits for its PIX, whatever was agreed before.
+    if (!COM_A_LOJA.includes(status)) return pago ? {} : { forma_pagamento: FormaPagamentoTipo.pixOnline };
     if (forma === FormaPagamentoTipo.prazo && forma !== aceito?.forma_pagamento) {
       const { config } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
       const usuario = this.contas.ler(local, cliente);

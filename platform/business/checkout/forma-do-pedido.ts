@@ -30,7 +30,7 @@ const linha = mapa(
   'produto',
   'valor',
 );
-const lugar = { logradouro: texto, numero: texto, complemento: texto, bairro: texto, cidade: texto, uf: texto };
+const lugar = { logradouro: texto, numero: digitado, complemento: texto, bairro: texto, cidade: texto, uf: texto };
 const medido = { latitude: posicao, longitude: posicao, distancia: posicao };
 
 /**
@@ -43,7 +43,7 @@ export const temFormaDePedido = mapa(
     produtos: lista(linha),
     observacoes: texto,
     qntPessoas: ehQuantia,
-    endereco_entrega: mapa({ ...lugar, referencia: texto, cep: texto, ...medido }),
+    endereco_entrega: mapa({ ...lugar, referencia: texto, cep: digitado, ...medido }),
     enderecoRetirar: mapa({ id: texto, nome: texto, ...lugar }),
     valor_entrega: ehQuantia,
     agendado: logico,

@@ -3,16 +3,18 @@ import { Recusa } from '../../../app/core/recusa';
 import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
-import { recebePedidos, ultimoTurno } from '../hours/turno';
+import { recebePedidos } from '../hours/turno';
+import type { Catalogo } from './versoes-recentes';
 
 /** Refuses an order that the business does not take now: neither at once nor for the slot that was chosen. */
 export function exigirLojaAberta(
-  { clock, documents }: Pick<Business, 'clock' | 'documents'>,
+  { clock }: Pick<Business, 'clock'>,
+  catalogo: Catalogo,
   local: string,
   { tipo, agendado, agendamento }: Stored<Pick<Pedido, 'tipo' | 'agendado' | 'agendamento'>>,
 ): void {
-  const turno = ultimoTurno(documents, local);
-  const { agendarObrigatorio, agendarCaixaFechado } = documents.get<Local>(`locais/${local}`) ?? {};
+  const turno = catalogo.turno(local);
+  const { agendarObrigatorio, agendarCaixaFechado } = catalogo.de<Local>(`locais/${local}`)[0] ?? {};
   if (agendado) {
     const futuro = agendamento?.inicio instanceof Date && agendamento.termino > clock.now();
     if (!futuro) throw new Recusa('Escolha um horário para o seu pedido.');

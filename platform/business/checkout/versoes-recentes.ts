@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
+import { ultimoTurno, type Turno } from '../hours/turno';
 
 const LEMBRADAS_MS = 60 * 60 * 1000;
 const MAXIMO = 10;
@@ -23,13 +24,15 @@ const PRECOS: Record<string, string> = {
 /** A neighbourhood without a fee: the business decides on the delivery. */
 const ANTES_DE_EXISTIR: Record<string, Data | undefined> = { taxas_entrega: {} };
 
-/** What an order is judged by: documents as they are, followed by what they were a moment ago. */
+/** What an order is judged by. */
 export interface Catalogo {
+  /** A document as it is, followed by what it was a moment ago; none when it is gone. */
   de<Tipo>(path: string): Stored<Tipo>[];
+  turno(local: string): Turno | undefined;
 }
 
 /** Documents as they are and as they were within the last hour: whoever has ordered at an old price was still right. */
-export class VersoesRecentes implements Catalogo {
+export class VersoesRecentes {
   constructor(private readonly business: Pick<Business, 'clock' | 'documents' | 'duties' | 'memory'>) {}
 
   lembrar(): void {
@@ -45,20 +48,16 @@ export class VersoesRecentes implements Catalogo {
     }
   }
 
-  /** For as long as nothing can change: every document is read once. */
+  /** For as long as nothing can change: everything is read once. */
   agora(): Catalogo {
-    const lidos = new Map<string, Stored<unknown>[]>();
     return {
-      de: <Tipo>(path: string) => {
-        const versoes = lidos.get(path) ?? this.de<Tipo>(path);
-        lidos.set(path, versoes);
-        return versoes as Stored<Tipo>[];
-      },
+      de: umaVez((path) => this.de(path)) as Catalogo['de'],
+      turno: umaVez((local) => ultimoTurno(this.business.documents, local)),
     };
   }
 
   /** The newest first; none when it is gone. What does not matter for a price is always as it is now. */
-  de<Tipo>(path: string): Stored<Tipo>[] {
+  private de<Tipo>(path: string): Stored<Tipo>[] {
     const atual = this.business.documents.get<Tipo>(path);
     if (!atual) return [];
     return [atual, ...this.anteriores(path).map(({ dados }) => ({ ...atual, ...(dados as Stored<Tipo>) }))];
@@ -72,4 +71,12 @@ export class VersoesRecentes implements Catalogo {
 
 function chave(path: string): string {
   return `versoes/${path}`;
+}
+
+function umaVez<Valor>(ler: (chave: string) => Valor): (chave: string) => Valor {
+  const lidos = new Map<string, Valor>();
+  return (chave) => {
+    if (!lidos.has(chave)) lidos.set(chave, ler(chave));
+    return lidos.get(chave)!;
+  };
 }

@@ -59,6 +59,11 @@ test('a discount that nobody has booked is booked with the order, and refused wi
   assert.notEqual(await server.update('rui', RUI, { pontos: [...conta().pontos!, gasto('c', 20, 10)] }), 'ok');
   await server.update('ana', 'locais/centro/pedidos/b', { status: 'Cancelado' });
   assert.equal(conta().score, 30);
+  // Also with an order that the server will place, because it was paid.
+  server.platform.documents.update('locais/centro/pedidos/c', { pago: true });
+  assert.equal(conta().score, 10);
+  await server.update('rui', 'locais/centro/pedidos/c', { status: 'Cancelado' });
+  assert.equal(conta().score, 30);
 });
 
 test('points that were booked for an order which was never placed come back', async () => {

@@ -31,14 +31,7 @@ const CARIMBO_DO_STATUS: Record<string, string> = {
 };
 
 /** Screens write whole orders, often from a copy made before these were set. */
-const DA_PLATAFORMA = [
-  'numero',
-  'data_insercao',
-  ...Object.values(CARIMBO_DO_STATUS),
-  'caixaFinanceiroId',
-  'pixOnline',
-  'notaFiscal.id',
-];
+const DA_PLATAFORMA = ['numero', 'data_insercao', ...Object.values(CARIMBO_DO_STATUS), 'pixOnline', 'notaFiscal'];
 
 /** Numbers orders, dates their steps, and puts back what only the back end may change. */
 export function carimbos({ documents, duties, equipe, memory }: Business): void {

@@ -101,18 +101,6 @@ test('a charge outlives an old copy of the order, and is given back once when th
   assert.equal(situacao(), 'ESTORNADO');
 });
 
-test('an order is booked into the cash register that is open when it is paid, and stays there', async () => {
-  const { documents } = server.platform;
-  const caixa = (id: string, status: string) =>
-    documents.set(`locais/centro/caixas_financeiro/${id}`, { id, status, dataHora: new Date() });
-  caixa('manha', 'aberto');
-  await server.set('ana', 'locais/centro/pedidos/f', pedidoDe('rui', 'Confirmado', { pago: true }));
-  caixa('manha', 'fechado');
-  caixa('noite', 'aberto');
-  await server.update('ana', 'locais/centro/pedidos/f', { status: 'Finalizado' });
-  assert.equal(documents.get('locais/centro/pedidos/f')?.['caixaFinanceiroId'], 'manha');
-});
-
 test('each side tells the other about the stored order, and nobody about orders of others', async () => {
   const avisar = async (uid: string, destino: string, pedido: object) => {
     const corpo = { destino, local: 'centro', pedido };

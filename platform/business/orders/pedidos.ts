@@ -4,13 +4,11 @@ import { carimbos } from './carimbos';
 import { estornos } from './estornos';
 import { pagamentoParcial } from './pagamento-parcial';
 import { passosDaEquipe } from './passos-da-equipe';
-import { registroNoCaixa } from './registro-no-caixa';
 import { repeticao } from './repeticao';
 
 /** Everything that the back end does for orders by itself, and when it is asked. */
 export function pedidos(business: Business): void {
   carimbos(business);
-  registroNoCaixa(business);
   pagamentoParcial(business);
   estornos(business);
   passosDaEquipe(business);

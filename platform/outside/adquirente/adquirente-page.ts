@@ -6,6 +6,7 @@ import type { Business } from '../../business/business';
 import { createApi, type Api } from '../../business/frame/api';
 import { Cobrancas } from '../../business/payment/cobrancas';
 import { simplePage } from '../../web/simple-page';
+import { escolhaDoProximo, SALVAR_ESCOLHA } from '../escolha-do-proximo';
 import { CREDENCIAIS, Desfecho, type CartaoGuardado, type Cobranca } from './adquirente';
 import { SDK } from './sdk';
 
@@ -15,8 +16,6 @@ const DESFECHOS: Record<Desfecho, string> = {
   falha: 'Falhar sem cobrar',
   semResposta: 'Cobrar, mas perder a resposta',
 };
-
-const SALVAR_ESCOLHA = `document.querySelector('select').onchange = ({ target }) => target.form.submit();`;
 
 /** Where a tester plays the acquirer: whoever may see the outbox decides what becomes of payments. */
 export function adquirentePage(business: Business, authenticate: Authenticator): Api {
@@ -75,17 +74,7 @@ function decisao(proximo: Desfecho) {
   return html`<p>
       Aqui nada é cobrado de verdade. Use qualquer número de cartão; os que terminam em 0002 são sempre recusados.
     </p>
-    <form method="post">
-      <label>
-        Próximo pagamento com cartão
-        <select name="proximo">
-          ${Object.entries(DESFECHOS).map(
-            ([valor, texto]) => html`<option value="${valor}" ${valor === proximo ? 'selected' : ''}>${texto}</option>`,
-          )}
-        </select>
-      </label>
-      <noscript><button>Salvar</button></noscript>
-    </form>`;
+    ${escolhaDoProximo('Próximo pagamento com cartão', DESFECHOS, proximo)}`;
 }
 
 function tabelaDeCobrancas(cobrancas: Cobranca[]) {

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { dinheiro } from '../../../core/dinheiro';
+import { numeroLegivel } from '../../../core/numero-legivel';
 import { TipoValorCupom } from '../../../customers/cupom';
 import { CupomDoPedido } from '../cupom-do-pedido';
 import { FidelidadeDoPedido } from '../fidelidade-do-pedido';
@@ -35,7 +36,7 @@ export class DescontosDoPedido {
   /** What the coupon gives: "10%", or an amount. */
   private readonly desconto = computed(() => {
     const { tipoValor, valorDesconto } = this.cupom.cupom() ?? {};
-    if (tipoValor === TipoValorCupom.pct) return `${valorDesconto}%`;
+    if (tipoValor === TipoValorCupom.pct) return `${numeroLegivel(valorDesconto ?? 0)}%`;
     return dinheiro(this.aplicado() ? this.cupom.descontoCupom() : valorDesconto);
   });
   protected readonly informacao = computed(() => {

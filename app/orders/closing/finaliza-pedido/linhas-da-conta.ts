@@ -1,5 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { dinheiro } from '../../../core/dinheiro';
+import { numeroLegivel } from '../../../core/numero-legivel';
 import type { ProdutoPedido } from '../../produto-pedido';
 
 /** What is being paid for, a row for each line of the order. */
@@ -54,7 +55,7 @@ export class LinhasDaConta {
       id,
       nome: produto.nome,
       preco: dinheiro(produto.preco),
-      quantidade: typeof qnt === 'number' ? `x${qnt}` : `${String(peso ?? '').replace('.', ',')}kg`,
+      quantidade: typeof qnt === 'number' ? `x${qnt}` : `${numeroLegivel(peso ?? 0)}kg`,
       valor: dinheiro(valor),
     })),
   );

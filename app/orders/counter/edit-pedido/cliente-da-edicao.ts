@@ -32,9 +32,10 @@ export class ClienteDaEdicao {
     this.edicao.mudarCliente({ ...atual.cliente, ...copiaDe(guardado) });
   }
 
-  adicionarCliente(): void {
+  /** What was searched for is the name, unless it is a number. */
+  adicionarCliente(procurado = ''): void {
     this.edicao.cliente.set(novoCliente());
-    this.edicao.mudarCliente({});
+    this.edicao.mudarCliente(procurado && !/\d/.test(procurado) ? { nome: procurado } : {});
     if (this.edicao.isEntregar()) this.endereco.esvaziar();
     this.edicao.vista.set('formulario');
   }

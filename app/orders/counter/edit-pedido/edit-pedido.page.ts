@@ -9,6 +9,7 @@ import { distinctUntilChanged, filter, switchMap } from 'rxjs';
 import type { Usuario } from '../../../accounts/usuario';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
+import { midia } from '../../../core/device/midia';
 import { dinheiro } from '../../../core/dinheiro';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { MsgService } from '../../../core/messages/msg.service';
@@ -102,6 +103,7 @@ export class EditPedidoPage implements OnInit, OnDestroy {
 
   private readonly sair = this.navegacao.saidaDaTela();
   private readonly dados = viewChild(SecaoDados);
+  private readonly secaoCliente = viewChild(SecaoCliente);
   /** What has happened to the order while it was being saved. */
   private recebido?: { pedido: Pedido | undefined };
   /** The order is stored, and the screen on its way out. */
@@ -115,6 +117,9 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   });
   protected readonly total = computed(() => dinheiro(this.edicao.pedido()?.valor_total));
   protected readonly salvando = this.salvar.salvando;
+  private readonly janelaLarga = midia('(min-width: 1200px)');
+  /** The customer, the payment and the products are shown one at a time. */
+  protected readonly emPartes = computed(() => !this.edicao.simples() && !this.janelaLarga());
 
   constructor() {
     void this.navegacao.adiantar('EscolhaProdutoPage');
@@ -140,7 +145,9 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   }
 
   ionViewDidEnter(): void {
-    if (!this.id() && !this.abrirProdutos()) void this.dados()?.focarNome();
+    if (this.id() || this.abrirProdutos()) return;
+    if (this.edicao.simples()) void this.dados()?.focarNome();
+    else if (!this.emPartes()) this.secaoCliente()?.focarBusca();
   }
 
   ngOnDestroy(): void {

@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { novoEndereco, type Endereco } from '../../../core/business-document/endereco';
 import { relatarAoBugsnag } from '../../../core/reporting/crash-reporters';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { AcharEndereco } from '../../../delivery/achar-endereco.service';
 import type { BairroEscolhido } from '../../../delivery/bairro-escolhido';
 import type { EnderecoEditado } from '../../../delivery/endereco-editado';
-import { EnderecoService } from '../../../delivery/endereco.service';
 import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-cliente.service';
 import { LocalizacaoService } from '../../../delivery/localizacao.service';
 import type { Lugar } from '../../../delivery/mapas/provedor-mapas';
@@ -21,7 +21,7 @@ export class EnderecoDaEntrega {
   private readonly edicao = inject(PedidoEmEdicao);
   private readonly taxa = inject(TaxaDaEntrega);
   private readonly localizacaoService = inject(LocalizacaoService);
-  private readonly enderecoService = inject(EnderecoService);
+  private readonly acharEndereco = inject(AcharEndereco);
   private readonly enderecosDoCliente = inject(EnderecosDoClienteService);
   private readonly navegacao = inject(NavegacaoService);
 
@@ -71,41 +71,18 @@ export class EnderecoDaEntrega {
   }
 
   async porLugar(lugar: Lugar): Promise<void> {
-    const vez = ++this.ultima;
-    try {
-      const endereco = await this.localizacaoService.preencherEnderecoPorPlace(lugar);
-      if (vez !== this.ultima) return;
-      this.usarNovo(endereco);
-      if (endereco.cep && !endereco.logradouro) await this.consultarPorCep(endereco.cep);
-      else await this.taxa.buscarTaxaEntrega();
-    } catch (erro) {
-      relatarAoBugsnag(erro);
-    }
+    await this.usarAchado(this.acharEndereco.porLugar(lugar));
   }
 
-  /** A postal code names the street; the door is asked for. Nothing happens for a code that nobody knows. */
+  /** Nothing happens for a code that nobody knows. */
   async consultarPorCep(cep: string): Promise<void> {
-    const vez = ++this.ultima;
-    try {
-      const postal = await this.enderecoService.buscar(cep);
-      if (!postal?.bairro || !postal.cep || vez !== this.ultima) return;
-      const { logradouro = '', bairro, localidade = null, uf = null } = postal;
-      const rua = { ...novoEndereco(), cep: postal.cep.replace('-', ''), logradouro, bairro, cidade: localidade, uf };
-      const achado = await this.localizacaoService.atualizarLatLongPorEndereco({ ...rua });
-      if (vez !== this.ultima) return;
-      this.usarNovo({ ...rua, latitude: achado?.latitude, longitude: achado?.longitude });
-      await this.taxa.buscarTaxaEntrega();
-    } catch (erro) {
-      relatarAoBugsnag(erro);
-    }
+    await this.usarAchado(this.acharEndereco.porCep(cep));
   }
 
-  /** The map does not know the place: what was typed, "Rua, Bairro, Cidade, UF", goes into the fields. */
+  /** The map does not know the place: what was typed goes into the fields. */
   preencherComTexto(texto: string): void {
     this.ultima++;
-    const [logradouro, bairro, cidade, uf] = texto.split(',').map((parte) => parte.trim());
-    const achados = { logradouro, ...(bairro && { bairro }), ...(cidade && { cidade }), ...(uf && { uf }) };
-    this.edicao.mudarEndereco({ ...this.atual, ...achados });
+    this.edicao.mudarEndereco({ ...this.atual, ...this.acharEndereco.porTexto(texto) });
   }
 
   /** With prices by distance, another door may lie farther away. */
@@ -144,6 +121,18 @@ export class EnderecoDaEntrega {
   esvaziar(): void {
     this.usarNovo(novoEndereco());
     this.ultimoEndereco = undefined;
+  }
+
+  private async usarAchado(busca: Promise<Endereco | undefined>): Promise<void> {
+    const vez = ++this.ultima;
+    try {
+      const endereco = await busca;
+      if (!endereco || vez !== this.ultima) return;
+      this.usarNovo(endereco);
+      await this.taxa.buscarTaxaEntrega();
+    } catch (erro) {
+      relatarAoBugsnag(erro);
+    }
   }
 
   private usarDoCliente(endereco: Endereco | undefined): void {

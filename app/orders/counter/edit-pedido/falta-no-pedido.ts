@@ -1,4 +1,5 @@
-import { demandaDoItem, itensDasLinhas, quantidade, type LimitesDeEstoque } from '../../../stock/limites-de-estoque';
+import { numeroLegivel } from '../../../core/numero-legivel';
+import { demandaDoItem, itensDasLinhas, type LimitesDeEstoque } from '../../../stock/limites-de-estoque';
 import type { ProdutoPedido } from '../../produto-pedido';
 
 /** The first product and the first option item of which the order takes more than there is, told to the staff. */
@@ -16,5 +17,5 @@ function limite(limites: ReadonlyMap<string, number>, id: string): number {
 }
 
 function aviso(nome: string, disponivel: number): string {
-  return `${nome} tem apenas ${quantidade(disponivel)} disponível para venda.`;
+  return `${nome} tem apenas ${numeroLegivel(disponivel)} disponível para venda.`;
 }

@@ -1,5 +1,6 @@
 import { valorDaLinha, vendidoPorPeso } from '../../../catalog/escolhas/valor-da-linha';
 import { dinheiro, numero } from '../../../core/dinheiro';
+import { numeroLegivel } from '../../../core/numero-legivel';
 import { novaLinha, StatusProduto, type OpcaoPedido, type ProdutoPedido } from '../../produto-pedido';
 import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
 
@@ -40,7 +41,7 @@ export function pesada(linha: ProdutoPedido, peso: number): ProdutoPedido {
 
 /** "x2", or "x0,75kg" of what is sold by weight. */
 export function quantidadeDaLinha({ qnt, peso, produto }: ProdutoPedido): string {
-  return vendidoPorPeso(produto) ? `x${String(peso ?? 1).replace('.', ',')}kg` : `x${qnt ?? 1}`;
+  return vendidoPorPeso(produto) ? `x${numeroLegivel(peso ?? 1)}kg` : `x${qnt ?? 1}`;
 }
 
 /** What was chosen in a group: "2x Barbecue R$ 2,00, Tártaro". */

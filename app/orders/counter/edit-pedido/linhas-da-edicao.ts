@@ -29,12 +29,10 @@ export class LinhasDaEdicao {
   private escolhendo = false;
 
   async adicionarProduto(): Promise<void> {
-    const escolhido = await this.escolher({ consumo: this.consumo });
-    if (!escolhido?.produto || !this.edicao.pedido()) return;
-    const linha = linhaDoBalcao(escolhido, new Date());
-    this.mudarLinhas(linha.valor, (linhas) => [...linhas, linha]);
-    void this.estoque.atualizarEstoqueDisponivel(linha);
-    if (vendidoPorPeso(linha.produto)) await this.definePeso(linha);
+    await this.escolher({
+      consumo: this.consumo,
+      aoEscolher: (escolhido: EscolhaDeProduto) => this.incluir(escolhido),
+    });
   }
 
   /** Only what can be put together has something to change. */
@@ -88,6 +86,16 @@ export class LinhasDaEdicao {
 
   alternarOpcoes(linha: ProdutoPedido): void {
     if (linha.opcoes?.length) this.trocar(linha, (atual) => ({ ...atual, exibirOpcoes: !atual.exibirOpcoes }));
+  }
+
+  /** False while the order has not arrived. */
+  private incluir(escolhido: EscolhaDeProduto): boolean {
+    if (!this.edicao.pedido()) return false;
+    const linha = linhaDoBalcao(escolhido, new Date());
+    this.mudarLinhas(linha.valor, (linhas) => [...linhas, linha]);
+    void this.estoque.atualizarEstoqueDisponivel(linha);
+    if (vendidoPorPeso(linha.produto)) void this.definePeso(linha);
+    return true;
   }
 
   private async escolher(parametros: ParametrosDe<'EscolhaProdutoPage'>): Promise<EscolhaDeProduto | undefined> {

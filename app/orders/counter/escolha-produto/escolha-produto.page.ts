@@ -13,6 +13,7 @@ import {
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline } from 'ionicons/icons';
@@ -33,6 +34,7 @@ import { regraDosSabores } from '../../../catalog/preco-dos-sabores';
 import type { Produto } from '../../../catalog/produto';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
+import { midia } from '../../../core/device/midia';
 import { MsgService } from '../../../core/messages/msg.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
@@ -54,9 +56,10 @@ export interface EscolhaDeProduto {
 /** Picks a product for an order line, or changes the choices of a line. A modal screen for the staff. */
 @Component({
   selector: 'page-escolha-produto',
-  imports: [CabecalhoTela, ConfigurarProduto, IonButton, IonContent, IonIcon, ListaDeProdutos],
+  imports: [CabecalhoTela, ConfigurarProduto, IonButton, IonContent, IonFooter, IonIcon, ListaDeProdutos],
   providers: [ProdutosAEscolher],
   templateUrl: './escolha-produto.page.html',
+  styleUrl: './escolha-produto.page.scss',
 })
 export class EscolhaProdutoPage implements OnInit {
   /** The product of a line whose choices are to be changed, with its groups and its quantity. */
@@ -66,7 +69,11 @@ export class EscolhaProdutoPage implements OnInit {
   /** The products of the dining room, at their prices. */
   readonly consumo = input<boolean>();
 
+  /** Takes each new product, or refuses it. On a large window the picker stays open for the next one. */
+  readonly aoEscolher = input<(escolha: EscolhaDeProduto) => boolean>();
+
   private readonly lista = viewChild(ListaDeProdutos);
+  private readonly janelaGrande = midia('(min-width: 768px)');
   private readonly produtosAEscolher = inject(ProdutosAEscolher);
   private readonly ingredienteService = inject(IngredienteService);
   private readonly msgService = inject(MsgService);
@@ -83,6 +90,8 @@ export class EscolhaProdutoPage implements OnInit {
     return escolhasDaLinha({ produto, opcoes: this.opcoesProduto() ?? [] }, regraDosSabores(produto, this.config));
   });
   protected readonly tentativa = signal(false);
+  /** The names of the products that were taken so far. */
+  protected readonly incluidos = signal<string[]>([]);
 
   private readonly adicionais = toSignal(
     toObservable(this.aberto).pipe(
@@ -125,6 +134,10 @@ export class EscolhaProdutoPage implements OnInit {
     }
   }
 
+  protected async concluir(): Promise<void> {
+    await this.sair();
+  }
+
   protected async escolher(): Promise<void> {
     await this.confirmar(this.aberto()!, this.escolhas()!);
   }
@@ -140,7 +153,17 @@ export class EscolhaProdutoPage implements OnInit {
       produto: produtoEscolhido(produto, escolhas),
       opcoesDoProduto: opcoesEscolhidas(escolhas),
     };
-    await this.sair(escolha);
+    if (this.aoEscolher()?.(escolha) && this.janelaGrande()) this.continuar(produto);
+    else await this.sair(escolha);
     return true;
+  }
+
+  private continuar({ nome }: ProdutoAVenda): void {
+    this.incluidos.update((nomes) => [...nomes, nome]);
+    this.produtosAEscolher.pesquisa.set('');
+    this.tentativa.set(false);
+    this.aberto.set(undefined);
+    // The list may only just be coming back.
+    setTimeout(() => this.lista()?.focarBusca());
   }
 }

@@ -23,6 +23,9 @@ export class ListaDeProdutos {
   /** To choose what goes with it first. */
   readonly configurar = output<Produto>();
 
+  /** Nothing more is wanted. */
+  readonly pronto = output();
+
   protected readonly lista = inject(ProdutosAEscolher);
   private readonly campo = viewChild.required(CampoDeBusca);
 
@@ -42,6 +45,7 @@ export class ListaDeProdutos {
 
   protected escolherPrimeiro(): void {
     const [primeira] = this.linhas() ?? [];
-    if (this.lista.pesquisa().trim() && primeira) this.escolher.emit(primeira.produto);
+    if (!this.lista.pesquisa().trim()) this.pronto.emit();
+    else if (primeira) this.escolher.emit(primeira.produto);
   }
 }

@@ -5,6 +5,7 @@ import type { Categoria } from '../../../catalog/categoria';
 import { CategoriaService } from '../../../catalog/categoria.service';
 import type { Produto } from '../../../catalog/produto';
 import { ProdutoService } from '../../../catalog/produto.service';
+import { agrupar } from '../../../core/agrupar';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { PedidoService } from '../../pedido.service';
 
@@ -43,7 +44,7 @@ export class ProdutosAEscolher {
   );
   /** Category after category, each in its own order. */
   private readonly emOrdem = computed(() => {
-    const porCategoria = Map.groupBy(this.todos() ?? [], ({ categoria }) => categoria?.id);
+    const porCategoria = agrupar(this.todos() ?? [], ({ categoria }) => categoria?.id);
     return this.categorias().flatMap(({ id }) => this.produtoService.ordenar(porCategoria.get(id) ?? []));
   });
 

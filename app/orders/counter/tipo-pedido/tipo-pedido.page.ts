@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, ElementRef, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -26,11 +26,18 @@ export class TipoPedidoPage {
   private readonly localService = inject(LocalService);
   private readonly navegacao = inject(NavegacaoService);
 
+  private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   protected readonly TipoPedido = TipoPedido;
   protected readonly podeRetirar = toSignal(this.localService.local$.pipe(map(() => this.localService.podeRetirar())));
 
   constructor() {
     void this.navegacao.adiantar('EditPedidoPage');
+  }
+
+  /** A keyboard can answer at once. */
+  ionViewDidEnter(): void {
+    this.tela.querySelector<HTMLElement>('.escolhas button')?.focus();
   }
 
   /** The way back from the editor leads to the screen before this one. */

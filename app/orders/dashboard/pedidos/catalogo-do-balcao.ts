@@ -3,6 +3,7 @@ import type { Categoria } from '../../../catalog/categoria';
 import type { CategoriaService } from '../../../catalog/categoria.service';
 import type { Produto } from '../../../catalog/produto';
 import type { ProdutoService } from '../../../catalog/produto.service';
+import { agrupar } from '../../../core/agrupar';
 
 export interface CatalogoDoBalcao {
   categorias: Categoria[];
@@ -17,7 +18,7 @@ export function catalogoDoBalcao(
   return combineLatest([categoriaService.buscarAtivos(), produtoService.buscarAtivos()]).pipe(
     map(([ativas, produtos]) => {
       const categorias = categoriaService.ordenarCategorias(ativas);
-      const porCategoria = Map.groupBy(produtos, ({ categoria }) => categoria?.id);
+      const porCategoria = agrupar(produtos, ({ categoria }) => categoria?.id);
       return {
         categorias,
         produtos: categorias.flatMap(({ id }) => produtoService.ordenar(porCategoria.get(id) ?? [])),

@@ -32,7 +32,6 @@ import { PedidoService } from '../../pedido.service';
 import { pagoDoFiltro, type FiltroPedido } from '../filtro-pedido/filtro-pedido';
 import { AcoesDoPainel } from './acoes-do-painel/acoes-do-painel';
 import { AlarmeDoPainel } from './alarme-do-painel';
-import { AvisoImpressoras } from './aviso-impressoras';
 import { CartaoPedido } from './cartao-pedido/cartao-pedido';
 import { catalogoDoBalcao } from './catalogo-do-balcao';
 import { ConfirmacaoAutomatica } from './confirmacao-automatica';
@@ -54,7 +53,6 @@ addIcons({ closeOutline, menuOutline, volumeHigh });
   imports: [
     CampoDeBusca,
     AcoesDoPainel,
-    AvisoImpressoras,
     AvisoSemConexao,
     CabecalhoTela,
     CartaoPedido,

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, inject, input, signal, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import type { InputCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -39,6 +39,7 @@ export class FormularioDoCliente {
   protected readonly opcaoPesquisa = signal<'nome' | 'celular' | undefined>(undefined);
   private readonly aparelho = inject(LocalizacaoDoAparelho);
   private readonly pesquisa = viewChild(PesquisaClientePage);
+  private readonly nome = viewChild.required<IonInput>('nome');
   private fechamento?: ReturnType<typeof setTimeout>;
 
   /** A customer of the register is being changed. */
@@ -51,6 +52,7 @@ export class FormularioDoCliente {
 
   constructor() {
     void this.lerPosicao();
+    afterNextRender(() => void this.focarNome());
     inject(DestroyRef).onDestroy(() => clearTimeout(this.fechamento));
   }
 
@@ -64,6 +66,11 @@ export class FormularioDoCliente {
   protected fecharPesquisa(): void {
     clearTimeout(this.fechamento);
     this.fechamento = setTimeout(() => this.opcaoPesquisa.set(undefined), TEMPO_DO_TOQUE_MS);
+  }
+
+  private async focarNome(): Promise<void> {
+    const campo = await this.nome().getInputElement();
+    campo.focus();
   }
 
   private async lerPosicao(): Promise<void> {

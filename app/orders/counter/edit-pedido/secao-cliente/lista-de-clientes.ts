@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
@@ -22,7 +22,11 @@ addIcons({ personAddOutline });
       <ion-icon aria-hidden="true" slot="start" name="person-add-outline" />
       Adicionar cliente
     </ion-button>
-    <campo-de-busca convite="Pesquisar cliente cadastrado" [(texto)]="lista.busca" />
+    <campo-de-busca
+      convite="Pesquisar cliente cadastrado"
+      [(texto)]="lista.busca"
+      (keydown.enter)="escolherPrimeiro()"
+    />
     @for (linha of lista.visiveis(); track linha.uid || linha.id) {
       <button type="button" (click)="cliente.escolherCliente(linha)">
         <b>{{ linha.nome }}</b>
@@ -86,4 +90,16 @@ export class ListaDeClientes {
   protected readonly endereco = enderecoDoCliente;
 
   protected readonly lista = new Lista(this.clientes, filtrarClientes);
+  private readonly campo = viewChild.required(CampoDeBusca);
+
+  focarBusca(): void {
+    this.campo().focar();
+  }
+
+  protected escolherPrimeiro(): void {
+    const busca = this.lista.busca().trim();
+    const [primeiro] = this.lista.visiveis() ?? [];
+    if (busca && primeiro) void this.cliente.escolherCliente(primeiro);
+    else if (busca && this.clientes()) this.cliente.adicionarCliente(busca);
+  }
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { AuthService } from '../../../../accounts/auth.service';
@@ -32,6 +32,7 @@ import { ResumoDoCliente } from './resumo-do-cliente';
 export class SecaoCliente {
   private readonly clienteService = inject(ClienteService);
   protected readonly edicao = inject(PedidoEmEdicao);
+  private readonly lista = viewChild(ListaDeClientes);
 
   protected readonly clientes = toSignal(
     this.clienteService.clientes$.pipe(
@@ -43,5 +44,9 @@ export class SecaoCliente {
   constructor() {
     const uid = inject(AuthService).usuario?.uid ?? null;
     inject(AnalyticsService).enviarEvento(EventoAnalytics.listarClientesPedido, { uid });
+  }
+
+  focarBusca(): void {
+    this.lista()?.focarBusca();
   }
 }

@@ -7,9 +7,9 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { insistir } from '../../../../core/data/insistir';
-import { decimal } from '../../../../core/dinheiro';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
+import { numeroLegivel } from '../../../../core/numero-legivel';
 import type { Entregador } from '../../../deliverers/entregador';
 import { EntregadorService } from '../../../deliverers/entregador.service';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
@@ -27,8 +27,11 @@ export class SecaoEntrega {
   protected readonly taxa = inject(TaxaDaEntrega);
 
   protected readonly entregadores = toSignal(inject(EntregadorService).listar().pipe(insistir()));
-  /** As people read it, "12.5"; nothing for an address that was not measured. */
-  protected readonly distancia = computed(() => decimal(this.edicao.pedido()?.endereco_entrega?.distancia, 1));
+  /** Nothing for an address that was not measured. */
+  protected readonly distancia = computed(() => {
+    const distancia = this.edicao.pedido()?.endereco_entrega?.distancia;
+    return distancia ? numeroLegivel(distancia, 1) : undefined;
+  });
 
   protected rotulo({ codigo, nome }: Entregador): string {
     return codigo ? `${codigo} - ${nome}` : nome;

@@ -6,6 +6,7 @@ import { addOutline, chatbubblesOutline, chevronDownOutline, chevronUpOutline, p
 import { vendidoPorPeso } from '../../../../catalog/escolhas/valor-da-linha';
 import { dinheiro } from '../../../../core/dinheiro';
 import { ContadorQnt } from '../../../../core/forms/contador-qnt';
+import { Atalho } from '../../../../core/screens/atalho';
 import type { ProdutoPedido } from '../../../produto-pedido';
 import { escolhasDaOpcao, quantidadeDaLinha } from '../linha-do-balcao';
 import { LinhasDaEdicao } from '../linhas-da-edicao';
@@ -16,7 +17,7 @@ addIcons({ addOutline, chatbubblesOutline, chevronDownOutline, chevronUpOutline,
 /** What the customer orders, line by line. */
 @Component({
   selector: 'secao-produtos',
-  imports: [ContadorQnt, IonButton, IonIcon],
+  imports: [Atalho, ContadorQnt, IonButton, IonIcon],
   templateUrl: './secao-produtos.html',
   styleUrl: './secao-produtos.scss',
 })

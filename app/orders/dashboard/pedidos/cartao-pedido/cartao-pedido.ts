@@ -62,7 +62,7 @@ export class CartaoPedido {
   protected readonly nomeEntregador = computed(() => {
     const { entregador } = this.pedido();
     if (!entregador?.id || entregador.id === this.usuario()?.entregador?.id) return null;
-    return entregador.nome.split(' ').slice(0, 2).join(' ');
+    return entregador.nome;
   });
 
   protected readonly previsao = computed(() => {

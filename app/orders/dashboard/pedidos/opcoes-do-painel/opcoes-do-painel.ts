@@ -7,6 +7,7 @@ import { PermissaoPedido, TipoUsuario, type Usuario } from '../../../../accounts
 import { LocalService } from '../../../../core/business-document/local.service';
 import { insistir } from '../../../../core/data/insistir';
 import { MsgService } from '../../../../core/messages/msg.service';
+import { Atalho } from '../../../../core/screens/atalho';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { CaixaFinanceiroService } from '../../../../finance/caixa-financeiro.service';
 import { ExigirCaixaFinanceiroService } from '../../../../finance/exigir-caixa-financeiro.service';
@@ -16,7 +17,7 @@ import { TipoPedido } from '../../../pedido';
 /** The row above the orders: a new one from the counter, and whether the business takes any. */
 @Component({
   selector: 'opcoes-do-painel',
-  imports: [IonButton, IonToggle],
+  imports: [Atalho, IonButton, IonToggle],
   templateUrl: './opcoes-do-painel.html',
   styleUrl: './opcoes-do-painel.scss',
 })

@@ -78,5 +78,5 @@ it('lists only the ingredients that the customer wants less of', () => {
 
 it('writes units and weights', () => {
   assert.equal(quantidade({ qnt: 3 }), 'x3');
-  assert.equal(quantidade({ peso: 0.75 }), 'x0.75kg');
+  assert.equal(quantidade({ peso: 0.75 }), 'x0,75kg');
 });

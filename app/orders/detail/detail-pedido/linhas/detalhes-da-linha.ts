@@ -1,6 +1,7 @@
 import { precoDaOpcao, precoDoAdicional } from '../../../../catalog/escolhas/preco-das-escolhas';
 import type { ItemIngrediente } from '../../../../catalog/ingrediente';
 import { dinheiro, numero } from '../../../../core/dinheiro';
+import { numeroLegivel } from '../../../../core/numero-legivel';
 import type { OpcaoPedido, ProdutoPedido } from '../../../produto-pedido';
 
 /** A choice, and what it adds to the price. */
@@ -20,9 +21,9 @@ export function getPreco({ produto, opcoes }: ProdutoPedido): number {
   return acrescimos.reduce((resto, acrescimo) => resto - acrescimo, preco);
 }
 
-/** "x2", or "x0.75kg" of what is sold by weight. */
+/** "x2", or "x0,75kg" of what is sold by weight. */
 export function quantidade({ qnt, peso }: Pick<ProdutoPedido, 'qnt' | 'peso'>): string {
-  return typeof qnt === 'number' ? `x${qnt}` : `x${peso ?? ''}kg`;
+  return typeof qnt === 'number' ? `x${qnt}` : `x${peso ? numeroLegivel(peso) : ''}kg`;
 }
 
 /** The customer wants less of it than usual, or none. */

@@ -1,4 +1,5 @@
 import type { Local } from '../../../../core/business-document/local';
+import { numeroLegivel } from '../../../../core/numero-legivel';
 import { rotuloDoLugar } from '../../../../delivery/endereco-retirar';
 import { isDistanciaMaior, isSemBairro } from '../../../guardas-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../pedido';
@@ -28,8 +29,10 @@ export function avisoDaEntrega(pedido: Pedido, { equipe }: QuemVe, local: Local 
   const { bairro, distancia } = pedido.endereco_entrega ?? {};
   if (!distante) return `O bairro ${bairro ?? ''} não está cadastrado !`;
   const maximo = local?.taxaPorKm?.distanciaMax;
-  if (maximo) return `Distância de entrega maior que ${maximo}km !`;
-  return distancia ? `Distância de entrega deste pedido: ${distancia.toFixed(1)}km !` : 'Entrega mais distante !';
+  if (maximo) return `Distância de entrega maior que ${numeroLegivel(maximo)}km !`;
+  return distancia
+    ? `Distância de entrega deste pedido: ${numeroLegivel(distancia, 1)}km !`
+    : 'Entrega mais distante !';
 }
 
 /** Pickup at the counter, a delivery, or a meal at the table. */

@@ -1,0 +1,39 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import { Timestamp } from 'firebase/firestore';
+import { novoPedido, type Pedido } from '../orders/pedido';
+import { movimentacoes } from './movimentacoes';
+
+const as = (hora: number) => new Timestamp(hora, 0);
+
+it('lists entries and the payments of orders together, the newest first', () => {
+  const sangria = { id: 'l', tipo: 'sangria', valor: 80, observacao: 'Cofre', dataHora: as(5) } as const;
+  const pedidos: Partial<Pedido>[] = [
+    {
+      numero: 15,
+      cliente: { nome: ' Maria Souza' },
+      formasPagamento: [
+        { fp: 'Dinheiro', valor: 30 },
+        { fp: 'Pix', valor: 20 },
+      ],
+      data_insercao: as(9),
+    },
+    { numero: 16, cliente: { nome: ' ' }, numero_mesa: 4, valor_total: 50, data_insercao: as(5) },
+    // It has grown since, and the rest is an entry of its own.
+    { numero: 17, valor_total: 70, recebidoNoCaixa: [{ fp: 'Pix', valor: 60 }], data_insercao: as(1) },
+  ];
+  const linhas = movimentacoes(
+    [sangria],
+    pedidos.map((pedido) => ({ ...novoPedido(), ...pedido })),
+  );
+  assert.deepEqual(
+    linhas.map(({ tipo, observacao, valor, formaPagamento }) => [tipo, observacao, valor, formaPagamento].join('; ')),
+    [
+      'pedido; Pedido nº 15 - Maria; 30; Dinheiro',
+      'pedido; Pedido nº 15 - Maria; 20; Pix',
+      'sangria; Cofre; 80; Dinheiro',
+      'pedido; Pedido nº 16 - MESA 4; 50; Não informado',
+      'pedido; Pedido nº 17; 60; Pix',
+    ],
+  );
+});

@@ -1,0 +1,52 @@
+import { isDeepStrictEqual } from 'node:util';
+import { acompanharGrupo } from '../../../app/catalog/opcoes/copia-do-grupo';
+import type { ItemOpcao, OpcaoProduto, Produto } from '../../../app/catalog/produto';
+import type { Business } from '../business';
+
+type Ligavel = Pick<OpcaoProduto, 'id' | 'on'>;
+
+/** Products carry copies of their option groups, which change and go with them. */
+export function opcoes({ documents, duties, sweeps }: Business): void {
+  const seguirNosProdutos = sweeps.define<Produto, { grupo: string; alternados: string[] }>({
+    name: 'grupo-nos-produtos',
+    collection: 'produtos',
+    where: () => ({ aceitaOpcoes: true }),
+    perform({ id, opcoes = [] }, local, { grupo: procurado, alternados }) {
+      if (!opcoes.some((copia) => copia.id === procurado)) return;
+      const grupo = documents.get<OpcaoProduto>(`locais/${local}/opcoes_produto/${procurado}`);
+      const atuais = opcoes.flatMap((copia) => {
+        if (copia.id !== procurado) return [copia];
+        return grupo ? [acompanharGrupo(copia, grupo, alternados)] : [];
+      });
+      if (!isDeepStrictEqual(atuais, opcoes)) documents.update(`locais/${local}/produtos/${id}`, { opcoes: atuais });
+    },
+  });
+
+  duties.follow<OpcaoProduto>('opcoes_produto', ({ before, after, local, id }) => {
+    if (!before) return;
+    const antes = after ? [before, ...(before.itens ?? [])] : [];
+    const depois = after ? [after, ...(after.itens ?? [])] : [];
+    seguirNosProdutos(local, { grupo: id, alternados: alternados(antes, depois) });
+  });
+
+  // What is off sale is so in every group.
+  duties.follow<ItemOpcao>('itens_opcao', ({ before, after, local, id }) => {
+    if (!before || !after || aVenda(before) === aVenda(after)) return;
+    for (const grupo of documents.find<OpcaoProduto>(`locais/${local}/opcoes_produto`)) {
+      if (!grupo.itens?.some((item) => item.id === id)) continue;
+      const itens = grupo.itens.map((item) => (item.id === id ? { ...item, on: aVenda(after) } : item));
+      documents.update(`locais/${local}/opcoes_produto/${grupo.id}`, { itens });
+    }
+  });
+}
+
+/** The ids of what was switched on or off. */
+function alternados(antes: Ligavel[], depois: Ligavel[]): string[] {
+  return depois
+    .filter((atual) => antes.some((outro) => outro.id === atual.id && aVenda(outro) !== aVenda(atual)))
+    .map(({ id }) => id);
+}
+
+function aVenda({ on }: Pick<Ligavel, 'on'>): boolean {
+  return on !== false;
+}

@@ -1,0 +1,175 @@
+import assert from 'node:assert/strict';
+import { once } from 'node:events';
+import { after, before, test } from 'node:test';
+import { initializeApp } from 'firebase/app';
+import { connectAuthEmulator, getAuth, signInWithCustomToken } from 'firebase/auth';
+import * as lite from 'firebase/firestore/lite';
+import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
+import type { Lancamento } from '../../../app/finance/lancamento';
+import type { Pedido } from '../../../app/orders/pedido';
+import { openKitchen, orderOf } from '../../test/orders';
+import { addManager } from '../../test/people';
+import { startServer } from '../../test/server-process';
+import { TestPlatform } from '../../test/test-platform';
+import type { Data, Stored } from '../frame/plain-values';
+
+const CAIXAS = 'locais/centro/caixas_financeiro';
+const PEDIDOS = 'locais/centro/pedidos';
+
+let server: TestPlatform;
+
+before(async () => {
+  server = await TestPlatform.start();
+  for (const uid of ['ana', 'bia']) addManager(server, 'centro', uid);
+  openKitchen(server, 'centro');
+});
+after(() => server.stop());
+
+function caixa(id: string): Stored<CaixaFinanceiro> {
+  return server.platform.documents.get<CaixaFinanceiro>(`${CAIXAS}/${id}`)!;
+}
+
+function ler(id: string): Stored<Pedido> {
+  return server.platform.documents.get<Pedido>(`${PEDIDOS}/${id}`)!;
+}
+
+const abrir = (id: string, saldoInicial: unknown = 100) =>
+  server.set('ana', `${CAIXAS}/${id}`, { id, status: 'aberto', saldoInicial, recebimentosDinheiro: 999 });
+const fechar = (id: string) => server.update('bia', `${CAIXAS}/${id}`, { status: 'fechado' });
+const lancar = (id: string, no: string, tipo: string, valor: unknown) =>
+  server.set('ana', `${CAIXAS}/${no}/lancamentos/${id}`, { id, tipo, valor, observacao: 'Feira' });
+const pedir = (id: string, pedido: Data) =>
+  server.set('ana', `${PEDIDOS}/${id}`, orderOf('rui', 50, { status: 'Confirmado', ...pedido }));
+const mudar = (id: string, mudanca: Data) => server.update('ana', `${PEDIDOS}/${id}`, mudanca);
+
+/** What came into a register and left it otherwise than by a new order. */
+function lancamentos(id: string) {
+  return server.platform.documents
+    .find<Lancamento>(`${CAIXAS}/${id}/lancamentos`)
+    .map(({ tipo, valor, formaPagamento }) => [tipo, valor, formaPagamento].join(' ').trim())
+    .toSorted();
+}
+
+test('a closed register stays as it was counted, and an order changed later moves money in the next one', async () => {
+  assert.equal(await abrir('almoco'), 'ok');
+  await pedir('a', { forma_pagamento: 'Dinheiro', troco: '100,00', pago: true });
+  await pedir('b', { forma_pagamento: 'Dinheiro', pago: true });
+  await pedir('c', { forma_pagamento: 'Pix', pago: true });
+  await pedir('d', { forma_pagamento: 'Maquininha de cartão' });
+  await mudar('d', { status: 'Finalizado' });
+  await mudar('c', { status: 'Cancelado' });
+  assert.partialDeepStrictEqual(caixa('almoco'), { recebimentosDinheiro: 100, recebimentosPix: 0, saldoFinal: 250 });
+  assert.deepEqual(lancamentos('almoco'), ['estorno 50 Pix']);
+  assert.equal(await fechar('almoco'), 'ok');
+  const contado = caixa('almoco');
+  assert.ok(contado.dataFechamento);
+
+  assert.equal(await abrir('jantar', 0), 'ok');
+  // The bill has grown by 10 reais, and the rest is paid in another way.
+  await mudar('b', { ...orderOf('rui', 60, { status: 'Confirmado' }), pago: true });
+  await mudar('b', { pago: true, forma_pagamento: 'Pix' });
+  await mudar('b', { status: 'Finalizado' });
+  await mudar('a', { status: 'Cancelado' });
+  assert.deepEqual(lancamentos('jantar'), ['estorno 50 Dinheiro', 'pedido 10 Pix']);
+  assert.partialDeepStrictEqual(caixa('jantar'), { saldoFinalDinheiro: -50, saldoFinal: -40 });
+
+  // Whoever deletes an order does not delete what the drawer has seen.
+  await server.remove('ana', `${PEDIDOS}/b`);
+  assert.deepEqual(lancamentos('almoco'), ['estorno 50 Pix', 'pedido 50 Dinheiro']);
+  assert.deepEqual(caixa('almoco'), contado);
+  assert.equal(caixa('jantar').saldoFinal, -100);
+  await fechar('jantar');
+});
+
+test('what nobody can have meant is refused in words, and a repeated write counts once', async () => {
+  const fechado = 'Este caixa já foi fechado e não recebe mais lançamentos.';
+  assert.equal(await abrir('x', 'cem'), 'Informe o saldo inicial do caixa.');
+  assert.equal(await abrir('noite'), 'ok');
+  assert.equal(await abrir('noite'), 'ok');
+  assert.equal(await abrir('outro'), 'O caixa já foi aberto por outra pessoa.');
+  for (const valor of [0, -5, '5']) {
+    assert.equal(await lancar('l0', 'noite', 'sangria', valor), 'Informe um valor maior que zero.');
+  }
+  assert.equal(await lancar('l0', 'noite', 'estorno', 5), 'Selecione o que deseja lançar.');
+  for (const valor of [30.1, 30.1, 99]) assert.equal(await lancar('l1', 'noite', 'sangria', valor), 'ok');
+  await lancar('l2', 'noite', 'saida', 0.2);
+  await lancar('l3', 'noite', 'acrescimo', 10);
+  assert.equal(caixa('noite').saldoFinalDinheiro, 79.7);
+  assert.equal(await server.remove('ana', `${CAIXAS}/noite/lancamentos/l1`), 'PERMISSION_DENIED');
+  await fechar('noite');
+  assert.equal(await lancar('l4', 'noite', 'sangria', 5), fechado);
+  assert.equal(await lancar('l1', 'noite', 'sangria', 30.1), 'ok');
+  assert.equal(await server.update('ana', `${CAIXAS}/noite`, { status: 'aberto' }), 'Este caixa já foi fechado.');
+});
+
+test('a customer who calls his order paid moves no money', async () => {
+  await abrir('sabado');
+  const rascunho = orderOf('rui', 30, { forma_pagamento: 'Dinheiro' });
+  assert.equal(await server.set('rui', `${PEDIDOS}/r`, rascunho), 'ok');
+  await server.update('rui', `${PEDIDOS}/r`, { pago: true });
+  assert.equal(caixa('sabado').saldoFinal, 100);
+  assert.equal(ler('r').caixaFinanceiroId, undefined);
+  await fechar('sabado');
+});
+
+test('after an evening in which the server was killed, the register holds what the orders add up to', async () => {
+  const { dataDir, port } = server.config;
+  await abrir('evento');
+  const formas = ['Dinheiro', 'Pix', 'Maquininha de cartão', 'Pagamento online no celular', 'A prazo'];
+  const noite = Array.from({ length: 60 }, (_, i) => {
+    const valor_total = (1010 + i * 37) / 100;
+    const fp = formas[i % 5];
+    const dividir = i % 6 === 0;
+    const formasPagamento = dividir && [
+      { fp: 'Dinheiro', valor: 3.33 },
+      { fp: 'Pix', valor: (1010 + i * 37 - 333) / 100 },
+    ];
+    const pagamento = { forma_pagamento: dividir ? null : fp, formasPagamento: formasPagamento || null };
+    return { id: `n${i}`, valor_total, ...pagamento, pago: !dividir && fp === formas[3] };
+  });
+  for (const { id, ...pedido } of noite) await pedir(id, pedido);
+  await pedir('desistiu', { forma_pagamento: 'Dinheiro', pago: true });
+  const token = server.customToken('ana');
+  await server.platform.stop();
+
+  const app = initializeApp({ projectId: 'local', apiKey: 'none' }, 'evento');
+  const session = getAuth(app);
+  connectAuthEmulator(session, server.url, { disableWarnings: true });
+  const db = lite.initializeFirestore(app, { host: `127.0.0.1:${port}`, ssl: false });
+  lite.setLogLevel('silent');
+  let feitos = 0;
+  const levar = (id: string, status: string) => lite.updateDoc(lite.doc(db, `${PEDIDOS}/${id}`), { status });
+  const finalizar = async ({ id }: { id: string }) => {
+    await levar(id, 'Finalizado');
+    if (++feitos === 20) processo.kill('SIGKILL');
+  };
+  let processo = await startServer(port, dataDir);
+  try {
+    await signInWithCustomToken(session, token);
+    await Promise.allSettled(noite.map(finalizar));
+    processo = await startServer(port, dataDir);
+    // Nobody knows which answers were lost, so everything is done once more.
+    await Promise.all(noite.map(finalizar));
+    await levar('desistiu', 'Cancelado');
+  } finally {
+    processo.kill('SIGKILL');
+    await once(processo, 'exit');
+  }
+  server = await TestPlatform.start({ dataDir, port });
+
+  const soma: Record<string, number> = {};
+  for (const { forma_pagamento: fp, formasPagamento, valor_total, status } of noite.map(({ id }) => ler(id))) {
+    assert.equal(status, 'Finalizado');
+    for (const parte of formasPagamento ?? [{ fp: fp!, valor: valor_total }]) {
+      soma[parte.fp] = (soma[parte.fp] ?? 0) + Math.round(parte.valor * 100);
+    }
+  }
+  const total = caixa('evento');
+  const { recebimentosDinheiro, recebimentosPix, recebimentosMaquininha, recebimentosOnline, recebimentosPrazo } =
+    total;
+  assert.deepEqual(
+    [recebimentosDinheiro, recebimentosPix, recebimentosMaquininha, recebimentosOnline, recebimentosPrazo],
+    formas.map((fp) => soma[fp]! / 100),
+  );
+  assert.equal(total.saldoFinalDinheiro, (10000 + soma['Dinheiro']!) / 100);
+});

@@ -1,0 +1,120 @@
+import type { CaixaFinanceiro, TotaisDoCaixa } from '../../../app/finance/caixa-financeiro';
+import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { centavos } from '../../../app/core/dinheiro';
+import { ehQuantia } from '../../../app/core/quantia';
+import { Recusa } from '../../../app/core/recusa';
+import type { Business } from '../business';
+import type { Documents, Found } from '../frame/documents';
+import type { Stored } from '../frame/plain-values';
+
+const FP = FormaPagamentoTipo;
+
+const TOTAL_DA_FORMA: Record<string, keyof TotaisDoCaixa> = {
+  [FP.dinheiro]: 'recebimentosDinheiro',
+  [FP.pix]: 'recebimentosPix',
+  [FP.pixOnline]: 'recebimentosPix',
+  [FP.maquininha]: 'recebimentosMaquininha',
+  [FP.online]: 'recebimentosOnline',
+  [FP.prazo]: 'recebimentosPrazo',
+};
+
+const TOTAL_DO_TIPO: Partial<Record<TipoLancamento, keyof TotaisDoCaixa>> = {
+  acrescimo: 'totalEntrada',
+  sangria: 'totalSangria',
+  saida: 'totalSaida',
+};
+
+const TOTAIS: (keyof TotaisDoCaixa)[] = [
+  ...new Set(Object.values(TOTAL_DA_FORMA)),
+  'recebimentosOutro',
+  'totalEntrada',
+  'totalSangria',
+  'totalSaida',
+  'saldoFinal',
+  'saldoFinalDinheiro',
+];
+
+/** The cash register: what may be done with it, and how much is in it. */
+export function caixaFinanceiro({ documents, duties }: Business): void {
+  duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', ...TOTAIS]);
+  duties.keep('caixas_financeiro', ['id', 'usuario', 'saldoInicial', 'observacao'], ({ before }) => !!before);
+
+  duties.refuse<CaixaFinanceiro>('caixas_financeiro', ({ before, after, byClient, local }) => {
+    if (!byClient || !after) return;
+    if (before?.status === 'fechado' && after.status !== 'fechado') throw new Recusa('Este caixa já foi fechado.');
+    if (before) return;
+    if (!ehQuantia(after.saldoInicial)) throw new Recusa('Informe o saldo inicial do caixa.');
+    if (caixaAberto(documents, local)) throw new Recusa('O caixa já foi aberto por outra pessoa.');
+  });
+
+  duties.complete<CaixaFinanceiro>('caixas_financeiro', (change) => {
+    const { before, after, time } = change;
+    if (!before && !after.dataHora) change.set({ dataHora: time });
+    if (before?.status === 'aberto' && after.status === 'fechado') change.set({ dataFechamento: time });
+    change.set(saldos(after));
+  });
+
+  const lancamentos = 'caixas_financeiro/lancamentos';
+  duties.keep(lancamentos, ['dataHora', 'formaPagamento']);
+  // What has been counted stays as it is.
+  const contado = ['id', 'tipo', 'valor', 'observacao', 'categoria', 'fornecedor'];
+  duties.keep(lancamentos, contado, ({ before }) => !!before);
+
+  duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, path }) => {
+    if (!byClient || before || !after) return;
+    if (!(after.tipo in TOTAL_DO_TIPO)) throw new Recusa('Selecione o que deseja lançar.');
+    if (!ehQuantia(after.valor) || !centavos(after.valor)) throw new Recusa('Informe um valor maior que zero.');
+    if (documents.get<CaixaFinanceiro>(caixaDo(path))?.status !== 'aberto') {
+      throw new Recusa('Este caixa já foi fechado e não recebe mais lançamentos.');
+    }
+  });
+
+  duties.complete<Lancamento>(lancamentos, (change) => {
+    if (!change.before && !change.after.dataHora) change.set({ dataHora: change.time });
+  });
+
+  duties.follow<Lancamento>(lancamentos, ({ before, after, path }) => {
+    if (before || !after) return;
+    const { tipo, valor, formaPagamento } = after;
+    const total = TOTAL_DO_TIPO[tipo] ?? totalDaForma(formaPagamento);
+    const sinal = tipo === TipoLancamento.estorno ? -1 : 1;
+    somar(documents, caixaDo(path), [[total, sinal * centavos(valor)]]);
+  });
+}
+
+/** The register that takes money now. */
+export function caixaAberto(documents: Documents, local: string): Found<CaixaFinanceiro> | undefined {
+  const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };
+  const [caixa] = documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo);
+  return caixa?.status === 'aberto' ? caixa : undefined;
+}
+
+export function totalDaForma(fp: string | null | undefined): keyof TotaisDoCaixa {
+  return TOTAL_DA_FORMA[fp ?? ''] ?? 'recebimentosOutro';
+}
+
+/** Adds these cents to the totals of a register. */
+export function somar(documents: Documents, caminho: string, parcelas: [keyof TotaisDoCaixa, number][]): void {
+  const caixa = documents.get<CaixaFinanceiro>(caminho);
+  if (!caixa) return;
+  const totais: Partial<TotaisDoCaixa> = {};
+  for (const [total, valor] of parcelas) {
+    totais[total] = (centavos(totais[total] ?? caixa[total]) + valor) / 100;
+  }
+  documents.update(caminho, totais);
+}
+
+/** What must be in the drawer, and what there is altogether. Credit has still to be paid. */
+function saldos(caixa: Stored<CaixaFinanceiro>): Pick<TotaisDoCaixa, 'saldoFinal' | 'saldoFinalDinheiro'> {
+  const soma = (...valores: (number | undefined)[]) => valores.reduce((total: number, v) => total + centavos(v), 0);
+  const { saldoInicial, recebimentosDinheiro, totalEntrada, totalSangria, totalSaida } = caixa;
+  const { recebimentosPix, recebimentosMaquininha, recebimentosOnline, recebimentosOutro } = caixa;
+  const dinheiro = soma(saldoInicial, recebimentosDinheiro, totalEntrada) - soma(totalSangria, totalSaida);
+  const resto = soma(recebimentosPix, recebimentosMaquininha, recebimentosOnline, recebimentosOutro);
+  return { saldoFinalDinheiro: dinheiro / 100, saldoFinal: (dinheiro + resto) / 100 };
+}
+
+function caixaDo(lancamento: string): string {
+  return lancamento.split('/').slice(0, -2).join('/');
+}

@@ -1,0 +1,87 @@
+import { centavos } from '../../../app/core/dinheiro';
+import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
+import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
+import { recebimentos, type Recebimento } from '../../../app/finance/recebimentos';
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+import type { DocumentChange } from '../frame/document-change';
+import type { Data, Stored } from '../frame/plain-values';
+import { caixaAberto, somar, totalDaForma } from './caixa-financeiro';
+
+/**
+ * Brings the money of orders into the cash register that is open at that moment. An order belongs to the register that
+ * first took money for it. What changes later, such as a cancelled order's money that goes back, is an entry of the
+ * register that is open then, so a closed one stays as it was counted. While none is open nothing is booked: the drawer
+ * is counted when the next one opens.
+ */
+export function pedidosNoCaixa({ documents, duties }: Business): void {
+  duties.keep('pedidos', ['caixaFinanceiroId', 'recebidoNoCaixa']);
+
+  duties.follow<Pedido>('pedidos', (change) => {
+    const { before, after, local, path } = change;
+    if (before?.caixaFinanceiroId) {
+      if (!after) guardarLinhas(local, before);
+      lancarDiferenca(change, before);
+    } else if (after && !after.caixaFinanceiroId && recebeu(before, after)) {
+      const caixa = caixaAberto(documents, local);
+      if (!caixa) return;
+      const recebidoNoCaixa = recebimentos(after);
+      documents.update(path, { caixaFinanceiroId: caixa.id, recebidoNoCaixa });
+      somar(documents, caminhoDo(local, caixa.id), parcelas(recebidoNoCaixa, 1));
+    }
+  });
+
+  function lancarDiferenca({ after, local }: DocumentChange<Pedido>, before: Stored<Pedido>): void {
+    const formas = new Map<Recebimento['fp'], number>();
+    const contar = (recebido: Recebimento[], sinal: number) => {
+      for (const { fp, valor } of recebido) formas.set(fp, (formas.get(fp) ?? 0) + sinal * centavos(valor));
+    };
+    contar(recebimentos(before), -1);
+    if (after) contar(recebimentos(after), 1);
+    const mudou = [...formas].filter(([, valor]) => valor);
+    const caixa = mudou.length && caixaAberto(documents, local);
+    if (!caixa) return;
+    const pedido = rotuloDoPedido(before);
+    for (const [fp, valor] of mudou) {
+      const entrou = valor > 0;
+      lancar(local, caixa.id, {
+        tipo: entrou ? TipoLancamento.pedido : TipoLancamento.estorno,
+        valor: Math.abs(valor) / 100,
+        observacao: entrou ? pedido : `Estorno: ${pedido}`,
+        formaPagamento: fp ?? 'Não informado',
+      });
+    }
+  }
+
+  /** An order that is deleted leaves the list of its register. What it had brought stays there, as entries. */
+  function guardarLinhas(local: string, pedido: Stored<Pedido>): void {
+    const caixa = pedido.caixaFinanceiroId!;
+    const recebido = pedido.recebidoNoCaixa ?? [];
+    somar(documents, caminhoDo(local, caixa), parcelas(recebido, -1));
+    for (const { fp, valor } of recebido) {
+      const formaPagamento = fp ?? 'Não informado';
+      const linha = { tipo: TipoLancamento.pedido, valor, observacao: rotuloDoPedido(pedido), formaPagamento };
+      lancar(local, caixa, linha, { dataHora: pedido.data_insercao });
+    }
+  }
+
+  function lancar(local: string, caixa: string, lancamento: Omit<Lancamento, 'id'>, outros: Data = {}): void {
+    const id = documents.newId();
+    documents.set(`${caminhoDo(local, caixa)}/lancamentos/${id}`, { id, ...lancamento, ...outros });
+  }
+}
+
+/** An order is booked when it is paid, or else when it is finished. */
+function recebeu(before: Stored<Pedido> | undefined, after: Stored<Pedido>): boolean {
+  const pagou = after.pago && !before?.pago;
+  const terminou = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
+  return (pagou || terminou) && recebimentos(after).length > 0;
+}
+
+function parcelas(recebido: Recebimento[], sinal: number): Parameters<typeof somar>[2] {
+  return recebido.map(({ fp, valor }) => [totalDaForma(fp), sinal * centavos(valor)]);
+}
+
+function caminhoDo(local: string, caixa: string): string {
+  return `locais/${local}/caixas_financeiro/${caixa}`;
+}

@@ -1,0 +1,224 @@
+import type { Categoria } from '../../../app/catalog/categoria';
+import type { NotaFiscalProduto } from '../../../app/catalog/nota-fiscal-produto';
+import type { Produto } from '../../../app/catalog/produto';
+import type { Local } from '../../../app/core/business-document/local';
+import { centavos } from '../../../app/core/dinheiro';
+import { cpfCnpjValido, formatarCpfCnpj } from '../../../app/core/forms/cpf-cnpj';
+import { Recusa } from '../../../app/core/recusa';
+import {
+  emAndamento,
+  StatusNotaFiscal,
+  TipoNotaFiscal,
+  type ClienteNotaFiscal,
+  type NotaFiscal,
+} from '../../../app/fiscal/nota-fiscal';
+import { comValoresDeclarados } from '../../../app/fiscal/valores-da-nota';
+import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
+import type { NotaNoProvedor } from '../../outside/fiscal/provedor';
+import type { Business } from '../business';
+import { Refusal } from '../frame/api';
+import { storedTime, type Data, type Stored } from '../frame/plain-values';
+import { vale } from '../orders/vale';
+import { declaracaoDe } from './declaracao';
+import { valoresDoPedido } from './valores-do-pedido';
+
+type Nota = Stored<NotaFiscal>;
+
+const { autorizado, cancelado, emitindo, erro, pendente, processando } = StatusNotaFiscal;
+
+/** Issues receipts, and keeps in their documents what the fiscal provider says of them. */
+export class Emissao {
+  constructor(private readonly business: Pick<Business, 'clock' | 'documents' | 'memory' | 'provedorFiscal'>) {}
+
+  buscar(local: string, id: string): Nota {
+    const nota = this.business.documents.get<NotaFiscal>(caminhoDa(local, id));
+    if (!nota) throw new Refusal(404, 'Nota fiscal não encontrada.');
+    return nota;
+  }
+
+  /** The one receipt of an order, which waits to be issued when there was none. After a cancelled one comes another. */
+  doPedido(local: string, pedidoId: string): string {
+    const { clock, documents } = this.business;
+    const caminho = `locais/${local}/pedidos/${pedidoId}`;
+    const pedido = documents.get<Pedido>(caminho);
+    if (!pedido) throw new Refusal(404, 'Pedido não encontrado.');
+    const atual = pedido.notaFiscal?.id;
+    const nota = atual && documents.get<NotaFiscal>(caminhoDa(local, atual));
+    if (nota && nota.status !== cancelado) return atual;
+    const id = documents.newId();
+    documents.together(() => {
+      const nova = {
+        id,
+        pedidoId,
+        status: pendente,
+        dataEmissao: clock.now(),
+        total: pedido.valor_total,
+        produtos: [],
+      };
+      documents.set(caminhoDa(local, id), nova);
+      documents.update(caminho, { notaFiscal: { id, emitida: false, cancelada: false } });
+    });
+    return id;
+  }
+
+  /** Sends a receipt. One that is issued, or on its way, stays as it is: nobody gets a second one. */
+  emitir(local: string, id: string): Nota {
+    const { clock, documents, provedorFiscal } = this.business;
+    return documents.together(() => {
+      const nota = this.buscar(local, id);
+      if (emAndamento(nota.status)) return this.atualizar(local, id);
+      if (nota.status === autorizado || nota.status === cancelado) return nota;
+      const negocio = documents.get<Local>(`locais/${local}`)!;
+      const tentativa = {
+        dataEmissao: storedTime(clock.now()),
+        teste: !negocio.defNotaFiscal?.isProducao,
+        msgSefaz: null,
+      };
+      try {
+        const conteudo = nota.pedidoId
+          ? this.conteudoDoPedido(local, nota, negocio)
+          : this.conteudoDoRascunho(local, nota);
+        const referencia = nota.referencia ?? this.proximaReferencia(local);
+        const pronta = { ...nota, ...conteudo, ...tentativa, referencia, status: emitindo };
+        this.conferir(pronta, negocio);
+        documents.set(caminhoDa(local, id), { ...pronta });
+        const resposta = provedorFiscal.emitir(local, referencia, declaracaoDe(pronta, negocio));
+        return resposta ? this.anotar(local, id, resposta) : this.buscar(local, id);
+      } catch (recusa) {
+        if (!(recusa instanceof Recusa)) throw recusa;
+        // It stands in the list, where somebody sees what to do about it.
+        return this.mudar(local, id, { ...tentativa, status: erro, msgSefaz: recusa.message });
+      }
+    });
+  }
+
+  /** Asks the provider what has become of a receipt. */
+  atualizar(local: string, id: string): Nota {
+    const { referencia } = this.buscar(local, id);
+    const resposta = referencia && this.business.provedorFiscal.consultar(local, referencia);
+    return resposta ? this.anotar(local, id, resposta) : this.buscar(local, id);
+  }
+
+  cancelar(local: string, id: string): Nota {
+    const { status, referencia } = this.buscar(local, id);
+    if (status === cancelado) return this.buscar(local, id);
+    const resposta = referencia && this.business.provedorFiscal.cancelar(local, referencia);
+    if (!resposta || resposta.situacao !== 'cancelada')
+      throw new Refusal(409, 'A nota fiscal ainda não foi autorizada.');
+    return this.anotar(local, id, resposta);
+  }
+
+  /** Reports a receipt that was issued while the tax authority could not be reached. */
+  sincronizar(local: string, id: string): Nota {
+    const { referencia } = this.buscar(local, id);
+    const resposta = referencia && this.business.provedorFiscal.efetivar(local, referencia);
+    return resposta ? this.anotar(local, id, resposta) : this.buscar(local, id);
+  }
+
+  private anotar(local: string, id: string, resposta: NotaNoProvedor): Nota {
+    const { situacao, motivo, hora, cancelamento, serie, numero, chave, danfe, contingencia, efetiva } = resposta;
+    const valeu = situacao === 'autorizada' || situacao === 'cancelada';
+    return this.mudar(local, id, {
+      status: { autorizada: autorizado, cancelada: cancelado, processando, recusada: erro }[situacao],
+      statusSefaz: valeu ? situacao : null,
+      msgSefaz: motivo || null,
+      dataEmissao: new Date(hora),
+      dataCancelamento: cancelamento ? new Date(cancelamento) : null,
+      ...(valeu && {
+        serie,
+        numero,
+        chaveNfe: chave,
+        caminhoDanfe: danfe,
+        contingencia,
+        contingenciaEfetiva: contingencia && efetiva,
+      }),
+    });
+  }
+
+  /** The order knows whether it has a receipt. */
+  private mudar(local: string, id: string, mudanca: Data & { status: string }): Nota {
+    const { documents } = this.business;
+    return documents.together(() => {
+      documents.update(caminhoDa(local, id), mudanca);
+      const nota = this.buscar(local, id);
+      const caminho = `locais/${local}/pedidos/${nota.pedidoId}`;
+      if (nota.pedidoId && documents.get<Pedido>(caminho)?.notaFiscal?.id === id) {
+        const emitida = nota.status === autorizado || emAndamento(nota.status);
+        documents.update(caminho, { notaFiscal: { id, emitida, cancelada: nota.status === cancelado } });
+      }
+      return nota;
+    });
+  }
+
+  private conteudoDoPedido(local: string, { pedidoId }: Nota, { defNotaFiscal }: Stored<Local>): Partial<Nota> {
+    const pedido = this.business.documents.get<Pedido>(`locais/${local}/pedidos/${pedidoId}`);
+    if (!pedido || !vale(pedido)) throw new Recusa('O pedido não existe mais.');
+    const cliente = clienteDo(pedido);
+    const entrega = pedido.tipo === TipoPedido.entregar && (cliente.cpfCnpj || !defNotaFiscal?.emiteNFCeSemCliente);
+    const formas = pedido.formasPagamento?.map(({ fp }) => fp) ?? [pedido.forma_pagamento ?? 'Dinheiro'];
+    return {
+      ...valoresDoPedido(pedido, ({ produto }) => this.codigosDe(local, produto)),
+      tipoNotaFiscal: TipoNotaFiscal.nfce,
+      tipo: entrega ? 'entrega' : 'presencial',
+      formaPagamento: [...new Set(formas)].join(', '),
+      tipoCartao: pedido.tipoCartao,
+      cliente,
+      endereco: entrega ? pedido.endereco_entrega : null,
+    };
+  }
+
+  private conteudoDoRascunho(local: string, nota: Nota): Partial<Nota> {
+    const produtos = nota.produtos.map((linha) => {
+      const notaFiscal = this.codigosDe(local, linha.produto);
+      if (!notaFiscal) throw new Recusa(`Configure os dados fiscais de ${linha.produto.nome} ou da sua categoria.`);
+      return { ...linha, produto: { ...linha.produto, notaFiscal } };
+    });
+    const { total, desconto } = comValoresDeclarados({ ...nota, produtos, status: autorizado } as NotaFiscal);
+    return { produtos, total, desconto };
+  }
+
+  private conferir({ tipoNotaFiscal, tipo, total, cliente, produtos }: Nota, { defNotaFiscal }: Stored<Local>): void {
+    if (!defNotaFiscal?.idFocusNFe) throw new Recusa('Envie o certificado digital em Configurações, Nota Fiscal.');
+    if (!produtos.some(({ produto }) => produto.notaFiscal?.emiteNf)) {
+      throw new Recusa('Nenhum produto da nota é emitido em nota fiscal.');
+    }
+    if (centavos(total) <= 0) throw new Recusa('Não há valor a declarar na nota fiscal.');
+    const documento = cliente?.cpfCnpj;
+    if (documento && !cpfCnpjValido(documento)) throw new Recusa('O CPF/CNPJ do cliente está errado!');
+    if (!documento && (tipo === 'entrega' || tipoNotaFiscal === TipoNotaFiscal.nfe)) {
+      throw new Recusa('Informe o CPF/CNPJ do cliente.');
+    }
+  }
+
+  /** The codes of a product now: its own, else those of its category. */
+  private codigosDe(
+    local: string,
+    linha: Pick<Produto, 'id' | 'categoria' | 'notaFiscal'>,
+  ): NotaFiscalProduto | null | undefined {
+    const { documents } = this.business;
+    const produto = documents.get<Produto>(`locais/${local}/produtos/${linha.id}`) ?? linha;
+    const categoria = produto.categoria?.id;
+    return (
+      produto.notaFiscal ??
+      (categoria ? documents.get<Categoria>(`locais/${local}/categorias/${categoria}`)?.notaFiscal : undefined)
+    );
+  }
+
+  private proximaReferencia(local: string): string {
+    const { memory } = this.business;
+    const chave = `notas-fiscais/${local}`;
+    const numero = (memory.get<number>(chave) ?? 0) + 1;
+    memory.set(chave, numero);
+    return String(numero).padStart(6, '0');
+  }
+}
+
+function clienteDo({ cliente }: Stored<Pedido>): ClienteNotaFiscal {
+  const { uid, id, nome = null, celular = null, email = null, cpfCnpj } = cliente ?? {};
+  const chave = uid ? { uid } : id ? { id } : {};
+  return { ...chave, nome, celular, email, cpfCnpj: formatarCpfCnpj(cpfCnpj) || null, indicadorEstadual: 9 };
+}
+
+function caminhoDa(local: string, id: string): string {
+  return `locais/${local}/notas_fiscais/${id}`;
+}

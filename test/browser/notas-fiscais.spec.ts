@@ -1,0 +1,76 @@
+import { readFileSync } from 'node:fs';
+import { strFromU8, unzipSync } from 'fflate';
+import { Desfecho } from '../../platform/outside/fiscal/provedor';
+import { expectAccessible } from './accessible';
+import { choose } from './fields';
+import { enterAsManager, openFromMenu } from './people';
+import { expect, test, type Page } from './walk';
+
+test.use({ viewport: { width: 390, height: 844 } });
+
+test('a receipt is written by hand, its answer is lost, and there is one; it is cancelled, and the month taken along', async ({
+  page,
+  platform,
+}) => {
+  await abrirNotas(page);
+  await page.getByRole('button', { name: 'Emitir NFC-e' }).click();
+  await choose(page.locator('page-edit-nota-fiscal'), 'fp', 'Dinheiro');
+  await page.getByText('Produtos', { exact: true }).click();
+  await page.getByLabel('Pesquise os Produtos').fill('cannoli');
+  await page.getByRole('button', { name: 'Cannoli' }).first().click();
+  await page.getByRole('button', { name: 'Mais Cannoli' }).click();
+  const total = await page.locator('page-edit-nota-fiscal .total strong').textContent();
+  await page.getByText('Cliente', { exact: true }).click();
+  await page.getByRole('textbox', { name: 'Nome' }).fill('Dona Zuleica');
+  await page.getByLabel('CPF/CNPJ').fill('52998224724');
+  await expectAccessible(page);
+  await salvar(page);
+  await expect(page.getByText('O CPF/CNPJ do cliente está errado!')).toBeVisible();
+  await page.getByLabel('CPF/CNPJ').fill('52998224725');
+
+  platform.provedorFiscal.proximo = Desfecho.semResposta;
+  await salvar(page);
+  await page.getByRole('button', { name: 'Fechar' }).last().click();
+  await salvar(page);
+  await expect(page.locator('page-edit-nota-fiscal')).toHaveCount(0);
+  const nota = page.locator('page-notas-fiscais ion-item');
+  await expect(nota).toHaveCount(1);
+  await expect(nota).toContainText(/Autorizada.*Dona Zuleica 529\.982\.247-25/);
+  await expect(page.getByText(`Total - ${total}`)).toBeVisible();
+  expect(platform.provedorFiscal.notas()).toHaveLength(1);
+  await expectAccessible(page);
+
+  const planilha = await baixar(page, 'Excel');
+  expect(planilha.nome).toMatch(/^NotasFiscais-\p{L}+-\d{4}-Varu\.xlsx$/u);
+  expect(strFromU8(planilha.arquivos['xl/sharedStrings.xml']!)).toContain('Dona Zuleica');
+  const xmls = await baixar(page, 'XML');
+  expect(strFromU8(Object.values(xmls.arquivos)[0]!)).toContain('<CPF>52998224725</CPF>');
+  const relatorio = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'PDF' }).click();
+  await (await relatorio).close();
+
+  await abrirOpcao(page, 'Cancelar');
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(nota).toContainText('Cancelada');
+});
+
+async function abrirNotas(page: Page): Promise<void> {
+  await enterAsManager(page, 'norte');
+  await openFromMenu(page, 'Notas Fiscais');
+}
+
+async function salvar(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Salvar' }).click();
+}
+
+async function abrirOpcao(page: Page, opcao: string): Promise<void> {
+  await page.getByRole('button', { name: /^Referência/ }).click();
+  await page.getByRole('button', { name: opcao, exact: true }).click();
+}
+
+async function baixar(page: Page, formato: string) {
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: formato }).click();
+  const arquivo = await download;
+  return { nome: arquivo.suggestedFilename(), arquivos: unzipSync(readFileSync(await arquivo.path())) };
+}
