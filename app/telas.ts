@@ -21,6 +21,10 @@ export const telas = {
   CelularPage: () => import('./accounts/celular/celular.page').then((m) => m.CelularPage),
   CompletarCadastroAutoPage: () =>
     import('./accounts/completar-cadastro-auto/completar-cadastro-auto.page').then((m) => m.CompletarCadastroAutoPage),
+  ConfigImpressoraCategoriaPage: () =>
+    import('./printing/config-impressora-categoria/config-impressora-categoria.page').then(
+      (m) => m.ConfigImpressoraCategoriaPage,
+    ),
   ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
   ConfirmarUsuarioPage: () =>
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
@@ -116,6 +120,7 @@ export const telas = {
   HomePage: () => Promise.resolve(HomePage),
   ImportarCardapioIfoodPage: () =>
     import('./catalog/importar-cardapio-ifood/importar-cardapio-ifood.page').then((m) => m.ImportarCardapioIfoodPage),
+  ImpressaoPage: () => import('./printing/impressao/impressao.page').then((m) => m.ImpressaoPage),
   IngredientesPage: () => import('./catalog/ingredientes/ingredientes.page').then((m) => m.IngredientesPage),
   ItensOpcaoPage: () => import('./catalog/opcoes/itens-opcao/itens-opcao.page').then((m) => m.ItensOpcaoPage),
   ListaProdutosDestaquePage: () =>
@@ -168,7 +173,6 @@ export interface TelasPorVir {
   ChatsPage: SemParametros;
   ClientesPage: SemParametros;
   CmvPage: SemParametros;
-  ConfigImpressoraCategoriaPage: { id: string };
   CuponsDescontoPage: SemParametros;
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
@@ -191,7 +195,6 @@ export interface TelasPorVir {
   FornecedoresPage: SemParametros;
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
-  ImpressaoPage: SemParametros;
   InsumosPage: SemParametros;
   PedidosClientePage: SemParametros;
   ReceitasPage: SemParametros;

@@ -13,17 +13,7 @@ import { insistir } from '../core/data/insistir';
       <p class="sem-conexao" role="alert">Sem conexão. {{ consequencia() }}</p>
     }
   `,
-  styles: `
-    p {
-      margin: 0 16px 12px;
-      padding: 12px 16px;
-      border-radius: var(--raio);
-      font-size: 1.125rem;
-      font-weight: 700;
-      color: #fff;
-      background: var(--status-cancelado);
-    }
-  `,
+  styleUrl: './aviso.scss',
 })
 export class AvisoSemConexao {
   readonly consequencia = input.required<string>();

@@ -8,13 +8,31 @@ export interface Impressora {
   simples?: boolean | null;
 }
 
-/** How far the desktop print program has got with a ticket. */
+/** With these words the print program says that a printer works. */
+const FUNCIONANDO = ['online', 'disponível', 'imprimindo'];
+
+export function estaFuncionando({ status }: Pick<Impressora, 'status'>): boolean {
+  return FUNCIONANDO.includes(status ?? '');
+}
+
+/** How far the desktop print program has got with a ticket. It knows further steps of its own. */
 export const StatusImpressao = {
   criada: '0',
   enviada: '1',
   impressa: '3',
   falhou: '4',
+  /** Waits for the program as if it had just been written. */
+  espera: '5',
 } as const;
+
+/** What is printed, where it is not simply an order. */
+export const TipoImpressao = {
+  pedido: 'Pedido',
+  nfce: 'NFC-e',
+  fecharCaixa: 'Fechamento do Caixa',
+  resumoCaixa: 'Resumo do Caixa',
+} as const;
+export type TipoImpressao = (typeof TipoImpressao)[keyof typeof TipoImpressao];
 
 /** A ticket to be printed (`impressoes`). The print program lays it out from what the ids name. */
 export interface Impressao {
@@ -28,7 +46,15 @@ export interface Impressao {
   uid: string | null;
   /** The run of the app that asked for it. */
   sessao: string;
-  pedido: string | null;
-  notaFiscal: string | null;
-  completo: boolean;
+  /** An order or a fiscal receipt has both members, one of them null. */
+  pedido?: string | null;
+  notaFiscal?: string | null;
+  /** The whole order, and not only what the kitchen has not seen yet. */
+  completo?: boolean;
+  tipo?: TipoImpressao;
+  caixaId?: string;
+  teste?: true;
 }
+
+/** What is said of a ticket before it is written. */
+export type NovaImpressao = Omit<Impressao, 'id' | 'status' | 'uid' | 'sessao'>;

@@ -1,47 +1,96 @@
 import assert from 'node:assert/strict';
-import { after, before, it } from 'node:test';
+import { after, before, beforeEach, it } from 'node:test';
+import { setTimeout as pausa } from 'node:timers/promises';
 import { firstValueFrom } from 'rxjs';
 import { criarImpressora } from '../../platform/outside/impressora/impressora';
 import { Shop } from '../../test/shop';
 import type { MsgService } from '../core/messages/msg.service';
 import { novoPedido } from '../orders/pedido';
+import { FilaDeImpressao } from './fila-de-impressao';
+import type { Impressora } from './impressao';
+import { impressorasDoAparelho } from './impressoras-do-aparelho';
 import { PrintService } from './print.service';
 
 let shop: Shop;
 let printService: PrintService;
-const ditos: string[] = [];
+let ditos: string[];
+/** How the next question is answered. */
+let responder: (sim: boolean) => void;
 
 before(async () => {
   shop = await Shop.open();
   const { documents } = shop.platform;
-  documents.update('locais/cantina', { impressora: { on: true, imprimeAuto: true, qntImpressoes: '2' } });
-  for (const id of ['p1', 'p2']) documents.set(`locais/cantina/pedidos/${id}`, { ...novoPedido(), id });
+  documents.update('locais/cantina', { impressora: { on: true, imprimeAuto: true, qntImpressoes: '1' } });
+  for (const id of ['p1', 'p2', 'p3']) documents.set(`locais/cantina/pedidos/${id}`, { ...novoPedido(), id });
   const { nuvem, localService } = await shop.enter({ nome: 'Ana', tipo: 'Gerência', empresa: true });
   await firstValueFrom(localService.local$);
   const msgService = {
     exibirToast: (texto: string) => ditos.push(texto),
-    perguntar: (titulo: string) => Promise.resolve(!ditos.push(titulo)),
+    exibirAlert: (titulo: string) => ditos.push(titulo),
+    perguntar: (titulo: string) => {
+      ditos.push(titulo);
+      return new Promise<boolean>((resolve) => (responder = resolve));
+    },
   } as unknown as MsgService;
-  printService = new PrintService(localService, nuvem, msgService);
+  const fila = new FilaDeImpressao(localService, nuvem, msgService);
+  Object.assign(fila.prazos, { duvidar: 3000, reiniciar: 300, desistir: 300 });
+  printService = new PrintService(localService, fila, msgService);
 });
+beforeEach(() => (ditos = []));
 after(() => shop.close());
 
-async function imprimir(id: string): Promise<boolean> {
-  await printService.imprimirAutomatico({ ...novoPedido(), id });
-  return printService.verificarPedidoImpresso(id);
+const imprimir = (id: string) => printService.imprimirAutomatico({ ...novoPedido(), id });
+const impressos = () => shop.platform.impressora.tickets.length;
+const impressoras = () => firstValueFrom(printService.listarImpressoras());
+
+async function ate(condicao: () => boolean): Promise<void> {
+  while (!condicao()) await pausa(50);
 }
 
 it('says when there is no printer, and when this device has chosen none', async () => {
-  await printService.imprimir('p1');
-  criarImpressora('cantina', 'Cozinha', shop.platform);
-  await printService.imprimir('p1');
-  assert.deepEqual(ditos.splice(0), ['Impressora inexistente', 'Impressora indisponível']);
+  for (const titulo of ['Impressora inexistente', 'Impressora indisponível']) {
+    const fim = printService.imprimir('p1');
+    await ate(() => ditos.length > 0);
+    assert.deepEqual(ditos.splice(0), [titulo]);
+    responder(false);
+    await fim;
+    criarImpressora('cantina', 'Cozinha', shop.platform);
+  }
 });
 
-it('waits for the ticket, and learns whether it came out', async () => {
-  printService.salvarImpressorasEscolhidas(await firstValueFrom(printService.listarImpressoras()));
-  assert.equal(await imprimir('p1'), true);
-  assert.equal(shop.platform.memory.get<unknown[]>('impressora-simulada/tickets')?.length, 2);
-  shop.platform.memory.set('impressora-simulada/sem-papel', true);
-  assert.equal(await imprimir('p2'), false);
+it('knows an order as printed once every printer has its ticket, and repeats only what failed', async () => {
+  printService.salvarImpressorasEscolhidas(await impressoras());
+  shop.platform.impressora.estado = 'falha';
+  await imprimir('p1');
+  assert.equal(await printService.verificarPedidoImpresso('p1'), false);
+  await ate(() => impressos() === 1);
+  assert.equal(printService.repetirPedido('p1'), true);
+  assert.equal(await printService.verificarPedidoImpresso('p1'), true);
+  assert.equal(impressos(), 2);
+});
+
+it('tells that the print program is off, and prints each ticket once when it is back', async () => {
+  const antes = impressos();
+  shop.platform.impressora.estado = 'desligado';
+  // A run of the app that has ended since has asked for it, too.
+  const [{ id: impressora }] = (await impressoras()) as [Impressora];
+  const esquecida = { id: 'velha', status: '0', impressora, pedido: 'p2', sessao: 'outra', fonte: 1, completo: false };
+  shop.platform.documents.set('locais/cantina/impressoes/velha', esquecida);
+  await imprimir('p2');
+  await ate(() => ditos.includes('Falha na impressão'));
+  assert.deepEqual([...new Set((await impressoras()).map(({ status }) => status))], ['verifique o executável']);
+  shop.platform.impressora.estado = 'pronto';
+  responder(true);
+  await ate(() => impressos() === antes + 2);
+  await pausa(2500);
+  assert.equal(impressos(), antes + 2);
+});
+
+it('forgets a printer that was removed, and tells so', async () => {
+  const [removida, restante] = (await impressoras()) as [Impressora, Impressora];
+  const seguindo = printService.atualizarEscolhidas().subscribe();
+  shop.platform.documents.remove(`locais/cantina/impressoras/${removida.id}`);
+  await ate(() => ditos.includes('Impressora indisponível'));
+  assert.deepEqual(impressorasDoAparelho(), [restante.id]);
+  seguindo.unsubscribe();
 });

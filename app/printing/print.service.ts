@@ -1,38 +1,40 @@
 import { Injectable } from '@angular/core';
-import {
-  deleteDoc,
-  doc,
-  getDoc,
-  getDocs,
-  limit,
-  query,
-  setDoc,
-  where,
-  type DocumentReference,
-} from 'firebase/firestore';
-import { filter, firstValueFrom, map, race, timer, type Observable } from 'rxjs';
+import { firstValueFrom, map, race, switchMap, timer, type Observable } from 'rxjs';
 import type { ImpressoraConfig } from '../core/business-document/impressora-config';
 import { LocalService } from '../core/business-document/local.service';
-import { documentoAoVivo } from '../core/data/ao-vivo';
-import { Nuvem } from '../core/data/nuvem';
-import { sessionId } from '../core/device/session-id';
+import { listaConfirmada } from '../core/data/ao-vivo';
+import { colecaoDe } from '../core/data/colecao';
+import { insistir } from '../core/data/insistir';
 import { MsgService } from '../core/messages/msg.service';
 import type { Pedido } from '../orders/pedido';
-import { StatusImpressao, type Impressao, type Impressora } from './impressao';
-import { guardarImpressoras, impressorasDoAparelho } from './impressoras-do-aparelho';
+import { FilaDeImpressao, type Ticket } from './fila-de-impressao';
+import { StatusImpressao, type Impressora, type NovaImpressao, type TipoImpressao } from './impressao';
+import { guardarImpressoras, impressorasDoAparelho, impressorasPara, ListaDoAparelho } from './impressoras-do-aparelho';
 
-/** Longer than the print program may take for a ticket. */
+/** Longer than a ticket can be on its way before it is given up. */
 const ESPERA_PELO_TICKET_MS = 60_000;
 
-/**
- * Printing on paper: a ticket is a document that the desktop print program finds, lays out and prints, telling in it
- * how far it has got.
- */
+interface OQueImprimir {
+  pedido: string | null;
+  notaFiscal?: string | null;
+  completo: boolean;
+  tipo?: TipoImpressao;
+}
+
+/** Printing on paper, on the printers that were chosen on this device. */
 @Injectable({ providedIn: 'root' })
 export class PrintService {
+  private readonly impressoras = colecaoDe<Impressora>(this.localService, 'impressoras');
+  readonly impressoraPorId = this.impressoras.buscarPorId;
+
+  /** The last tickets of each order, and everything else that did not come out. */
+  private tickets: Ticket[] = [];
+  /** Orders of which somebody waits to hear whether they came out, and who then prints them again himself. */
+  private readonly aguardados = new Set<string>();
+
   constructor(
     private readonly localService: LocalService,
-    private readonly nuvem: Nuvem,
+    private readonly fila: FilaDeImpressao,
     private readonly msgService: MsgService,
   ) {}
 
@@ -40,25 +42,78 @@ export class PrintService {
     return this.localService.local?.impressora ?? null;
   }
 
+  /** Size of the letters on a ticket. */
+  get tamanhoFonte(): number {
+    const daEmpresa = this.impressoraConfig;
+    return Number(daEmpresa ? daEmpresa.tamanhoFonte : localStorage.getItem('tamanhoFonte')) || 1;
+  }
+
   isAtivo(): boolean {
     return Boolean(this.impressoraConfig?.on);
   }
 
-  /** Every printer of the business, live. */
+  /** Every printer of the business, live, as the database knows them: one that is not there was removed. */
   listarImpressoras(): Observable<Impressora[]> {
-    return this.localService.consultar('impressoras');
+    return this.localService.id$.pipe(
+      switchMap(() => listaConfirmada<Impressora>(this.localService.colecao('impressoras'))),
+    );
   }
 
   /** The printers that this device prints on. */
-  salvarImpressorasEscolhidas(impressoras: Impressora[]): void {
-    guardarImpressoras(impressoras.map(({ id }) => id));
-    const local = this.localService.local?.id;
-    if (local) this.localService.salvarImpressoras(local);
+  salvarImpressorasEscolhidas(impressoras: Pick<Impressora, 'id'>[]): void {
+    this.guardar(ListaDoAparelho.geral, impressoras);
   }
 
-  /** One ticket on each printer. `configurar` opens the printing settings, in case there is no printer. */
-  async imprimir(pedidoId: string, configurar?: () => void, completo = true): Promise<void> {
-    if (this.isAtivo()) await this.prepararImpressao(pedidoId, 1, configurar, completo);
+  /** Where orders are printed, if fiscal receipts have printers of their own. */
+  salvarImpressorasPedidos(impressoras: Pick<Impressora, 'id'>[]): void {
+    this.guardar(ListaDoAparelho.pedidos, impressoras);
+  }
+
+  salvarImpressorasNotasFiscais(impressoras: Pick<Impressora, 'id'>[]): void {
+    this.guardar(ListaDoAparelho.notasFiscais, impressoras);
+  }
+
+  /** While somebody follows this, the device forgets the printers that were removed, and tells that it did. */
+  atualizarEscolhidas(): Observable<void> {
+    return this.listarImpressoras().pipe(
+      insistir(),
+      map((impressoras) => {
+        const { localService } = this;
+        // The lists may still be those of the business that was open before.
+        localService.recuperarImpressoras(localService.id);
+        localService.recuperarImpressorasPedidos(localService.id);
+        localService.recuperarImpressorasNotasFiscais(localService.id);
+        if (!this.esquecer((id) => !impressoras.some((impressora) => impressora.id === id))) return;
+        const texto = 'Uma impressora deste aparelho foi excluída. Confira onde ele imprime.';
+        this.msgService.exibirAlert('Impressora indisponível', texto);
+      }),
+    );
+  }
+
+  async salvarSimplesImpressoraBd({ id, simples }: Pick<Impressora, 'id' | 'simples'>): Promise<void> {
+    await this.impressoras.atualizar({ id, simples: Boolean(simples) });
+  }
+
+  /** Removes a printer for every device of the business. Answers false when somebody else has done so. */
+  async remover({ id }: Pick<Impressora, 'id'>): Promise<boolean> {
+    const existe = await this.impressoras.buscarPorIdUmaVez(id);
+    this.esquecer((escolhida) => escolhida === id);
+    if (existe) await this.impressoras.excluir(id);
+    return Boolean(existe);
+  }
+
+  /**
+   * One ticket on each printer, of an order or of a fiscal receipt. `configurar` opens the printing settings, in case
+   * there is no printer.
+   */
+  async imprimir(
+    pedido: string | null,
+    configurar?: () => void,
+    completo = true,
+    tipo?: TipoImpressao,
+    notaFiscal: string | null = null,
+  ): Promise<void> {
+    if (this.isAtivo()) await this.prepararImpressao({ pedido, notaFiscal, completo, tipo }, 1, configurar);
     else this.msgService.exibirToast('Serviço de impressão desativado.');
   }
 
@@ -69,49 +124,82 @@ export class PrintService {
       this.msgService.exibirToast('Serviço de impressão desativado.');
       return;
     }
+    await this.fila.retirarEsquecidas(id!);
     const copias = Math.max(Number(this.impressoraConfig.qntImpressoes) || 1, 1);
-    await this.prepararImpressao(id!, copias, configurar, completo);
+    await this.prepararImpressao({ pedido: id!, completo }, copias, configurar);
   }
 
-  /** Waits for the order's ticket: true once it is on paper, false when it failed or nothing came of it. */
-  async verificarPedidoImpresso(pedidoId: string): Promise<boolean> {
-    if (!this.isAtivo()) return false;
-    const { impressa, falhou } = StatusImpressao;
-    const resultado$ = this.localService
-      .consultar<Impressao>('impressoes', where('pedido', '==', pedidoId), limit(1))
-      .pipe(
-        map(([impressao]) => impressao?.status),
-        filter((status) => status === impressa || status === falhou),
-        map((status) => status === impressa),
-      );
-    return firstValueFrom(race(resultado$, timer(ESPERA_PELO_TICKET_MS).pipe(map(() => false))));
+  /** The cash register's closing or summary. It is printed even while the printing of orders is switched off. */
+  imprimirCaixa(impressora: string, tipo: TipoImpressao, caixaId?: string): void {
+    this.imprimirTicket({ impressora, fonte: this.tamanhoFonte / 10, tipo, ...(caixaId && { caixaId }) });
+  }
+
+  /** Tries the printers out, with a size of letters that may not be stored yet. */
+  async imprimirTeste(impressoras: Pick<Impressora, 'id'>[], tamanhoFonte: number, copias = 1): Promise<void> {
+    if (!impressoras.length) {
+      const texto = 'Selecione alguma impressora para fazer o teste';
+      this.msgService.exibirAlert('Impressora(s) inexistente(s)', texto);
+    }
+    for (const { id } of impressoras) {
+      if (!(await this.impressoras.buscarPorIdUmaVez(id))) {
+        this.msgService.exibirAlert('Impressora indisponível', 'Verifique a impressora selecionada');
+        continue;
+      }
+      const teste: NovaImpressao = { impressora: id, fonte: tamanhoFonte / 10, teste: true };
+      for (let copia = 0; copia < copias; copia++) this.fila.imprimir(teste);
+    }
+  }
+
+  /**
+   * Waits for the order's tickets: true once all are on paper, false when one has failed or nothing came of it. Until
+   * then nobody else is asked what to do about them.
+   */
+  async verificarPedidoImpresso(pedido: string): Promise<boolean> {
+    const tickets = this.doPedido(pedido);
+    if (!this.isAtivo() || !tickets.length) return false;
+    this.aguardados.add(pedido);
+    try {
+      const sairam = Promise.all(tickets.map(({ fim }) => fim)).then((fins) => fins.every(Boolean));
+      return await firstValueFrom(race(sairam, timer(ESPERA_PELO_TICKET_MS).pipe(map(() => false))));
+    } finally {
+      this.aguardados.delete(pedido);
+    }
+  }
+
+  /** Whether this device has printed the order, or has tried to. */
+  temTickets(pedido: string): boolean {
+    return this.doPedido(pedido).length > 0;
+  }
+
+  /** Prints again what has failed of an order, and only that. Answers false when it has no tickets at all. */
+  repetirPedido(pedido: string): boolean {
+    this.repetir(this.doPedido(pedido));
+    return this.temTickets(pedido);
   }
 
   private async prepararImpressao(
-    pedidoId: string,
+    { pedido, notaFiscal = null, completo, tipo }: OQueImprimir,
     copias: number,
-    configurar: (() => void) | undefined,
-    completo: boolean,
+    configurar?: () => void,
   ): Promise<void> {
-    const { docs } = await getDocs(query(this.localService.colecao('impressoras'), limit(1)));
-    const escolhidas = impressorasDoAparelho();
-    if (!docs.length) {
+    const existentes = await this.impressoras.listarUmaVez();
+    if (!existentes.length) {
       const texto = 'Para imprimir os pedidos, é necessário configurar a impressora. Deseja configurar agora?';
       await this.oferecerConfiguracao('Impressora inexistente', texto, 'Sim, configurar agora', configurar);
       return;
     }
+    const escolhidas = impressorasPara(tipo).filter((id) => existentes.some((impressora) => impressora.id === id));
     if (!escolhidas.length) {
       const texto = 'Configure a impressora no seu Computador ou Notebook.';
       await this.oferecerConfiguracao('Impressora indisponível', texto, 'Configurar agora', configurar);
       return;
     }
-    await Promise.all(
-      escolhidas.map(async (id) => {
-        const impressora = await getDoc(doc(this.localService.colecao('impressoras'), id));
-        if (!impressora.exists()) return;
-        for (let copia = 0; copia < copias; copia++) void this.criarTicket(id, pedidoId, completo);
-      }),
-    );
+    const fonte = this.tamanhoFonte / 10;
+    this.tickets = this.tickets.filter(({ nova }) => !pedido || nova.pedido !== pedido);
+    for (const impressora of escolhidas) {
+      const nova: NovaImpressao = { impressora, fonte, pedido, notaFiscal, completo, ...(tipo && { tipo }) };
+      for (let copia = 0; copia < copias; copia++) this.imprimirTicket(nova);
+    }
   }
 
   private async oferecerConfiguracao(
@@ -123,38 +211,58 @@ export class PrintService {
     if (await this.msgService.perguntar(titulo, texto, { nao: 'Voltar', sim })) configurar?.();
   }
 
-  private async criarTicket(impressora: string, pedido: string, completo: boolean): Promise<void> {
-    const documento = doc(this.localService.colecao('impressoes'));
-    const impressao: Impressao = {
-      id: documento.id,
-      status: StatusImpressao.criada,
-      impressora,
-      fonte: (this.impressoraConfig?.tamanhoFonte || 1) / 10,
-      uid: this.nuvem.auth.currentUser?.uid ?? null,
-      sessao: sessionId,
-      pedido,
-      notaFiscal: null,
-      completo,
-    };
-    await setDoc(documento, impressao);
-    this.acompanhar(documento);
-  }
-
-  /** Tells how the ticket is getting on, and clears it away at its end. */
-  private acompanhar(documento: DocumentReference): void {
-    const inscricao = documentoAoVivo<Impressao>(documento).subscribe((impressao) => {
-      const aviso = AVISOS[impressao?.status ?? ''];
-      if (aviso) this.msgService.exibirToast(aviso, 1000);
-      const terminou = impressao?.status === StatusImpressao.impressa || impressao?.status === StatusImpressao.falhou;
-      if (terminou) void deleteDoc(documento);
-      if (terminou || !impressao) inscricao.unsubscribe();
+  private imprimirTicket(nova: NovaImpressao): void {
+    const ticket = this.fila.imprimir(nova);
+    this.tickets.push(ticket);
+    void ticket.fim.then((saiu) => {
+      const falhou = !saiu && ticket.status === StatusImpressao.falhou;
+      if (falhou && !this.aguardados.has(nova.pedido ?? '')) void this.oferecerRepeticao();
     });
   }
-}
 
-const AVISOS: Record<string, string> = {
-  [StatusImpressao.criada]: 'Preparando para imprimir.',
-  [StatusImpressao.enviada]: 'Enviado para impressora.',
-  [StatusImpressao.impressa]: 'Imprimiu com sucesso.',
-  [StatusImpressao.falhou]: 'Falha na impressão.',
-};
+  /** A short notice is easily missed, and then the kitchen never hears of the order. One question for all that failed. */
+  private async oferecerRepeticao(): Promise<void> {
+    const texto = 'Um ou mais tickets não foram impressos. Verifique a impressora.';
+    const opcoes = { nao: 'Fechar', sim: 'Imprimir novamente', fixa: true };
+    const repetir = await this.msgService.perguntar('Falha na impressão', texto, opcoes);
+    const falhas = this.tickets.filter(({ nova, saiu }) => saiu === false && !this.aguardados.has(nova.pedido ?? ''));
+    if (repetir) this.repetir(falhas);
+    else this.tickets = this.tickets.filter((ticket) => !falhas.includes(ticket));
+  }
+
+  private repetir(tickets: Ticket[]): void {
+    const falhas = tickets.filter(({ saiu }) => saiu === false);
+    this.tickets = this.tickets.filter((ticket) => !falhas.includes(ticket));
+    for (const { nova } of falhas) this.imprimirTicket(nova);
+  }
+
+  private doPedido(pedido: string): Ticket[] {
+    return this.tickets.filter(({ nova }) => nova.pedido === pedido);
+  }
+
+  /** Answers whether this device had chosen any of them. */
+  private esquecer(removida: (id: string) => boolean): boolean {
+    const listas = Object.values(ListaDoAparelho).filter((lista) => impressorasDoAparelho(lista).some(removida));
+    for (const lista of listas) {
+      const restantes = impressorasDoAparelho(lista).filter((id) => !removida(id));
+      this.guardar(
+        lista,
+        restantes.map((id) => ({ id })),
+      );
+    }
+    return listas.length > 0;
+  }
+
+  /** The device keeps one choice for each business that it serves. */
+  private guardar(lista: ListaDoAparelho, impressoras: Pick<Impressora, 'id'>[]): void {
+    const ids = impressoras.map(({ id }) => id);
+    guardarImpressoras(ids, lista);
+    const { localService } = this;
+    const copiar = {
+      [ListaDoAparelho.geral]: localService.salvarImpressoras,
+      [ListaDoAparelho.pedidos]: localService.salvarImpressorasPedidos,
+      [ListaDoAparelho.notasFiscais]: localService.salvarImpressorasNotasFiscais,
+    };
+    copiar[lista](localService.id);
+  }
+}

@@ -1,5 +1,5 @@
 import { Injectable, Injector } from '@angular/core';
-import { distinctUntilChanged, map } from 'rxjs';
+import { defer, distinctUntilChanged, EMPTY, map, switchMap, type Observable } from 'rxjs';
 import { AuthService } from '../accounts/auth.service';
 import { VisitaPeloLinkService } from '../accounts/visita-pelo-link.service';
 import { ambiente } from '../core/ambiente';
@@ -38,6 +38,20 @@ export class SegundoPlanoService {
         this.alertaChatService.isChatLido();
         void this.pushService.salvarToken();
       });
+    this.authService.usuario$
+      .pipe(
+        map(() => this.authService.isEquipe()),
+        distinctUntilChanged(),
+        switchMap((equipe) => (equipe ? this.seguirImpressoras() : EMPTY)),
+      )
+      .subscribe();
+  }
+
+  /** Only the staff prints. */
+  private seguirImpressoras(): Observable<void> {
+    return defer(() => import('../printing/print.service')).pipe(
+      switchMap(({ PrintService }) => this.injector.get(PrintService).atualizarEscolhidas()),
+    );
   }
 
   private async registrar(): Promise<void> {

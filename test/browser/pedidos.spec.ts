@@ -1,6 +1,5 @@
-import type { Platform } from '../../platform/platform';
 import { expectAccessible } from './accessible';
-import { placeOrder } from './orders';
+import { confirmAll, placeOrder } from './orders';
 import { enterAsManager } from './people';
 import { expect, test, type Browser, type Page } from './walk';
 
@@ -88,14 +87,6 @@ test('a question is asked once, however often somebody taps', async ({ page }) =
   await page.getByRole('button', { name: 'Não', exact: true }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
-
-/** Nothing rings but what the walk itself orders. */
-function confirmAll({ documents }: Platform): void {
-  const orders = 'locais/centro/pedidos';
-  for (const { id } of documents.find(orders, { where: { status: 'Novo' } })) {
-    documents.update(`${orders}/${id}`, { status: 'Confirmado' });
-  }
-}
 
 async function openDashboard(browser: Browser): Promise<Page> {
   const page = await browser.newPage();

@@ -1,8 +1,13 @@
-import type { Pedido } from '../../../app/orders/pedido';
+import { horaEm } from '../../../app/core/time/fuso';
+import type { Local } from '../../../app/core/business-document/local';
+import type { Categoria } from '../../../app/catalog/categoria';
+import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
 import { StatusImpressao, type Impressao, type Impressora } from '../../../app/printing/impressao';
 import type { Business } from '../../business/business';
 import { attemptEach } from '../../business/frame/timetable';
-import { ticketDoPedido } from './ticket';
+import { NovidadesDoPedido } from './novidades-do-pedido';
+import { produtosDaImpressora } from './produtos-da-impressora';
+import { ticketDeTeste, ticketDoPedido, type Linha } from './ticket';
 
 interface ImpressoraSimulada extends Impressora {
   /** Not a real one, so nobody else prints what is sent to it. */
@@ -12,17 +17,29 @@ interface ImpressoraSimulada extends Impressora {
 interface Ticket {
   hora: string;
   impressora: string;
-  texto: string;
+  fonte: number;
+  linhas: Linha[];
 }
+
+/** What a tester can make of the program and its printers. */
+export const EstadoDoPrograma = {
+  pronto: 'Imprime',
+  semPapel: 'Está sem papel: nada sai',
+  falha: 'Falha no próximo ticket',
+  travado: 'Travou: volta quando o aplicativo o reinicia',
+  desligado: 'Está desligado',
+} as const;
+export type EstadoDoPrograma = keyof typeof EstadoDoPrograma;
 
 const GUARDADOS = 50;
 const TICKETS = 'impressora-simulada/tickets';
-const SEM_PAPEL = 'impressora-simulada/sem-papel';
+const ESTADO = 'impressora-simulada/estado';
 
 /** Registers a printer that exists only here. */
 export function criarImpressora(local: string, nome: string, { documents }: Business): void {
-  const impressora: ImpressoraSimulada = { id: 'simulada', nome, status: 'online', simples: false, simulada: true };
-  documents.set(`locais/${local}/impressoras/${impressora.id}`, { ...impressora });
+  const id = documents.newId();
+  const impressora: ImpressoraSimulada = { id, nome, status: 'online', simples: false, simulada: true };
+  documents.set(`locais/${local}/impressoras/${id}`, { ...impressora });
 }
 
 /**
@@ -30,16 +47,18 @@ export function criarImpressora(local: string, nome: string, { documents }: Busi
  * on a page where it can be read.
  */
 export class ProgramaDeImpressao {
+  private readonly novidades: NovidadesDoPedido;
+
   constructor(private readonly business: Business) {
+    this.novidades = new NovidadesDoPedido(business.memory);
     business.timetable.every(1, () => this.trabalhar());
   }
 
-  get semPapel(): boolean {
-    return !!this.business.memory.get(SEM_PAPEL);
+  get estado(): EstadoDoPrograma {
+    return this.business.memory.get(ESTADO) ?? 'pronto';
   }
-  /** Without paper every ticket fails. */
-  set semPapel(semPapel: boolean) {
-    this.business.memory.set(SEM_PAPEL, semPapel);
+  set estado(estado: EstadoDoPrograma) {
+    this.business.memory.set(ESTADO, estado);
   }
 
   /** The newest first. */
@@ -47,30 +66,69 @@ export class ProgramaDeImpressao {
     return this.business.memory.get<Ticket[]>(TICKETS) ?? [];
   }
 
+  /** The app asks for it when a ticket does not get on. Answers false when nobody is there to hear it. */
+  reiniciar(): boolean {
+    if (this.estado === 'travado') this.estado = 'pronto';
+    return this.estado !== 'desligado';
+  }
+
   private trabalhar(): void {
+    const { estado } = this;
+    if (estado === 'travado' || estado === 'desligado') return;
     const { documents } = this.business;
     attemptEach(documents.find('locais'), ({ id: local }) => {
-      const simuladas = documents.find<Impressora>(`locais/${local}/impressoras`, { where: { simulada: true } });
-      for (const impressora of simuladas) {
-        const impressoes = (status: string) =>
-          documents.find<Impressao>(`locais/${local}/impressoes`, { where: { impressora: impressora.id, status } });
-        const passar = ({ id }: Impressao, status: string) =>
-          documents.update(`locais/${local}/impressoes/${id}`, { status });
-        attemptEach(impressoes(StatusImpressao.enviada), (enviada) => {
-          passar(enviada, this.imprimir(local, impressora, enviada));
+      const caminho = `locais/${local}`;
+      const status = estado === 'semPapel' ? 'sem papel' : 'online';
+      for (const impressora of documents.find<Impressora>(`${caminho}/impressoras`, { where: { simulada: true } })) {
+        if (impressora.status !== status) documents.update(`${caminho}/impressoras/${impressora.id}`, { status });
+        const impressoes = (no: string) =>
+          documents.find<Impressao>(`${caminho}/impressoes`, { where: { impressora: impressora.id, status: no } });
+        const passar = ({ id }: Impressao, para: string) =>
+          documents.update(`${caminho}/impressoes/${id}`, { status: para });
+        const { criada, espera, enviada } = StatusImpressao;
+        attemptEach(impressoes(enviada), (impressao) => {
+          passar(impressao, this.imprimir(local, impressora, impressao));
         });
-        for (const criada of impressoes(StatusImpressao.criada)) passar(criada, StatusImpressao.enviada);
+        for (const nova of [...impressoes(criada), ...impressoes(espera)]) passar(nova, enviada);
       }
     });
   }
 
-  private imprimir(local: string, { nome }: Impressora, { pedido: id }: Impressao): string {
-    const { clock, documents, memory } = this.business;
-    const pedido = id && documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
-    if (this.semPapel || !pedido) return StatusImpressao.falhou;
-    const texto = ticketDoPedido(pedido, documents.get<{ nome?: string }>(`locais/${local}`)?.nome ?? '');
-    const ticket = { hora: clock.now().toISOString(), impressora: nome, texto };
-    memory.set(TICKETS, [ticket, ...this.tickets].slice(0, GUARDADOS));
+  private imprimir(local: string, impressora: Impressora, impressao: Impressao): string {
+    const { clock, memory } = this.business;
+    const { estado } = this;
+    if (estado === 'falha') this.estado = 'pronto';
+    const linhas = estado === 'pronto' && this.preparar(local, impressora, impressao);
+    if (!linhas) return StatusImpressao.falhou;
+    const ticket = { hora: clock.now().toISOString(), impressora: impressora.nome, fonte: impressao.fonte, linhas };
+    if (linhas.length) memory.set(TICKETS, [ticket, ...this.tickets].slice(0, GUARDADOS));
     return StatusImpressao.impressa;
+  }
+
+  /** Undefined when it is not known what to print; without lines, another printer has the dishes. */
+  private preparar(local: string, impressora: Impressora, impressao: Impressao): Linha[] | undefined {
+    const { clock, documents } = this.business;
+    const documento = documents.get<Local>(`locais/${local}`)!;
+    if (impressao.teste) return ticketDeTeste(documento.nome ?? '', impressora.nome);
+    const pedido = impressao.pedido && documents.get<Pedido>(`locais/${local}/pedidos/${impressao.pedido}`);
+    if (!pedido) return undefined;
+    const cozinha = Boolean(impressora.simples);
+    const dela = this.produtosDela(local, impressora, pedido, Boolean(impressao.completo) && !cozinha);
+    if (pedido.produtos.length && !dela.length) return [];
+    // At a table one orders again and again, and the kitchen has cooked the first dishes by then.
+    const soNovidades = !impressao.completo && pedido.tipo === TipoPedido.consumir;
+    const produtos = soNovidades ? this.novidades.separar(`${impressora.id}/${impressao.pedido}`, dela) : dela;
+    const hora = horaEm(clock.now(), documento.timezone);
+    return ticketDoPedido(pedido, { local: documento, produtos, cozinha, hora });
+  }
+
+  private produtosDela(local: string, impressora: Impressora, { produtos }: Pick<Pedido, 'produtos'>, todos: boolean) {
+    if (todos) return produtos;
+    const { documents } = this.business;
+    const categorias = documents.find<Categoria>(`locais/${local}/categorias`);
+    return produtosDaImpressora(produtos, impressora, {
+      existentes: documents.find(`locais/${local}/impressoras`).map(({ id }) => id),
+      porCategoria: new Map(categorias.map(({ id, impressorasAtivadas }) => [id, impressorasAtivadas])),
+    });
   }
 }

@@ -30,8 +30,10 @@ export class ConfirmacaoAutomatica {
   private readonly filaConfirmacaoPedidos = new Set<string>();
   private readonly esperas = new Set<ReturnType<typeof setTimeout>>();
 
+  private readonly destroyRef = inject(DestroyRef);
+
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.esperas.forEach(clearTimeout));
+    this.destroyRef.onDestroy(() => this.esperas.forEach(clearTimeout));
   }
 
   /** To be called with the orders on the dashboard, whenever they change. */
@@ -40,26 +42,38 @@ export class ConfirmacaoAutomatica {
     for (const { id, status } of pedidos) {
       if (status !== StatusPedido.novo || this.filaConfirmacaoPedidos.has(id!)) continue;
       this.filaConfirmacaoPedidos.add(id!);
-      const espera = setTimeout(() => {
-        this.esperas.delete(espera);
-        void this.confirmarAuto(id!);
-      }, ESPERA_MS);
-      this.esperas.add(espera);
+      this.agendar(id!);
     }
+  }
+
+  private agendar(id: string): void {
+    // Another dashboard is open by now, and looks after the order.
+    if (this.destroyRef.destroyed) return;
+    const espera = setTimeout(() => {
+      this.esperas.delete(espera);
+      void this.confirmarAuto(id);
+    }, ESPERA_MS);
+    this.esperas.add(espera);
   }
 
   private async confirmarAuto(id: string): Promise<void> {
     try {
       const pedido = await this.pedidoService.buscarPorIdUmaVez(id);
       if (!pedido || !this.isPedidoNovoValido(pedido)) return;
-      await this.printService.imprimirAutomatico(pedido, () => void this.navegacao.abrirSeExiste('ImpressaoPage'));
+      // What has come out of a printer is not printed twice because another one had no paper.
+      if (!this.printService.repetirPedido(id)) {
+        await this.printService.imprimirAutomatico(pedido, () => void this.navegacao.abrirSeExiste('ImpressaoPage'));
+      }
       const imprimiu = await this.printService.verificarPedidoImpresso(id);
       // While the printer was at work, somebody may have confirmed the order, or the customer may have cancelled it.
       if (imprimiu && (await this.pedidoService.confirmar(pedido))) {
         void this.notificacao.enviar('cliente', pedido);
         this.msgService.exibirToast('Pedido confirmado!');
       }
-      this.filaConfirmacaoPedidos.delete(id);
+      // Nobody says when a printer is back, so it is tried again for as long as the order waits.
+      if (!imprimiu && this.printService.temTickets(id) && confirmaNesteAparelho(this.localService.id))
+        this.agendar(id);
+      else this.filaConfirmacaoPedidos.delete(id);
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
     }

@@ -32,6 +32,7 @@ import { PedidoService } from '../../pedido.service';
 import { pagoDoFiltro, type FiltroPedido } from '../filtro-pedido/filtro-pedido';
 import { AcoesDoPainel } from './acoes-do-painel/acoes-do-painel';
 import { AlarmeDoPainel } from './alarme-do-painel';
+import { AvisoImpressoras } from './aviso-impressoras';
 import { CartaoPedido } from './cartao-pedido/cartao-pedido';
 import { catalogoDoBalcao } from './catalogo-do-balcao';
 import { ConfirmacaoAutomatica } from './confirmacao-automatica';
@@ -53,6 +54,7 @@ addIcons({ closeOutline, menuOutline, volumeHigh });
   imports: [
     CampoDeBusca,
     AcoesDoPainel,
+    AvisoImpressoras,
     AvisoSemConexao,
     CabecalhoTela,
     CartaoPedido,

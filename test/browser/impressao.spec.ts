@@ -1,0 +1,62 @@
+import { criarImpressora } from '../../platform/outside/impressora/impressora';
+import type { Platform } from '../../platform/platform';
+import { expectAccessible } from './accessible';
+import { confirmAll, placeOrder } from './orders';
+import { enterAsManager, openFromMenu } from './people';
+import { expect, test, type Page } from './walk';
+
+test('an order prints in the kitchen and at the bar, each its own dishes, and is then confirmed by itself', async ({
+  page,
+  platform,
+}) => {
+  test.slow();
+  confirmAll(platform);
+  criarImpressora('centro', 'Bar', platform);
+  await page.addInitScript(() => localStorage.setItem('confirmarPedidosAuto_centro', 'true'));
+  await enterAsManager(page);
+  await choosePrinters(page, 'Cozinha', 'Bar');
+  await openFromMenu(page, 'Cardápio', 'Categorias');
+  await printOnlyOn(page, 'Bebidas', 'Bar');
+  await printOnlyOn(page, 'Massas', 'Cozinha');
+  await page.locator('page-categorias').getByRole('button', { name: 'Voltar' }).click();
+
+  // One of the two tickets fails, and nobody knows which.
+  platform.impressora.estado = 'falha';
+  const order = placeOrder(platform, 'Marta Reis', ['Nhoque ao sugo', 'Limonada suíça']);
+  await expect(page.getByText('Pedido confirmado!')).toBeVisible({ timeout: 60_000 });
+  expect(platform.documents.get(order)).toMatchObject({ status: 'Confirmado' });
+  expect(tickets(platform).toSorted()).toEqual(['Bar: Limonada suíça', 'Cozinha: Nhoque ao sugo']);
+});
+
+/** Each with the dishes on it. */
+function tickets({ impressora }: Platform): string[] {
+  return impressora.tickets.map(({ impressora: nome, linhas }) => {
+    const dishes = linhas.map(({ texto }) => texto).filter((texto) => /Nhoque|Limonada/.test(texto));
+    return `${nome}: ${dishes.join(', ')}`;
+  });
+}
+
+async function choosePrinters(page: Page, ...names: string[]): Promise<void> {
+  await page.getByRole('button', { name: 'Abrir menu' }).last().click();
+  await page.locator('ion-menu').getByRole('button', { name: 'Impressoras' }).click();
+  const settings = page.locator('page-impressao');
+  for (const name of names) {
+    const printer = settings.getByRole('button', { name: `${name} (online)` });
+    if ((await printer.getAttribute('aria-pressed')) === 'false') await printer.click();
+  }
+  await expectAccessible(page);
+  await settings.getByRole('button', { name: 'Salvar' }).click();
+  await expect(settings).toHaveCount(0);
+}
+
+async function printOnlyOn(page: Page, category: string, printer: string): Promise<void> {
+  await page.locator('page-categorias').getByText(category, { exact: true }).click();
+  await page.getByRole('button', { name: 'Configurar impressoras nos produtos' }).click();
+  const screen = page.locator('page-config-impressora-categoria');
+  for (const other of ['Cozinha', 'Bar']) {
+    if (other !== printer) await screen.getByRole('checkbox', { name: other }).click();
+  }
+  await expectAccessible(page);
+  await screen.getByRole('button', { name: 'Salvar' }).click();
+  await expect(screen).toHaveCount(0);
+}
