@@ -1,0 +1,115 @@
+import { enterAsManager, openFromMenu } from './people';
+import { expect, test, type Browser, type Locator, type Page } from './walk';
+
+test('an option group is made, put into a product, edited and deleted, and an open menu follows', async ({
+  page,
+  browser,
+}) => {
+  const cliente = await abrirProduto(browser, 'Calzone de presunto e queijo');
+  await enterAsManager(page);
+  await openFromMenu(page, 'Cardápio', 'Opções no Produto');
+
+  await page.getByRole('button', { name: 'Cadastrar opção' }).click();
+  const editor = page.locator('page-edit-opcoes-produto');
+  await editor.getByLabel('Nome').fill('Molho à parte');
+  await editor.getByLabel('Limite de escolha').fill('2');
+  await editor.getByLabel('Mínimo para o cliente escolher').fill('3');
+  await cadastrarItem(editor, 'Pesto', '400');
+  await cadastrarItem(editor, 'Tomate', '200');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(editor.getByText('O mínimo não pode ser maior que o limite')).toBeVisible();
+  await editor.getByLabel('Mínimo para o cliente escolher').fill('1');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+
+  await page.getByRole('button', { name: 'Sim' }).click();
+  const produtos = page.locator('page-adicionar-opcao-produtos');
+  await produtos.getByPlaceholder('Pesquisar por nome').fill('calzone');
+  await produtos.getByText('Calzone de presunto e queijo').click();
+  await produtos.getByRole('button', { name: 'Avançar' }).click();
+  await produtos.getByText('Marcar todos').click();
+  await produtos.getByRole('button', { name: 'Salvar' }).click();
+  await expect(cliente.getByText('Pesto')).toBeVisible();
+  await expect(cliente.getByText('R$ 2,00')).toBeVisible();
+
+  const grupo = page.locator('page-opcoes-produto').getByRole('button', { name: /^Molho à parte/ });
+  await grupo.click();
+  await page.getByRole('button', { name: 'Editar' }).click();
+  const tomate = editor.getByRole('region', { name: 'Tomate' });
+  await tomate.getByLabel(/^Preço no Delivery/).fill('3,50');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(cliente.getByText('R$ 3,50')).toBeVisible();
+
+  // Typed in with the group, it stands among the items for all groups, too.
+  await page.getByRole('button', { name: 'Itens', exact: true }).click();
+  await page
+    .locator('page-itens-opcao')
+    .getByRole('button', { name: /^Pesto/ })
+    .click();
+  await page.getByRole('button', { name: 'Desativar' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(cliente.getByText('Pesto')).toHaveCount(0);
+  await expect(cliente.getByText('Tomate', { exact: true })).toBeVisible();
+  await page.locator('page-itens-opcao').getByRole('button', { name: 'Voltar' }).click();
+
+  await grupo.click();
+  await page.getByRole('button', { name: 'Excluir' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(page.getByText('Um produto possui esta opção')).toBeVisible();
+  await page.getByRole('button', { name: 'Excluir opção' }).click();
+  await expect(cliente.getByText('Molho à parte')).toHaveCount(0);
+});
+
+test('an item gets its price for each size at once', async ({ page, platform }) => {
+  const item = { id: 'calabresa', nome: 'Calabresa', preco: '40,00', on: true };
+  const sabores = (id: string, nome: string, preco: string) => {
+    const grupo = {
+      id,
+      nome,
+      sabor: true,
+      obrigatorio: true,
+      qnt: 1,
+      qntMin: 1,
+      on: true,
+      itens: [{ ...item, preco }],
+    };
+    platform.documents.set(`locais/centro/opcoes_produto/${id}`, grupo);
+    const pizza = { id, nome, preco: '0,00', on: true, aceitaOpcoes: true, opcoes: [grupo] };
+    platform.documents.set(`locais/centro/produtos/${id}`, pizza);
+  };
+  platform.documents.set('locais/centro/itens_opcao/calabresa', item);
+  sabores('broto', 'Broto', '30,00');
+  sabores('gigante', 'Gigante', '60,00');
+  const precos = () =>
+    ['broto', 'gigante'].map((id) => {
+      const produto = platform.documents.get<{ opcoes: { itens: { preco: string }[] }[] }>(
+        `locais/centro/produtos/${id}`,
+      );
+      return produto!.opcoes[0]!.itens[0]!.preco;
+    });
+
+  await enterAsManager(page);
+  await openFromMenu(page, 'Cardápio', 'Itens');
+  await page.getByRole('button', { name: /^Calabresa/ }).click();
+  await page.getByRole('button', { name: 'Alterar Preço' }).click();
+  const tela = page.locator('page-alterar-preco-item');
+  await tela.getByRole('region', { name: 'Broto' }).getByLabel('Preço', { exact: true }).fill('32,00');
+  await tela.getByRole('region', { name: 'Gigante' }).getByLabel('Preço', { exact: true }).fill('64,00');
+  await tela.getByRole('button', { name: 'Atualizar' }).click();
+  await expect(page.getByText('Preços atualizado com sucesso')).toBeVisible();
+  await expect.poll(precos).toEqual(['32,00', '64,00']);
+});
+
+async function abrirProduto(browser: Browser, nome: string): Promise<Page> {
+  const cliente = await browser.newPage();
+  await cliente.goto('/centro');
+  await cliente.getByPlaceholder('Pesquisar no cardápio').fill(nome);
+  await cliente.getByRole('button', { name: nome }).first().click();
+  return cliente;
+}
+
+async function cadastrarItem(editor: Locator, nome: string, preco: string): Promise<void> {
+  await editor.getByRole('button', { name: 'Cadastrar um novo item' }).click();
+  const item = editor.locator('section').last();
+  await item.getByLabel('Nome').fill(nome);
+  await item.getByLabel(/^Preço no Delivery/).pressSequentially(preco);
+}
