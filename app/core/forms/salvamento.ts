@@ -14,6 +14,8 @@ export interface TextosAoSalvar {
 }
 
 const ERRADO = ':is(ion-input, ion-select, ion-textarea).ng-invalid';
+/** A part whose fields are made only when it is seen. */
+const PARTE_ERRADA = 'section.ng-invalid';
 
 /**
  * The one way to save a screen: what is missing shows, the values are stored, the screen is left, and the person is
@@ -39,7 +41,8 @@ export class Salvamento {
     if (this.form?.invalid) {
       this.msgService.exibirToast(incompleto ?? 'Verifique todos os campos.');
       // In a long form it may be out of sight.
-      this.tela.querySelector(ERRADO)?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+      const errado = this.tela.querySelector(ERRADO) ?? this.tela.querySelector(PARTE_ERRADA);
+      errado?.scrollIntoView({ block: 'center', behavior: 'smooth' });
       return false;
     }
     const salvou = await this.acaoService.executar(
