@@ -7,7 +7,7 @@ import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './pedido';
 
 /** What can be done with an order besides moving it on; `movimentos.ts` has the moves. */
 
-const { emCadastro, novo, agendado, aguardandoPagamento, finalizado, rejeitado, cancelado } = StatusPedido;
+const { emCadastro, novo, agendado, finalizado, rejeitado, cancelado } = StatusPedido;
 
 /** The delivery's neighbourhood has no fee yet: whoever accepts the order has to give one. */
 export function isSemBairro(pedido: Pedido): boolean {
@@ -43,9 +43,9 @@ export function exibeEditar(pedido: Pedido, pessoa: Pessoa): boolean {
 
 /** The customer changes his own in the cart. */
 export function exibeEditarCliente(pedido: Pedido, pessoa: Pessoa): boolean {
-  const { status, tipo, pago } = pedido;
-  const doCliente = status === novo || status === agendado || status === emCadastro;
-  const aberto = doCliente || (status === aguardandoPagamento && !pago);
+  const { status, tipo } = pedido;
+  // While it waits for its PIX, somebody may be paying for exactly this.
+  const aberto = status === novo || status === agendado || status === emCadastro;
   const tipoDoApp = tipo === TipoPedido.entregar || tipo === TipoPedido.levar;
   return ehCliente(pessoa) && aberto && tipoDoApp && !pagoOnline(pedido);
 }

@@ -121,6 +121,8 @@ export class EntregaDoPedido {
 
   /** The customer enters a new address. */
   async cadastrarEndereco(): Promise<void> {
+    // The step opens the editor by itself, and somebody may tap as well.
+    if (this.digitando) return;
     const { anonimo } = this.montagem;
     const usuario = this.montagem.usuario();
     const editado = await this.digitarEndereco({

@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit } from '@angular/core';
+import { Component, computed, DestroyRef, inject, type OnInit } from '@angular/core';
 import type { SelectCustomEvent } from '@ionic/angular';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -35,6 +35,8 @@ export class EtapaEntrega implements OnInit {
   protected readonly entrega = inject(EntregaDoPedido);
   protected readonly conferencia = inject(ConferenciaDoPedido);
 
+  private readonly fim = inject(DestroyRef);
+
   protected readonly pedido = this.montagem.pedido;
   protected readonly enderecos = computed(() => this.montagem.usuario()?.enderecos ?? []);
   protected readonly exibeEndereco = computed(() => {
@@ -48,7 +50,8 @@ export class EtapaEntrega implements OnInit {
 
   ngOnInit(): void {
     if (!this.montagem.isEntregar() || this.enderecos().length) return;
-    setTimeout(() => void this.entrega.cadastrarEndereco(), ESPERA_MS);
+    const espera = setTimeout(() => void this.entrega.cadastrarEndereco(), ESPERA_MS);
+    this.fim.onDestroy(() => clearTimeout(espera));
   }
 
   protected compareEnderecoRetirar(a: EnderecoRetirar | null, b: EnderecoRetirar | null): boolean {

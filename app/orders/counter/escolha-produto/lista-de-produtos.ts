@@ -2,8 +2,8 @@ import { Component, computed, inject, output, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { cartOutline, createOutline } from 'ionicons/icons';
+import { precoMinimo } from '../../../catalog/preco-minimo';
 import type { Produto } from '../../../catalog/produto';
-import { dinheiro } from '../../../core/dinheiro';
 import { CampoDeBusca } from '../../../core/forms/campo-de-busca';
 import { MaisLinhas } from '../../../core/lists/mais-linhas';
 import { Paginas } from '../../../core/lists/paginas';
@@ -33,7 +33,7 @@ export class ListaDeProdutos {
   protected readonly linhas = computed(() =>
     this.paginas.visiveis()?.map((produto) => ({
       produto,
-      preco: dinheiro(produto.preco),
+      preco: precoMinimo(produto),
       temEscolhas: Boolean(produto.aceitaIngredientes || produto.aceitaOpcoes),
     })),
   );
