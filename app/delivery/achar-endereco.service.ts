@@ -26,10 +26,4 @@ export class AcharEndereco {
     const achado = await this.localizacaoService.atualizarLatLongPorEndereco({ ...rua });
     return { ...rua, latitude: achado?.latitude, longitude: achado?.longitude };
   }
-
-  /** The map does not know the place: what was typed is "Rua, Bairro, Cidade, UF". */
-  porTexto(texto: string): Partial<Endereco> {
-    const [logradouro, bairro, cidade, uf] = texto.split(',').map((parte) => parte.trim());
-    return { logradouro, ...(bairro && { bairro }), ...(cidade && { cidade }), ...(uf && { uf }) };
-  }
 }

@@ -13,6 +13,7 @@ import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { BairroEscolhido } from '../bairro-escolhido';
 import { BuscaEndereco } from '../busca-endereco/busca-endereco';
+import { lerEndereco } from '../busca-endereco/texto-da-busca';
 import type { EnderecoEditado } from '../endereco-editado';
 import { EnderecosDoClienteService } from '../enderecos-do-cliente.service';
 import type { Posicao } from '../mapas/provedor-mapas';
@@ -111,11 +112,8 @@ export class EditEnderecoPage implements OnInit {
 
   /** Gives up the search: the fields take over what was typed, "Rua, Bairro, Cidade, UF". */
   protected preencherComTexto(texto: string): void {
-    const [logradouro, bairro, cidade, uf] = texto.split(',').map((parte) => parte.trim());
     // The address that the screen itself was looking for is in the fields already.
-    if (texto !== this.buscaInicial()) {
-      this.emEdicao.completar({ logradouro, ...(bairro && { bairro }), ...(cidade && { cidade }), ...(uf && { uf }) });
-    }
+    if (texto !== this.buscaInicial()) this.emEdicao.completar(lerEndereco(texto));
     this.exibeBusca.set(false);
     this.emEdicao.mostrarCampos.set(true);
   }

@@ -15,6 +15,7 @@ import { ClienteService } from '../../customers/cliente.service';
 import { PesquisaClientePage } from '../../customers/pesquisa-cliente/pesquisa-cliente.page';
 import { AcharEndereco } from '../../delivery/achar-endereco.service';
 import { BuscaEndereco } from '../../delivery/busca-endereco/busca-endereco';
+import { lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
 import { NotaEmEdicao } from './nota-em-edicao';
 
 /** A tap on a suggestion comes after the field was left. */
@@ -39,6 +40,7 @@ const TEMPO_DO_TOQUE_MS = 500;
 export class SecaoCliente {
   protected readonly edicao = inject(NotaEmEdicao);
   protected readonly acharEndereco = inject(AcharEndereco);
+  protected readonly lerEndereco = lerEndereco;
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   protected readonly clientes = toSignal(inject(ClienteService).clientes$.pipe(avisarFalha()), { initialValue: [] });

@@ -4,6 +4,7 @@ import { relatarAoBugsnag } from '../../../core/reporting/crash-reporters';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { AcharEndereco } from '../../../delivery/achar-endereco.service';
 import type { BairroEscolhido } from '../../../delivery/bairro-escolhido';
+import { lerEndereco } from '../../../delivery/busca-endereco/texto-da-busca';
 import type { EnderecoEditado } from '../../../delivery/endereco-editado';
 import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-cliente.service';
 import { LocalizacaoService } from '../../../delivery/localizacao.service';
@@ -82,7 +83,7 @@ export class EnderecoDaEntrega {
   /** The map does not know the place: what was typed goes into the fields. */
   preencherComTexto(texto: string): void {
     this.ultima++;
-    this.edicao.mudarEndereco({ ...this.atual, ...this.acharEndereco.porTexto(texto) });
+    this.edicao.mudarEndereco({ ...this.atual, ...lerEndereco(texto) });
   }
 
   /** With prices by distance, another door may lie farther away. */
