@@ -1,28 +1,37 @@
 import { Component, DestroyRef, effect, inject, input, signal, untracked } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { copyOutline } from 'ionicons/icons';
 import { copiarTexto } from '../core/device/copiar-texto';
+
+addIcons({ copyOutline });
 
 const AVISO_MS = 3000;
 
-/** A code to paste elsewhere: it is on the clipboard as soon as it shows, and again after a tap. */
+/** A code to paste elsewhere: it is on the clipboard as soon as it shows, and again with its button. */
 @Component({
   selector: 'codigo-copiavel',
+  imports: [IonButton, IonIcon],
   template: `
-    <button type="button" title="Copiar chave PIX" (click)="copiarCodigo()">{{ codigo() }}</button>
+    <ion-button expand="block" (click)="copiarCodigo()">
+      <ion-icon aria-hidden="true" slot="start" name="copy-outline" />
+      {{ rotulo() }}
+    </ion-button>
     @if (exibirMsgCodigo()) {
       <p role="status">Código de pagamento copiado</p>
     }
+    <code>{{ codigo() }}</code>
   `,
   styles: `
-    button {
-      width: 100%;
+    code {
+      display: block;
+      margin-top: 12px;
       padding: 14px;
       border: 1px dashed var(--texto-suave);
       border-radius: var(--raio);
       font: inherit;
       font-size: 0.9375rem;
-      text-align: start;
-      overflow-wrap: anywhere;
-      color: inherit;
       background: var(--superficie-2);
       user-select: text;
     }
@@ -36,6 +45,7 @@ const AVISO_MS = 3000;
 })
 export class CodigoCopiavel {
   readonly codigo = input.required<string>();
+  readonly rotulo = input('Copiar chave PIX');
 
   protected readonly exibirMsgCodigo = signal(false);
   private aviso?: ReturnType<typeof setTimeout>;

@@ -1,3 +1,4 @@
+import { FormaPagamentoTipo } from '../../app/core/business-document/local';
 import { Cobrancas } from '../../platform/business/payment/cobrancas';
 import { enterCheckout } from './people';
 import { expect, test, type Page } from './walk';
@@ -36,19 +37,28 @@ test('a card is refused, then charged once although the answer was lost', async 
   expect(adquirente.cobrancas().map(({ situacao }) => situacao)).toEqual(['paga', 'recusada']);
 });
 
-test('an order waits for its PIX, and reaches the business the moment it is paid', async ({ page, platform }) => {
+test('an order waits for its PIX, reaches the business the moment it is paid, and is refunded when rejected', async ({
+  page,
+  platform,
+}) => {
   await enterCheckout(page, 'joao@cantina.com');
   await chooseToCollect(page, 'Transferência por PIX');
   await order(page);
-  await page.locator('ion-alert').getByText('Fechar').click();
   const detail = page.locator('page-detail-pedido');
   await expect(detail.getByText('Aguardando pagamento')).toBeVisible();
-  await expect(detail.getByText('Leia o QR Code')).toBeVisible();
+  await detail.getByRole('button', { name: 'Copiar chave PIX' }).click();
   const [pix] = platform.adquirente.cobrancas();
   platform.adquirente.pagarPix(pix!.id);
   new Cobrancas(platform).confirmar('centro', pix!.id);
+  await expect(page.getByText('O pedido já foi pago!')).toBeVisible();
+  await page.locator('ion-alert').getByText('Fechar').click();
   await expect(detail.getByText('O pedido está pago')).toBeVisible();
   await expect(detail.getByText('Novo', { exact: true })).toBeVisible();
+
+  const where = { forma_pagamento: FormaPagamentoTipo.pixOnline };
+  const [pedido] = platform.documents.find('locais/centro/pedidos', { where });
+  platform.documents.update(`locais/centro/pedidos/${pedido!.id}`, { status: 'Rejeitado' });
+  await expect(detail.getByText('O pagamento foi estornado')).toBeVisible();
 });
 
 test('an order that was to be paid in cash leaves the kitchen until its PIX is paid', async ({ page }) => {

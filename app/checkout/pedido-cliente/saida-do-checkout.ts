@@ -1,13 +1,17 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { filter, firstValueFrom, map } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { MSG_PEDIDO_PADRAO } from '../../core/business-document/config-local';
+import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { TokenService } from '../../core/device/token.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { encerrado } from '../../orders/movimentos';
 import type { Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { CarrinhoService } from '../carrinho.service';
+import { pedidoGratis } from '../total-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 
 /** The ways out of the checkout: with a placed order, or without one. It is left once. */
@@ -43,11 +47,7 @@ export class SaidaDoCheckout {
       void this.navegacao.abrirModal('DetailPedidoPage', { id: pedido.id }, { aoAbrir });
     });
     await this.navegacao.tirar('PedidoClientePage');
-    const texto = this.montagem.local()?.config?.msgPedidoCliente || MSG_PEDIDO_PADRAO;
-    this.msgService.exibirAlert(
-      'Agradecemos pela preferência',
-      pedido.pago ? `${texto}\nO pedido já foi pago!` : texto,
-    );
+    this.agradecer(pedido).catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
   }
 
   async sair(): Promise<void> {
@@ -60,6 +60,25 @@ export class SaidaDoCheckout {
     this.saiu = true;
     await this.entrada;
     await this.navegacao.voltarAoCardapio();
+  }
+
+  /** Whoever pays by a PIX code needs to see it first, and is thanked for the payment. */
+  private async agradecer(pedido: Pedido): Promise<void> {
+    const espera = pedido.forma_pagamento === FormaPagamentoTipo.pixOnline && !pedido.pago && !pedidoGratis(pedido);
+    const pago = espera ? await this.esperarPagamento(pedido.id!) : pedido.pago;
+    if (espera && !pago) return;
+    const texto = this.montagem.local()?.config?.msgPedidoCliente || MSG_PEDIDO_PADRAO;
+    this.msgService.exibirAlert('Agradecemos pela preferência', pago ? `${texto}\nO pedido já foi pago!` : texto);
+  }
+
+  /** False when the order ends without one. */
+  private esperarPagamento(id: string): Promise<boolean> {
+    return firstValueFrom(
+      this.pedidoService.buscarPorId(id).pipe(
+        filter((pedido) => !pedido || pedido.pago || encerrado(pedido)),
+        map((pedido) => Boolean(pedido?.pago)),
+      ),
+    );
   }
 
   private async limpar(pedido: Pedido): Promise<void> {

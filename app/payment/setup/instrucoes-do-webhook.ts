@@ -43,7 +43,7 @@ addIcons({ checkmarkOutline });
           </p>
         </div>
         <ng-content />
-        <codigo-copiavel [codigo]="url()" />
+        <codigo-copiavel rotulo="Copiar endereço" [codigo]="url()" />
         <ng-content select="[depois]" />
       </div>
     </ion-content>

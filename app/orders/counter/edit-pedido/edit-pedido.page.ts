@@ -20,6 +20,7 @@ import { juntarEdicoes } from '../../juntar-edicoes';
 import { encerrado } from '../../movimentos';
 import { TipoPedido, type Pedido } from '../../pedido';
 import { PedidoService } from '../../pedido.service';
+import { rotuloDaMesa } from '../../tables/rotulo-da-mesa';
 import { abrirPedido, iniciarPedido } from './abrir-pedido';
 import { ClienteDaEdicao } from './cliente-da-edicao';
 import { DadosDaEdicao } from './dados-da-edicao';
@@ -111,7 +112,10 @@ export class EditPedidoPage implements OnInit, OnDestroy {
 
   protected readonly titulo = computed(() => (this.id() ? 'Editar Pedido' : 'Cadastrar Pedido'));
   protected readonly subtitulo = computed(() => {
-    const { tipo, numero } = this.edicao.pedido() ?? { tipo: this.tipo() };
+    const pedido: Partial<Pedido> = this.edicao.pedido() ?? { tipo: this.tipo(), numero_mesa: this.numeroMesa() };
+    const mesa = rotuloDaMesa(pedido);
+    if (mesa) return mesa;
+    const { tipo, numero } = pedido;
     const rotulo = tipo === TipoPedido.levar ? 'Retirar' : (tipo ?? '');
     return numero ? `${rotulo} - N. ${numero}` : rotulo;
   });

@@ -28,6 +28,7 @@ import type { Agendamento } from '../../agendamento';
 import { AvisoSemConexao } from '../../aviso-sem-conexao';
 import { exibeStatus, isDistanciaMaior, isSemBairro } from '../../guardas-pedido';
 import { TipoPedido, type Pedido } from '../../pedido';
+import { rotuloDaMesa } from '../../tables/rotulo-da-mesa';
 import type { ProdutoPedido } from '../../produto-pedido';
 import { AcaoEmCurso } from './acao-em-curso';
 import { AcoesDoPedido } from './acoes-do-pedido';
@@ -105,6 +106,8 @@ export class DetailPedidoPage implements OnInit {
     const numero = this.aberto.pedido()?.numero;
     return numero ? `Pedido n. ${numero}` : 'Pedido Pendente';
   });
+
+  protected readonly mesa = computed(() => rotuloDaMesa(this.aberto.pedido()!));
 
   private readonly situacao = computed(() => {
     const pedido = this.aberto.pedido();

@@ -12,6 +12,7 @@ import { Mascara } from '../../../../core/forms/mascara';
 import { numeroLegivel } from '../../../../core/numero-legivel';
 import type { Entregador } from '../../../deliverers/entregador';
 import { EntregadorService } from '../../../deliverers/entregador.service';
+import { entregadoresDoPedido } from '../../../deliverers/entregadores-do-pedido';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 import { TaxaDaEntrega } from '../taxa-da-entrega';
 
@@ -26,7 +27,10 @@ export class SecaoEntrega {
   protected readonly edicao = inject(PedidoEmEdicao);
   protected readonly taxa = inject(TaxaDaEntrega);
 
-  protected readonly entregadores = toSignal(inject(EntregadorService).listar().pipe(insistir()));
+  private readonly todos = toSignal(inject(EntregadorService).listar().pipe(insistir()));
+  protected readonly entregadores = computed(() =>
+    entregadoresDoPedido(this.todos(), this.edicao.leitura()?.entregador),
+  );
   /** Nothing for an address that was not measured. */
   protected readonly distancia = computed(() => {
     const distancia = this.edicao.pedido()?.endereco_entrega?.distancia;

@@ -1,7 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { map, of, switchMap } from 'rxjs';
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
+import { insistir } from '../../../../core/data/insistir';
 import { copiarTexto } from '../../../../core/device/copiar-texto';
 import { centavos } from '../../../../core/dinheiro';
+import { pagoOnline } from '../../../pago-online';
+import { StatusPagamento, StatusPedido } from '../../../pedido';
+import { PedidoService } from '../../../pedido.service';
 import { PedidoAberto } from '../pedido-aberto';
 import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from './textos-do-pagamento';
 
@@ -13,7 +19,22 @@ import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from './textos-d
 })
 export class PagamentoDoPedido {
   private readonly aberto = inject(PedidoAberto);
+  private readonly pedidoService = inject(PedidoService);
   protected readonly pedido = computed(() => this.aberto.pedido()!);
+
+  /** What was paid in the app for an order that did not come about. */
+  private readonly desfeito = computed(() => {
+    const { id, status } = this.pedido();
+    const encerrou = status === StatusPedido.rejeitado || status === StatusPedido.cancelado;
+    return encerrou && pagoOnline(this.pedido()) ? id : undefined;
+  });
+  protected readonly estornado = toSignal(
+    toObservable(this.desfeito).pipe(
+      switchMap((id) => (id ? this.pedidoService.buscarUltimoPagamentoPedido(id) : of([]))),
+      map(([ultimo]) => ultimo?.status === StatusPagamento.estornado),
+      insistir(),
+    ),
+  );
 
   protected readonly forma = computed(() => {
     const { forma_pagamento } = this.pedido();

@@ -13,6 +13,7 @@ import { MsgService } from '../../../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../../../core/reporting/error-handler.service';
 import type { Entregador } from '../../../deliverers/entregador';
 import { EntregadorService } from '../../../deliverers/entregador.service';
+import { entregadoresDoPedido } from '../../../deliverers/entregadores-do-pedido';
 import { encerrado } from '../../../movimentos';
 import { StatusPedido, TipoPedido } from '../../../pedido';
 import { PedidoService } from '../../../pedido.service';
@@ -34,15 +35,14 @@ export class EntregadorDoPedido {
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   protected readonly pedido = computed(() => this.aberto.pedido()!);
-  protected readonly entregadores = toSignal(
-    this.aberto.atende() ? inject(EntregadorService).listar().pipe(insistir()) : EMPTY,
-  );
+  private readonly todos = toSignal(this.aberto.atende() ? inject(EntregadorService).listar().pipe(insistir()) : EMPTY);
+  protected readonly entregadores = computed(() => entregadoresDoPedido(this.todos(), this.pedido().entregador));
 
   protected readonly ehEntregador = computed(() => this.aberto.usuario()?.tipo === TipoUsuario.entregador);
   private readonly atende = computed(() => this.aberto.atende() && this.pedido().tipo === TipoPedido.entregar);
   protected readonly escolhe = computed(() => {
     const emAberto = !encerrado(this.pedido()) && this.pedido().status !== StatusPedido.emCadastro;
-    return this.atende() && emAberto && Boolean(this.entregadores()?.length);
+    return this.atende() && emAberto && this.entregadores().length > 0;
   });
   protected readonly exibeNome = computed(() => {
     const finalizado = this.pedido().status === StatusPedido.finalizado;
