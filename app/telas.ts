@@ -4,12 +4,15 @@ import { HomePage } from './storefront/home/home.page';
 
 /** Every screen that can be opened, each loaded when it first is. Screens know each other by these names only. */
 export const telas = {
+  AbrirFecharCaixaPage: () =>
+    import('./finance/abrir-fechar-caixa/abrir-fechar-caixa.page').then((m) => m.AbrirFecharCaixaPage),
   AdicionarItemOpcoesPage: () =>
     import('./catalog/opcoes/adicionar-item-opcoes/adicionar-item-opcoes.page').then((m) => m.AdicionarItemOpcoesPage),
   AdicionarOpcaoProdutosPage: () =>
     import('./catalog/opcoes/adicionar-opcao-produtos/adicionar-opcao-produtos.page').then(
       (m) => m.AdicionarOpcaoProdutosPage,
     ),
+  AlertaCaixaPage: () => import('./finance/alerta-caixa/alerta-caixa.page').then((m) => m.AlertaCaixaPage),
   AlterarPrecoItemPage: () =>
     import('./catalog/opcoes/alterar-preco-item/alterar-preco-item.page').then((m) => m.AlterarPrecoItemPage),
   BairrosPage: () => import('./delivery/bairros/bairros.page').then((m) => m.BairrosPage),
@@ -117,12 +120,16 @@ export const telas = {
     import('./orders/closing/forma-pagamento-pedido/forma-pagamento-pedido.page').then(
       (m) => m.FormaPagamentoPedidoPage,
     ),
+  HistoricosCaixaPage: () =>
+    import('./finance/historicos-caixa/historicos-caixa.page').then((m) => m.HistoricosCaixaPage),
   HomePage: () => Promise.resolve(HomePage),
   ImportarCardapioIfoodPage: () =>
     import('./catalog/importar-cardapio-ifood/importar-cardapio-ifood.page').then((m) => m.ImportarCardapioIfoodPage),
   ImpressaoPage: () => import('./printing/impressao/impressao.page').then((m) => m.ImpressaoPage),
   IngredientesPage: () => import('./catalog/ingredientes/ingredientes.page').then((m) => m.IngredientesPage),
   ItensOpcaoPage: () => import('./catalog/opcoes/itens-opcao/itens-opcao.page').then((m) => m.ItensOpcaoPage),
+  LancamentoCaixaPage: () =>
+    import('./finance/lancamento-caixa/lancamento-caixa.page').then((m) => m.LancamentoCaixaPage),
   ListaProdutosDestaquePage: () =>
     import('./storefront/lista-produtos-destaque/lista-produtos-destaque.page').then(
       (m) => m.ListaProdutosDestaquePage,
@@ -164,7 +171,6 @@ export type NomeTela = keyof Telas;
 
 /** Screens that the app does not have yet, with what they will be opened with. Nothing that leads to them is shown. */
 export interface TelasPorVir {
-  AbrirFecharCaixaPage: SemParametros;
   AvaliacaoPage: { idDoPedido?: string; avaliacaoId?: string };
   AvaliacoesPage: SemParametros;
   CategoriasDespesaPage: SemParametros;

@@ -1,11 +1,19 @@
 import { Injectable } from '@angular/core';
 import { limit, orderBy } from 'firebase/firestore';
-import { distinctUntilChanged, map, of, switchMap, type Observable } from 'rxjs';
+import { distinctUntilChanged, filter, firstValueFrom, map, of, switchMap, type Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
-import { colecaoDe } from '../core/data/colecao';
-import type { CaixaFinanceiro } from './caixa-financeiro';
+import { colecaoDe, type Novo } from '../core/data/colecao';
+import { comPrazo } from '../core/data/prazo';
+import { emTransacao } from '../core/data/transacao';
+import { Recusa } from '../core/recusa';
+import { StatusCaixa, type CaixaFinanceiro } from './caixa-financeiro';
+import type { Lancamento } from './lancamento';
 
 const ULTIMO = [orderBy('dataHora', 'desc'), limit(1)];
+const ESPERA_PELA_HORA_MS = 30_000;
+
+/** What the person decides who opens the drawer. */
+export type Abertura = Required<Pick<CaixaFinanceiro, 'usuario' | 'saldoInicial' | 'observacao'>>;
 
 /** The cash drawer of a business that keeps one. The last one opened counts. */
 @Injectable({ providedIn: 'root' })
@@ -15,6 +23,10 @@ export class CaixaFinanceiroService {
   /** Live, as a list of at most one. */
   readonly buscarUltimo = () => this.colecao.listar(...ULTIMO);
   readonly buscarUltimoUmaVez = async () => (await this.colecao.listarUmaVez(...ULTIMO)).at(0);
+  readonly buscarPorId = this.colecao.buscarPorId;
+  /** The newest first. */
+  readonly listar = () => this.colecao.listar(orderBy('dataHora', 'desc'));
+  readonly listarLancamentos = (caixaId: string) => this.lancamentos(caixaId).listar(orderBy('dataHora'));
 
   constructor(private readonly localService: LocalService) {}
 
@@ -24,7 +36,34 @@ export class CaixaFinanceiroService {
       map(() => this.localService.isUsarCaixaFinanceiro),
       distinctUntilChanged(),
       switchMap((usa) => (usa ? this.buscarUltimo() : of([]))),
-      map((ultimo) => ultimo.find(({ status }) => status === 'aberto')),
+      map((ultimo) => ultimo.find(({ status }) => status === StatusCaixa.aberto)),
     );
+  }
+
+  /** Ends when the back end has stamped the opening, from which on the drawer takes money. */
+  async abrir(abertura: Abertura): Promise<void> {
+    const novo = { ...abertura, status: StatusCaixa.aberto } as Novo<CaixaFinanceiro>;
+    const { id } = await this.colecao.cadastrar(novo);
+    const carimbado = this.buscarPorId(id).pipe(filter((caixa) => Boolean(caixa?.dataHora)));
+    await comPrazo(firstValueFrom(carimbado), ESPERA_PELA_HORA_MS);
+  }
+
+  /** Two people may want to close it at once: the second one is told. */
+  async fechar({ id }: Pick<CaixaFinanceiro, 'id'>): Promise<void> {
+    await emTransacao(this.localService, async (transacao) => {
+      const caixa = await transacao.ler<CaixaFinanceiro>('caixas_financeiro', id);
+      if (caixa?.status !== StatusCaixa.aberto) throw new Recusa('O caixa já foi fechado.');
+      transacao.atualizar<CaixaFinanceiro>('caixas_financeiro', { id, status: StatusCaixa.fechado });
+    });
+  }
+
+  async salvarLancamento(caixa: CaixaFinanceiro, lancamento: Novo<Lancamento>): Promise<Lancamento> {
+    if (caixa.status !== StatusCaixa.aberto)
+      throw new Recusa('Este caixa já foi fechado e não recebe mais lançamentos.');
+    return this.lancamentos(caixa.id).cadastrar(lancamento);
+  }
+
+  private lancamentos(caixaId: string) {
+    return colecaoDe<Lancamento>(this.localService, `caixas_financeiro/${caixaId}/lancamentos`);
   }
 }

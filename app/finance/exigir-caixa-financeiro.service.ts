@@ -20,7 +20,7 @@ export class ExigirCaixaFinanceiroService {
     const ultimo = await this.caixaFinanceiroService.buscarUltimoUmaVez();
     if (ultimo?.status === 'aberto') return true;
     const abrir = await this.msgService.perguntar('ATENÇÃO', pergunta);
-    if (abrir) await this.navegacao.abrirModalSeExiste('AbrirFecharCaixaPage');
+    if (abrir) await this.navegacao.abrirModal('AbrirFecharCaixaPage');
     return false;
   }
 }

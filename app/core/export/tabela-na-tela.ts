@@ -1,10 +1,15 @@
-import { Component, computed, input } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input, type TemplateRef } from '@angular/core';
 import type { Tabela } from './tabela';
 import { textoDaCelula } from './texto-da-celula';
 
-/** The table that goes into a file, on the screen: `<tabela-na-tela nome="Vendas" [tabela]="tabela(vendas(), COLUNAS)" />`. */
+/**
+ * The table that goes into a file, on the screen: `<tabela-na-tela nome="Vendas" [tabela]="tabela(vendas(), COLUNAS)" />`.
+ * What can be done with a row stands in the template `opcoes`, which gets the row's place.
+ */
 @Component({
   selector: 'tabela-na-tela',
+  imports: [NgTemplateOutlet],
   // A wide table is moved sideways, also by keyboard.
   host: { role: 'region', tabindex: '0', '[attr.aria-label]': 'nome()' },
   template: `
@@ -18,13 +23,21 @@ import { textoDaCelula } from './texto-da-celula';
               <td></td>
             }
           }
+          @if (opcoes()) {
+            <th scope="col" class="opcoes">Opções</th>
+          }
         </tr>
       </thead>
       <tbody>
-        @for (linha of linhas(); track $index) {
+        @for (linha of linhas(); track $index; let lugar = $index) {
           <tr [class.total]="$index === tabela().linhas.length">
             @for (texto of linha; track $index) {
               <td [class.numerica]="tabela().colunas[$index]!.numerica">{{ texto }}</td>
+            }
+            @if (opcoes(); as opcoes) {
+              <td class="opcoes">
+                <ng-container *ngTemplateOutlet="opcoes; context: { $implicit: lugar }" />
+              </td>
             }
           </tr>
         }
@@ -35,6 +48,7 @@ import { textoDaCelula } from './texto-da-celula';
     :host {
       display: block;
       overflow-x: auto;
+      overflow-wrap: normal;
     }
 
     table {
@@ -60,11 +74,21 @@ import { textoDaCelula } from './texto-da-celula';
       white-space: nowrap;
       font-variant-numeric: tabular-nums;
     }
+
+    /* Stays in sight while the rest is moved. */
+    .opcoes {
+      position: sticky;
+      right: 0;
+      padding: 0 0 0 8px;
+      white-space: nowrap;
+      background: var(--superficie);
+    }
   `,
 })
 export class TabelaNaTela {
   readonly nome = input.required<string>();
   readonly tabela = input.required<Tabela>();
+  readonly opcoes = input<TemplateRef<{ $implicit: number }>>();
 
   /** The last one is the total, if there is any. */
   protected readonly linhas = computed(() => {

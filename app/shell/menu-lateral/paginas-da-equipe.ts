@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -68,7 +68,7 @@ export class PaginasDaEquipe {
     const paginas = paginasDaEquipe(this.situacao.usuario(), this.situacao.local(), this.visitaService.estoqueAtivo());
     return emSecoes(paginas.filter(({ tela }) => this.navegacao.existe(tela)));
   });
-  protected readonly secaoAberta = signal<Secao | undefined>(undefined);
+  protected readonly secaoAberta = this.situacao.secaoAberta;
   protected readonly paginaAtual = linkedSignal<string | undefined, string | undefined>({
     source: this.navegacao.tituloAberto,
     computation: (titulo, anterior) => paginaDoTitulo(titulo, anterior?.value),

@@ -4,13 +4,14 @@ import { TipoUsuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
 import { MenuService } from '../../core/screens/menu.service';
 import { ControleDoTurno } from '../../hours/controle-do-turno';
+import { CaixaNoMenu } from './caixa-no-menu';
 import { FimDoPeriodo } from './fim-do-periodo';
 import { SituacaoService } from './situacao.service';
 
-/** The intake of orders at hand: open it, resume it, or end it. */
+/** The intake of orders at hand: open it, resume it, or end it. A business with a cash drawer has that there instead. */
 @Component({
   selector: 'rodape-da-equipe',
-  imports: [IonButton],
+  imports: [CaixaNoMenu, IonButton],
   providers: [FimDoPeriodo],
   template: `
     @if (!usaCaixaFinanceiro()) {
@@ -26,6 +27,8 @@ import { SituacaoService } from './situacao.service';
           <ion-button expand="block" (click)="fazer(abrir)">Abrir caixa agora</ion-button>
         }
       }
+    } @else if (operador()) {
+      <caixa-no-menu [hidden]="situacao.secaoAberta()" />
     }
   `,
   styles: `
@@ -39,8 +42,8 @@ import { SituacaoService } from './situacao.service';
 export class RodapeDaEquipe {
   private readonly menu = inject(MenuService);
   private readonly localService = inject(LocalService);
-  private readonly situacao = inject(SituacaoService);
 
+  protected readonly situacao = inject(SituacaoService);
   protected readonly turno = inject(ControleDoTurno);
   protected readonly fimDoPeriodo = inject(FimDoPeriodo);
   protected readonly usaCaixaFinanceiro = computed(

@@ -1,4 +1,4 @@
-import { computed, Injectable, type Signal } from '@angular/core';
+import { computed, Injectable, signal, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { ehEquipe } from '../../accounts/acesso';
@@ -10,6 +10,7 @@ import { CaixaService } from '../../hours/caixa.service';
 import { recebePedidos } from '../../hours/horario';
 import { sistemaDoAparelho } from '../../storefront/pop-up/sistema-do-aparelho';
 import { lojaDoAparelho } from '../loja-do-aparelho';
+import type { Secao } from '../menu-da-equipe';
 import type { Situacao } from '../menu-do-cliente';
 import { VisitaService } from '../visita.service';
 
@@ -22,6 +23,8 @@ export class SituacaoService {
   readonly loja;
   /** Undefined until business and person are known. */
   readonly atual: Signal<Situacao | undefined>;
+  /** The section whose pages show, one at a time. */
+  readonly secaoAberta = signal<Secao | undefined>(undefined);
 
   constructor(
     authService: AuthService,

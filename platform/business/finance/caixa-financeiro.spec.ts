@@ -86,7 +86,7 @@ test('what nobody can have meant is refused in words, and a repeated write count
   assert.equal(await abrir('x', 'cem'), 'Informe o saldo inicial do caixa.');
   assert.equal(await abrir('noite'), 'ok');
   assert.equal(await abrir('noite'), 'ok');
-  assert.equal(await abrir('outro'), 'O caixa já foi aberto por outra pessoa.');
+  assert.equal(await abrir('outro'), 'O caixa já está aberto.');
   for (const valor of [0, -5, '5']) {
     assert.equal(await lancar('l0', 'noite', 'sangria', valor), 'Informe um valor maior que zero.');
   }

@@ -45,7 +45,7 @@ export function caixaFinanceiro({ documents, duties }: Business): void {
     if (before?.status === 'fechado' && after.status !== 'fechado') throw new Recusa('Este caixa já foi fechado.');
     if (before) return;
     if (!ehQuantia(after.saldoInicial)) throw new Recusa('Informe o saldo inicial do caixa.');
-    if (caixaAberto(documents, local)) throw new Recusa('O caixa já foi aberto por outra pessoa.');
+    if (caixaAberto(documents, local)) throw new Recusa('O caixa já está aberto.');
   });
 
   duties.complete<CaixaFinanceiro>('caixas_financeiro', (change) => {

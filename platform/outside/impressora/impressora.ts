@@ -1,12 +1,14 @@
 import { horaEm } from '../../../app/core/time/fuso';
 import type { Local } from '../../../app/core/business-document/local';
 import type { Categoria } from '../../../app/catalog/categoria';
+import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
-import { StatusImpressao, type Impressao, type Impressora } from '../../../app/printing/impressao';
+import { StatusImpressao, TipoImpressao, type Impressao, type Impressora } from '../../../app/printing/impressao';
 import type { Business } from '../../business/business';
 import { attemptEach } from '../../business/frame/timetable';
 import { NovidadesDoPedido } from './novidades-do-pedido';
 import { produtosDaImpressora } from './produtos-da-impressora';
+import { ticketDoCaixa } from './ticket-do-caixa';
 import { ticketDeTeste, ticketDoPedido, type Linha } from './ticket';
 
 interface ImpressoraSimulada extends Impressora {
@@ -110,6 +112,10 @@ export class ProgramaDeImpressao {
     const { clock, documents } = this.business;
     const documento = documents.get<Local>(`locais/${local}`)!;
     if (impressao.teste) return ticketDeTeste(documento.nome ?? '', impressora.nome);
+    if (impressao.tipo === TipoImpressao.fecharCaixa || impressao.tipo === TipoImpressao.resumoCaixa) {
+      const caixa = this.acharCaixa(local, impressao.caixaId);
+      return caixa && ticketDoCaixa(impressao.tipo, caixa, documento);
+    }
     const pedido = impressao.pedido && documents.get<Pedido>(`locais/${local}/pedidos/${impressao.pedido}`);
     if (!pedido) return undefined;
     const cozinha = Boolean(impressora.simples);
@@ -120,6 +126,14 @@ export class ProgramaDeImpressao {
     const produtos = soNovidades ? this.novidades.separar(`${impressora.id}/${impressao.pedido}`, dela) : dela;
     const hora = horaEm(clock.now(), documento.timezone);
     return ticketDoPedido(pedido, { local: documento, produtos, cozinha, hora });
+  }
+
+  /** A closing does not name its register: it is the last one. */
+  private acharCaixa(local: string, id: string | undefined) {
+    const { documents } = this.business;
+    const caixas = `locais/${local}/caixas_financeiro`;
+    if (id) return documents.get<CaixaFinanceiro>(`${caixas}/${id}`);
+    return documents.find<CaixaFinanceiro>(caixas, { orderBy: 'dataHora', descending: true, limit: 1 })[0];
   }
 
   private produtosDela(local: string, impressora: Impressora, { produtos }: Pick<Pedido, 'produtos'>, todos: boolean) {

@@ -28,7 +28,7 @@ export interface Linha {
 }
 
 /** What is read while cooking is read at arm's length. */
-const Tamanho = { titulo: 2, prato: 1.9, observacao: 1.6, escolha: 1.4, destaque: 1.4, texto: 1 };
+export const Tamanho = { titulo: 2, prato: 1.9, observacao: 1.6, escolha: 1.4, destaque: 1.4, texto: 1 };
 
 const TIPOS: Partial<Record<TipoPedido, string>> = {
   [TipoPedido.entregar]: 'ENTREGA',
