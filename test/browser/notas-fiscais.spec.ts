@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { strFromU8, unzipSync } from 'fflate';
+import type { Pedido } from '../../app/orders/pedido';
 import { Desfecho } from '../../platform/outside/fiscal/provedor';
 import { expectAccessible } from './accessible';
 import { choose } from './fields';
@@ -52,6 +53,52 @@ test('a receipt is written by hand, its answer is lost, and there is one; it is 
   await abrirOpcao(page, 'Cancelar');
   await page.getByRole('button', { name: 'Sim' }).click();
   await expect(nota).toContainText('Cancelada');
+});
+
+test('an order gets its receipt once its category has fiscal codes, and another one after that was cancelled', async ({
+  page,
+  platform,
+}) => {
+  const { documents, provedorFiscal } = platform;
+  documents.update('locais/norte/categorias/saladas-e-sopas', { notaFiscal: null });
+  const pedidos = documents.find<Pedido>('locais/norte/pedidos');
+  const { id } = pedidos.find(({ cliente }) => cliente?.nome === 'Helena Dias')!;
+  documents.update(`locais/norte/pedidos/${id}`, { 'cliente.cpfCnpj': '529.982.247-25' });
+
+  await enterAsManager(page, 'norte');
+  const pedido = page.locator('page-detail-pedido');
+  await page.getByText('Helena Dias').first().click();
+  await pedido.getByRole('button', { name: 'Mais opções' }).click();
+  await pedido.getByRole('button', { name: 'Emitir NFC-e' }).click();
+  await expect(page.getByText('Configure os dados fiscais de Salada Caesar ou da sua categoria.')).toBeVisible();
+  await page.locator('ion-alert').getByRole('button', { name: 'Fechar' }).click();
+  await pedido.getByRole('button', { name: 'Fechar' }).click();
+
+  await openFromMenu(page, 'Cardápio', 'Categorias');
+  await page.getByRole('button', { name: 'Saladas e sopas' }).click();
+  await page.getByRole('button', { name: 'Configurar Fiscal dos produtos' }).click();
+  const codigos = page.locator('page-config-nfce-categoria');
+  await codigos.getByLabel('Código CFOP').fill('5101');
+  await salvar(page);
+  await expect(page.getByText('Verifique todos os campos!')).toBeVisible();
+  await codigos.getByLabel('Código NCM').fill('21069090');
+  await choose(codigos, 'icmsOrigem', 'Nacional com menos de 40%');
+  await choose(codigos, 'icmsSituacaoTributaria', '102');
+  await expectAccessible(page);
+  await salvar(page);
+  await expect(codigos).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await page.getByText('Helena Dias').first().click();
+  await pedido.getByRole('button', { name: 'Mais opções' }).click();
+  for (const acao of ['Emitir', 'Cancelar', 'Emitir']) {
+    await pedido.getByRole('button', { name: `${acao} NFC-e` }).click();
+    if (acao === 'Cancelar') await page.getByRole('button', { name: 'Sim' }).click();
+  }
+  await expect(pedido.getByRole('button', { name: 'Cancelar NFC-e' })).toBeVisible();
+  const notas = provedorFiscal.notas();
+  expect(notas.map(({ situacao }) => situacao)).toEqual(['autorizada', 'cancelada']);
+  expect(notas[0]!.declaracao.destinatario?.documento).toBe('529.982.247-25');
 });
 
 async function abrirNotas(page: Page): Promise<void> {

@@ -12,6 +12,7 @@ import type { Produto } from '../../catalog/produto';
 import { ProdutoService } from '../../catalog/produto.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { dinheiro } from '../../core/dinheiro';
+import { numeroLegivel } from '../../core/numero-legivel';
 import { CampoDeBusca } from '../../core/forms/campo-de-busca';
 import { ContadorQnt } from '../../core/forms/contador-qnt';
 import { Mascara } from '../../core/forms/mascara';
@@ -46,7 +47,7 @@ export class SecaoProdutos {
     this.termo().trim() ? this.produtoService.pesquisarProdutos(this.termo(), this.produtos()) : [],
   );
   protected readonly dinheiro = dinheiro;
-  protected readonly quilos = (peso: number) => `${String(peso).replace('.', ',')}kg`;
+  protected readonly quilos = (peso: number) => `${numeroLegivel(peso)}kg`;
 
   protected adicionar(produto: Produto): void {
     this.edicao.linhas.update((linhas) => [...linhas, novaLinha(produto)]);

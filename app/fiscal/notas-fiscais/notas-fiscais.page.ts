@@ -10,6 +10,7 @@ import {
   documentTextOutline,
   gridOutline,
   openOutline,
+  printOutline,
   refreshOutline,
   syncOutline,
   trashOutline,
@@ -34,6 +35,8 @@ import { dataHora } from '../../core/time/data-hora';
 import { diaEm } from '../../core/time/fuso';
 import { MESES } from '../../core/time/meses';
 import { limitesDe, periodoDe } from '../../core/time/periodos';
+import { TipoImpressao } from '../../printing/impressao';
+import { PrintService } from '../../printing/print.service';
 import { ContatoFiscal } from '../contato-fiscal.service';
 import { podeReenviar, StatusNotaFiscal, type NotaFiscal, type TipoNotaFiscal } from '../nota-fiscal';
 import { NotaFiscalService } from '../nota-fiscal.service';
@@ -48,6 +51,7 @@ addIcons({
   documentTextOutline,
   gridOutline,
   openOutline,
+  printOutline,
   refreshOutline,
   syncOutline,
   trashOutline,
@@ -67,6 +71,7 @@ export class NotasFiscaisPage {
   private readonly notaFiscalService = inject(NotaFiscalService);
   private readonly contatoFiscal = inject(ContatoFiscal);
   private readonly localService = inject(LocalService);
+  private readonly printService = inject(PrintService);
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
@@ -181,6 +186,7 @@ export class NotasFiscaisPage {
     return [
       ...(pendente ? [opcao('Sincronizar com o servidor', 'refresh', () => this.sincronizar(nota))] : []),
       opcao('Abrir', 'open', () => this.abrirDanfe(nota)),
+      opcao('Imprimir', 'print', () => this.imprimirDanfe(nota)),
       opcao('Cancelar', 'close', () => this.cancelar(nota)),
     ];
   }
@@ -189,6 +195,11 @@ export class NotasFiscaisPage {
     await this.contatoFiscal.emitir(() =>
       pedidoId ? this.notaFiscalService.emitir(pedidoId) : this.notaFiscalService.emitirSemPedido(id!),
     );
+  }
+
+  private async imprimirDanfe({ id }: NotaFiscal): Promise<void> {
+    const configurar = () => void this.navegacao.abrir('ImpressaoPage');
+    await this.printService.imprimir(null, configurar, true, TipoImpressao.nfce, id);
   }
 
   private async sincronizar(nota: NotaFiscal): Promise<void> {

@@ -28,7 +28,9 @@ const { autorizado, cancelado, emitindo, erro, pendente, processando } = StatusN
 
 /** Issues receipts, and keeps in their documents what the fiscal provider says of them. */
 export class Emissao {
-  constructor(private readonly business: Pick<Business, 'clock' | 'documents' | 'memory' | 'provedorFiscal'>) {}
+  constructor(
+    private readonly business: Pick<Business, 'clock' | 'documents' | 'memory' | 'outbox' | 'provedorFiscal'>,
+  ) {}
 
   buscar(local: string, id: string): Nota {
     const nota = this.business.documents.get<NotaFiscal>(caminhoDa(local, id));
@@ -118,7 +120,8 @@ export class Emissao {
   private anotar(local: string, id: string, resposta: NotaNoProvedor): Nota {
     const { situacao, motivo, hora, cancelamento, serie, numero, chave, danfe, contingencia, efetiva } = resposta;
     const valeu = situacao === 'autorizada' || situacao === 'cancelada';
-    return this.mudar(local, id, {
+    const antes = this.buscar(local, id).status;
+    const nota = this.mudar(local, id, {
       status: { autorizada: autorizado, cancelada: cancelado, processando, recusada: erro }[situacao],
       statusSefaz: valeu ? situacao : null,
       msgSefaz: motivo || null,
@@ -133,6 +136,15 @@ export class Emissao {
         contingenciaEfetiva: contingencia && efetiva,
       }),
     });
+    if (nota.status === autorizado && antes !== autorizado) this.enviarAoCliente(local, nota);
+    return nota;
+  }
+
+  private enviarAoCliente(local: string, { cliente, caminhoDanfe }: Nota): void {
+    const { nome, defNotaFiscal } = this.business.documents.get<Local>(`locais/${local}`)!;
+    if (!defNotaFiscal?.enviarEmailDestinatario || !cliente?.email) return;
+    const text = `${nome ?? 'Nota fiscal'}: a sua nota fiscal está em ${caminhoDanfe}`;
+    this.business.outbox.send({ kind: 'E-mail', to: cliente.email, text });
   }
 
   /** The order knows whether it has a receipt. */

@@ -38,4 +38,7 @@ test('a business is registered with a certificate that opens, of which nothing i
 test('the provider tells once what becomes of an NF-e', async () => {
   for (let i = 0; i < 2; i++) await server.call('POST', '/api/nfce/webhook/nfe/criar/centro', {}, 'ana');
   assert.deepEqual(guardada().hooks, [{ evento: 'nfe' }]);
+  await server.call('DELETE', '/api/nfce/webhook/nfe/remover/centro', undefined, 'ana');
+  const { answer } = await server.call('GET', '/api/nfce/webhook/listar/centro', undefined, 'ana');
+  assert.deepEqual(answer, { hooks: [] });
 });

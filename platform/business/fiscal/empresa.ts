@@ -27,13 +27,31 @@ export function empresa({ api, documents, equipe }: Business): void {
     return c.json({ msg: 'Empresa cadastrada para emitir notas fiscais.' });
   });
 
+  const hooksDe = (local: string) => documents.get<Local>(`locais/${local}`)?.defNotaFiscal?.hooks ?? [];
+  const mudarHooks = (local: string, hooks: { evento: string }[]) =>
+    documents.update(`locais/${local}`, { 'defNotaFiscal.hooks': hooks });
+
+  api.get('/nfce/webhook/listar/:localId', (c) => {
+    const { localId } = c.req.param();
+    equipe.exigirGerencia(c, localId);
+    return c.json({ hooks: hooksDe(localId) });
+  });
+
   api.post('/nfce/webhook/nfe/criar/:localId', (c) => {
     const { localId } = c.req.param();
     equipe.exigirGerencia(c, localId);
-    const hooks = documents.get<Local>(`locais/${localId}`)?.defNotaFiscal?.hooks ?? [];
-    if (!hooks.some(({ evento }) => evento === 'nfe')) {
-      documents.update(`locais/${localId}`, { 'defNotaFiscal.hooks': [...hooks, { evento: 'nfe' }] });
-    }
+    const hooks = hooksDe(localId);
+    if (!hooks.some(({ evento }) => evento === 'nfe')) mudarHooks(localId, [...hooks, { evento: 'nfe' }]);
     return c.json({ msg: 'Aviso de NF-e criado.' });
+  });
+
+  api.delete('/nfce/webhook/nfe/remover/:localId', (c) => {
+    const { localId } = c.req.param();
+    equipe.exigirGerencia(c, localId);
+    mudarHooks(
+      localId,
+      hooksDe(localId).filter(({ evento }) => evento !== 'nfe'),
+    );
+    return c.json({ msg: 'Aviso de NF-e removido.' });
   });
 }

@@ -47,7 +47,8 @@ async function chamar(caminho: string, corpo: object, uid = 'ana') {
 }
 
 test('an order has one receipt, whatever answer was lost, and another one after that was cancelled', async () => {
-  pedir('a', { cliente: { nome: 'Maria', cpfCnpj: CPF.replace(/\D/g, '') } });
+  ajustar({ enviarEmailDestinatario: true });
+  pedir('a', { cliente: { nome: 'Maria', email: 'maria@mail.example', cpfCnpj: CPF.replace(/\D/g, '') } });
   server.platform.provedorFiscal.proximo = Desfecho.semResposta;
   assert.equal((await chamar('emitir', { pedidoId: 'a' })).status, 504);
   const { nota } = await chamar('emitir', { pedidoId: 'a' });
@@ -57,6 +58,10 @@ test('an order has one receipt, whatever answer was lost, and another one after 
   );
   assert.match(nota!.chaveNfe!, /^41\d{42}$/);
   assert.equal(server.platform.provedorFiscal.notas().length, 1);
+  assert.deepEqual(
+    server.platform.outbox.list().map(({ text }) => text.endsWith(nota!.caminhoDanfe!)),
+    [true],
+  );
   assert.deepEqual(pedido('a').notaFiscal, { id: nota!.id, emitida: true, cancelada: false });
 
   for (let i = 0; i < 2; i++) assert.equal((await chamar('cancelar', { nfId: nota!.id })).nota?.status, 'cancelado');

@@ -2,6 +2,7 @@ import { horaEm } from '../../../app/core/time/fuso';
 import type { Local } from '../../../app/core/business-document/local';
 import type { Categoria } from '../../../app/catalog/categoria';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
+import type { NotaFiscal } from '../../../app/fiscal/nota-fiscal';
 import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
 import { StatusImpressao, TipoImpressao, type Impressao, type Impressora } from '../../../app/printing/impressao';
 import type { Business } from '../../business/business';
@@ -9,6 +10,7 @@ import { attemptEach } from '../../business/frame/timetable';
 import { NovidadesDoPedido } from './novidades-do-pedido';
 import { produtosDaImpressora } from './produtos-da-impressora';
 import { ticketDoCaixa } from './ticket-do-caixa';
+import { ticketDaNota } from './ticket-da-nota';
 import { ticketDeTeste, ticketDoPedido, type Linha } from './ticket';
 
 interface ImpressoraSimulada extends Impressora {
@@ -116,6 +118,9 @@ export class ProgramaDeImpressao {
       const caixa = this.acharCaixa(local, impressao.caixaId);
       return caixa && ticketDoCaixa(impressao.tipo, caixa, documento);
     }
+    const nota =
+      impressao.notaFiscal && documents.get<NotaFiscal>(`locais/${local}/notas_fiscais/${impressao.notaFiscal}`);
+    if (nota) return ticketDaNota(nota, documento.nome ?? '');
     const pedido = impressao.pedido && documents.get<Pedido>(`locais/${local}/pedidos/${impressao.pedido}`);
     if (!pedido) return undefined;
     const cozinha = Boolean(impressora.simples);
