@@ -20,6 +20,8 @@ export const telas = {
   CadastroPage: () => import('./accounts/cadastro/cadastro.page').then((m) => m.CadastroPage),
   CarrinhoPage: () => import('./checkout/carrinho/carrinho.page').then((m) => m.CarrinhoPage),
   CartoesPage: () => import('./payment/cartoes/cartoes.page').then((m) => m.CartoesPage),
+  CategoriasDespesaPage: () =>
+    import('./finance/categorias-despesa/categorias-despesa.page').then((m) => m.CategoriasDespesaPage),
   CategoriasPage: () => import('./catalog/categorias/categorias.page').then((m) => m.CategoriasPage),
   CelularPage: () => import('./accounts/celular/celular.page').then((m) => m.CelularPage),
   CompletarCadastroAutoPage: () =>
@@ -28,11 +30,12 @@ export const telas = {
     import('./printing/config-impressora-categoria/config-impressora-categoria.page').then(
       (m) => m.ConfigImpressoraCategoriaPage,
     ),
+  ConfigNfceCategoriaPage: () =>
+    import('./fiscal/config-nfce-categoria/config-nfce-categoria.page').then((m) => m.ConfigNfceCategoriaPage),
   ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
   ConfirmarUsuarioPage: () =>
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
-  ConfigNfceCategoriaPage: () =>
-    import('./fiscal/config-nfce-categoria/config-nfce-categoria.page').then((m) => m.ConfigNfceCategoriaPage),
+  DespesasPage: () => import('./finance/despesas/despesas.page').then((m) => m.DespesasPage),
   DetailCieloPage: () => import('./payment/setup/detail-cielo/detail-cielo.page').then((m) => m.DetailCieloPage),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
   DetailPagamentoOnlinePage: () =>
@@ -51,14 +54,18 @@ export const telas = {
     import('./hours/edit-caixa-horario/edit-caixa-horario.page').then((m) => m.EditCaixaHorarioPage),
   EditCaixaPage: () => import('./hours/edit-caixa/edit-caixa.page').then((m) => m.EditCaixaPage),
   EditCartaoPage: () => import('./payment/edit-cartao/edit-cartao.page').then((m) => m.EditCartaoPage),
+  EditCategoriaDespesaPage: () =>
+    import('./finance/edit-categoria-despesa/edit-categoria-despesa.page').then((m) => m.EditCategoriaDespesaPage),
   EditCategoriaPage: () => import('./catalog/edit-categoria/edit-categoria.page').then((m) => m.EditCategoriaPage),
   EditCieloPage: () => import('./payment/setup/edit-cielo/edit-cielo.page').then((m) => m.EditCieloPage),
   EditDadosPage: () => import('./accounts/edit-dados/edit-dados.page').then((m) => m.EditDadosPage),
+  EditDespesaPage: () => import('./finance/edit-despesa/edit-despesa.page').then((m) => m.EditDespesaPage),
   EditEnderecoPage: () => import('./delivery/edit-endereco/edit-endereco.page').then((m) => m.EditEnderecoPage),
   EditEnderecoRetirarPage: () =>
     import('./delivery/edit-endereco-retirar/edit-endereco-retirar.page').then((m) => m.EditEnderecoRetirarPage),
   EditEntregadorPage: () =>
     import('./orders/deliverers/edit-entregador/edit-entregador.page').then((m) => m.EditEntregadorPage),
+  EditFornecedorPage: () => import('./finance/edit-fornecedor/edit-fornecedor.page').then((m) => m.EditFornecedorPage),
   EditFuncionamentoPage: () =>
     import('./hours/edit-funcionamento/edit-funcionamento.page').then((m) => m.EditFuncionamentoPage),
   EditHorarioPage: () => import('./hours/edit-horario/edit-horario.page').then((m) => m.EditHorarioPage),
@@ -79,6 +86,7 @@ export const telas = {
   EditPagarMePage: () => import('./payment/setup/edit-pagar-me/edit-pagar-me.page').then((m) => m.EditPagarMePage),
   EditPedidoPage: () => import('./orders/counter/edit-pedido/edit-pedido.page').then((m) => m.EditPedidoPage),
   EditProdutoPage: () => import('./catalog/edit-produto/edit-produto.page').then((m) => m.EditProdutoPage),
+  EditReceitaPage: () => import('./finance/edit-receita/edit-receita.page').then((m) => m.EditReceitaPage),
   EditTaxasEntregaPage: () =>
     import('./delivery/edit-taxas-entrega/edit-taxas-entrega.page').then((m) => m.EditTaxasEntregaPage),
   EditUsuarioPage: () => import('./business/staff/edit-usuario/edit-usuario.page').then((m) => m.EditUsuarioPage),
@@ -120,6 +128,7 @@ export const telas = {
     import('./orders/closing/forma-pagamento-pedido/forma-pagamento-pedido.page').then(
       (m) => m.FormaPagamentoPedidoPage,
     ),
+  FornecedoresPage: () => import('./finance/fornecedores/fornecedores.page').then((m) => m.FornecedoresPage),
   HistoricosCaixaPage: () =>
     import('./finance/historicos-caixa/historicos-caixa.page').then((m) => m.HistoricosCaixaPage),
   HomePage: () => Promise.resolve(HomePage),
@@ -145,6 +154,8 @@ export const telas = {
   OrdenaItensOpcaoPage: () =>
     import('./catalog/opcoes/ordena-itens-opcao/ordena-itens-opcao.page').then((m) => m.OrdenaItensOpcaoPage),
   OrdenaProdutosPage: () => import('./catalog/ordena-produtos/ordena-produtos.page').then((m) => m.OrdenaProdutosPage),
+  PagarDespesaPage: () => import('./finance/pagar-despesa/pagar-despesa.page').then((m) => m.PagarDespesaPage),
+  PagarReceitaPage: () => import('./finance/pagar-receita/pagar-receita.page').then((m) => m.PagarReceitaPage),
   PausarCaixaPage: () => import('./hours/pausar-caixa/pausar-caixa.page').then((m) => m.PausarCaixaPage),
   PedidoClientePage: () => import('./checkout/pedido-cliente/pedido-cliente.page').then((m) => m.PedidoClientePage),
   PedidosAgendadosPage: () =>
@@ -160,6 +171,7 @@ export const telas = {
   ProdutosPage: () => import('./catalog/produtos/produtos.page').then((m) => m.ProdutosPage),
   PromocaoClientePage: () =>
     import('./storefront/promocao-cliente/promocao-cliente.page').then((m) => m.PromocaoClientePage),
+  ReceitasPage: () => import('./finance/receitas/receitas.page').then((m) => m.ReceitasPage),
   SenhaAdmPage: () => import('./accounts/senha-adm/senha-adm.page').then((m) => m.SenhaAdmPage),
   TaxasPage: () => import('./delivery/taxas/taxas.page').then((m) => m.TaxasPage),
   TipoPedidoPage: () => import('./orders/counter/tipo-pedido/tipo-pedido.page').then((m) => m.TipoPedidoPage),
@@ -173,7 +185,6 @@ export type NomeTela = keyof Telas;
 export interface TelasPorVir {
   AvaliacaoPage: { idDoPedido?: string; avaliacaoId?: string };
   AvaliacoesPage: SemParametros;
-  CategoriasDespesaPage: SemParametros;
   CategoriasInsumoPage: SemParametros;
   ChatPage: { uid?: string | null; pedidoAVincular?: Pedido };
   ChatsPage: SemParametros;
@@ -182,7 +193,6 @@ export interface TelasPorVir {
   CuponsDescontoPage: SemParametros;
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
-  DespesasPage: SemParametros;
   DetailMensagemEmpresaPage: { id: string };
   DreFinanceiroPage: SemParametros;
   EditFidelidadePage: SemParametros;
@@ -198,12 +208,10 @@ export interface TelasPorVir {
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
   FidelidadePage: SemParametros;
   FluxoCaixaPage: SemParametros;
-  FornecedoresPage: SemParametros;
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
   InsumosPage: SemParametros;
   PedidosClientePage: SemParametros;
-  ReceitasPage: SemParametros;
   RelatoriosPage: SemParametros;
   VendasPrazoPage: SemParametros;
   WhatsappConfigPage: SemParametros;

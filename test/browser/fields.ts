@@ -5,6 +5,7 @@ export async function choose(screen: Locator, field: string, ...options: string[
   await screen.locator(`ion-select[formcontrolname=${field}]`).click();
   const list = screen.page().locator('ion-action-sheet, ion-alert');
   for (const name of options) await list.getByRole('radio', { name }).or(list.getByRole('checkbox', { name })).click();
-  if (await list.getByRole('checkbox').count()) await list.getByRole('button', { name: 'OK' }).click();
+  const ok = list.getByRole('button', { name: /^ok$/i });
+  if (await ok.count()) await ok.click();
   await expect(list).toHaveCount(0);
 }

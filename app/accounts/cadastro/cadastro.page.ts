@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
+import { EMAIL } from '../../core/forms/padroes';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
@@ -26,8 +27,6 @@ import {
 import { NascimentoDoCliente } from '../dados-do-cliente/nascimento-do-cliente';
 import { LogoDaEmpresa } from '../logo-da-empresa';
 import type { TagCadastro } from '../usuario';
-
-const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,}$/;
 
 /** Makes a customer of whoever has signed in for the first time. */
 @Component({

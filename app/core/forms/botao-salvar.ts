@@ -13,7 +13,7 @@ addIcons({ checkmarkOutline });
   template: `
     <ion-button [disabled]="disabled()">
       <ion-icon aria-hidden="true" slot="start" name="checkmark-outline" />
-      Salvar
+      {{ texto() }}
     </ion-button>
   `,
   styles: `
@@ -30,4 +30,5 @@ addIcons({ checkmarkOutline });
 })
 export class BotaoSalvar {
   readonly disabled = input(false);
+  readonly texto = input('Salvar');
 }

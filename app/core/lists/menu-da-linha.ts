@@ -19,7 +19,7 @@ interface EntradaQueAbre extends Entrada {
 }
 
 /** Stores something, if need be after a question, and tells that it has. */
-interface EntradaQueGrava extends Entrada {
+export interface EntradaQueGrava extends Entrada {
   pergunta?: { titulo: string; texto?: string };
   /** After the question: asks for a password, for example. */
   permitir?: () => Promise<boolean>;
@@ -70,7 +70,8 @@ export class MenuDaLinha {
     await ('abrir' in escolhida ? escolhida.abrir() : this.gravar(escolhida));
   }
 
-  private async gravar({ pergunta, permitir, gravar, feito, tituloDaFalha }: EntradaQueGrava): Promise<void> {
+  /** Does one thing at once, for a row that has a button for it. */
+  async gravar({ pergunta, permitir, gravar, feito, tituloDaFalha }: EntradaQueGrava): Promise<void> {
     if (pergunta && !(await this.msgService.perguntar(pergunta.titulo, pergunta.texto))) return;
     if (permitir && !(await permitir())) return;
     if (await this.acaoService.executar(gravar, tituloDaFalha)) this.msgService.exibirToast(feito);

@@ -1,0 +1,44 @@
+import { FormControl, Validators } from '@angular/forms';
+import type { Timestamp } from 'firebase/firestore';
+import { criarChave } from '../../core/forms/chave';
+import { exigidoSe } from '../../core/forms/exigido-se';
+import { inicioDoDia } from '../../core/time/data-hora';
+import { diaEm } from '../../core/time/fuso';
+import type { Conta } from '../conta';
+import { StatusFinanceiro } from '../despesa';
+
+/** What is entered of an expense and of a revenue alike. */
+export function camposDaConta() {
+  const pago = criarChave();
+  const dataPagamento = new FormControl<Timestamp | null>(
+    null,
+    exigidoSe(() => pago.value),
+  );
+  pago.valueChanges.subscribe(() => dataPagamento.updateValueAndValidity());
+  return {
+    descricao: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    formaPagamento: new FormControl<string | null>(null, Validators.required),
+    valor: criarValor(),
+    dataCompetencia: new FormControl<Timestamp | null>(inicioDoDia(diaEm(new Date())), Validators.required),
+    dataVencimento: new FormControl<Timestamp | null>(null, Validators.required),
+    pago,
+    dataPagamento,
+  };
+}
+
+export function criarValor(valor: number | null = null): FormControl<number | null> {
+  return new FormControl(valor, [Validators.required, Validators.min(0.01)]);
+}
+
+/** What is wrong with an amount. */
+export const ERROS_DO_VALOR = { required: 'Obrigatório', min: 'Informe um valor maior que zero' };
+
+/** A stored one, as the form shows it. */
+export function paraForm<T extends Conta>(conta: T): T & { pago: boolean } {
+  return { ...conta, pago: conta.status === StatusFinanceiro.pago };
+}
+
+/** What "Já foi pago?" makes of an expense or revenue. Switched off, it takes no payment back. */
+export function comStatus(pago: boolean | undefined): Partial<Pick<Conta, 'status'>> {
+  return pago ? { status: StatusFinanceiro.pago } : {};
+}

@@ -1,0 +1,64 @@
+import { Component, inject } from '@angular/core';
+import { tap } from 'rxjs';
+import { listaDe } from '../../core/lists/lista';
+import { editar, MenuDaLinha } from '../../core/lists/menu-da-linha';
+import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
+import { relatar } from '../../core/reporting/crash-reporters';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { GrupoDRE, type CategoriaDespesa } from '../categoria-despesa';
+import { CategoriaDespesaService } from '../categoria-despesa.service';
+import { excluirDeVez } from '../excluir-de-vez';
+
+/** What expenses are for. A business that has no category gets the usual ones. */
+@Component({
+  selector: 'page-categorias-despesa',
+  imports: [PARTES_DA_LISTA],
+  template: `
+    <cabecalho-tela titulo="Categorias de Despesa" />
+    <ion-content>
+      <linhas-da-lista [lista]="categorias">
+        @for (categoria of categorias.visiveis(); track categoria.id) {
+          <ion-item button detail="false" (click)="abrirOpcoes(categoria)">
+            <ion-label>
+              <h2>{{ categoria.descricao }}</h2>
+              <p>{{ getGrupoDRE(categoria.grupoDRE) }}</p>
+            </ion-label>
+          </ion-item>
+        }
+        <p class="ajuda">Nenhuma categoria cadastrada</p>
+      </linhas-da-lista>
+      <botao-cadastrar nome="categoria" (click)="abrirCadastro()" />
+    </ion-content>
+  `,
+})
+export class CategoriasDespesaPage {
+  private readonly categoriaService = inject(CategoriaDespesaService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly menuDaLinha = inject(MenuDaLinha);
+
+  protected readonly categorias = listaDe(
+    this.categoriaService.listarTodos().pipe(
+      tap((categorias) => {
+        if (!categorias.length) this.categoriaService.cadastrarBase().catch(relatar);
+      }),
+    ),
+  );
+
+  protected getGrupoDRE(grupo: string | null | undefined): string | undefined {
+    return GrupoDRE[grupo as keyof typeof GrupoDRE];
+  }
+
+  protected async abrirCadastro(id?: string): Promise<void> {
+    await this.navegacao.abrirModal('EditCategoriaDespesaPage', { id });
+  }
+
+  protected async abrirOpcoes({ id, descricao }: CategoriaDespesa): Promise<void> {
+    await this.menuDaLinha.abrir(
+      editar(() => this.abrirCadastro(id)),
+      {
+        ...excluirDeVez(`a categoria ${descricao}`, () => this.categoriaService.excluir(id)),
+        feito: 'Excluída com sucesso!',
+      },
+    );
+  }
+}

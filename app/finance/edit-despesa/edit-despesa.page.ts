@@ -1,0 +1,141 @@
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { addIcons } from 'ionicons';
+import { addOutline } from 'ionicons/icons';
+import { map, merge } from 'rxjs';
+import type { Mudanca, Novo } from '../../core/data/colecao';
+import { avisarFalha } from '../../core/data/avisar-falha';
+import { criarChave, exigir } from '../../core/forms/chave';
+import { editar } from '../../core/forms/edicao';
+import { Editor } from '../../core/forms/editor';
+import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { inicioDoDia } from '../../core/time/data-hora';
+import { diaEm } from '../../core/time/fuso';
+import { AO_SALVAR } from '../ao-salvar';
+import { camposDaConta, comStatus, ERROS_DO_VALOR, paraForm } from '../campos-da-conta/campos-da-conta';
+import { DatasDaConta } from '../campos-da-conta/datas-da-conta';
+import type { CategoriaDespesa } from '../categoria-despesa';
+import { CategoriaDespesaService } from '../categoria-despesa.service';
+import { FormaPagamentoFinanceiro, StatusFinanceiro, type Despesa } from '../despesa';
+import { DespesaService } from '../despesa.service';
+import type { Fornecedor } from '../fornecedor';
+import { FornecedorService } from '../fornecedor.service';
+import { diasSeguintes, FREQUENCIAS } from '../recorrencia';
+import { FormRecorrencia } from './form-recorrencia';
+
+addIcons({ addOutline });
+
+/** An expense: the stored one with that `id`, or a new one, which may come again. */
+@Component({
+  selector: 'page-edit-despesa',
+  imports: [DatasDaConta, IonButton, IonIcon, IonSelect, IonSelectOption, IonToggle, PARTES_DO_EDITOR],
+  templateUrl: './edit-despesa.page.html',
+  styleUrl: './edit-despesa.page.scss',
+})
+export class EditDespesaPage {
+  readonly id = input<string>();
+
+  private readonly despesaService = inject(DespesaService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly fornecedores = toSignal(inject(FornecedorService).listarTodos().pipe(avisarFalha()));
+  protected readonly categorias = toSignal(inject(CategoriaDespesaService).listarTodos().pipe(avisarFalha()));
+  protected readonly formas = Object.entries(FormaPagamentoFinanceiro);
+  protected readonly frequencias = Object.entries(FREQUENCIAS);
+
+  protected readonly form = new FormGroup({
+    ...camposDaConta(),
+    fornecedor: new FormControl<Fornecedor | null>(null),
+    categoria: new FormControl<CategoriaDespesa | null>(null, Validators.required),
+    recorrente: criarChave(),
+    recorrencia: new FormRecorrencia(),
+  });
+  protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
+    initialValue: this.form.getRawValue(),
+  });
+  protected readonly errosDoValor = ERROS_DO_VALOR;
+  protected readonly errosDaQuantidade = {
+    required: 'Obrigatório',
+    min: 'Informe de 1 a 48 repetições',
+    max: 'Informe de 1 a 48 repetições',
+  };
+
+  protected readonly editor = new Editor(
+    this.form,
+    this.id,
+    {
+      // Only a new expense can be made to come again.
+      buscarPorId: (id) =>
+        this.despesaService
+          .buscarPorId(id)
+          .pipe(map((despesa) => despesa && { ...paraForm(despesa), recorrente: false })),
+      cadastrar: (nova) => this.cadastrar(nova),
+      atualizar: ({ pago, recorrente, recorrencia, ...mudanca }) =>
+        // What is saved has been checked, so nothing that is required is empty.
+        this.despesaService.atualizar({ ...mudanca, ...comStatus(pago) } as Mudanca<Despesa>),
+    },
+    AO_SALVAR,
+  );
+
+  constructor() {
+    this.seguirRecorrencia();
+  }
+
+  /** Suppliers and categories are stored as copies, and may have been renamed since. */
+  protected readonly mesmo = (um: { id: string } | null, outro: { id: string } | null) => um?.id === outro?.id;
+
+  /** The cash register stores the label. */
+  protected readonly mesmaForma = (nome: keyof typeof FormaPagamentoFinanceiro, guardada: string | null) =>
+    nome === guardada || FormaPagamentoFinanceiro[nome] === guardada;
+
+  protected async abrirFornecedor(): Promise<void> {
+    const novo = await this.navegacao.abrirModal<'EditFornecedorPage', Fornecedor>('EditFornecedorPage');
+    if (novo) editar(this.form.controls.fornecedor, novo);
+  }
+
+  protected async abrirCategoria(): Promise<void> {
+    const nova = await this.navegacao.abrirModal<'EditCategoriaDespesaPage', CategoriaDespesa>(
+      'EditCategoriaDespesaPage',
+    );
+    if (nova) editar(this.form.controls.categoria, nova);
+  }
+
+  /** What follows the first expense is like it until somebody has changed it there. */
+  private seguirRecorrencia(): void {
+    const { descricao, valor, dataVencimento, recorrente, recorrencia } = this.form.controls;
+    const { quantidade, frequencia, copias } = recorrencia.controls;
+    exigir(false, [recorrencia]);
+    recorrente.valueChanges.subscribe((ligada) => exigir(ligada, [recorrencia]));
+    const gerar = () => recorrencia.gerar(this.form.getRawValue());
+    merge(recorrente.valueChanges, quantidade.valueChanges, frequencia.valueChanges).subscribe(gerar);
+    merge(descricao.valueChanges, valor.valueChanges, dataVencimento.valueChanges).subscribe(() => {
+      if (!copias.dirty) gerar();
+    });
+  }
+
+  private cadastrar({ pago, recorrente, recorrencia, ...campos }: ReturnType<typeof this.form.getRawValue>) {
+    const pendente = { ...campos, status: StatusFinanceiro.pendente } as Novo<Despesa>;
+    const primeira = { ...pendente, ...comStatus(pago) };
+    if (!recorrente) return this.despesaService.cadastrar(primeira);
+
+    const { copias, ...repeticao } = recorrencia;
+    const competencia = diaEm(campos.dataCompetencia!.toDate());
+    const competencias = diasSeguintes(competencia, repeticao.frequencia, copias.length);
+    const seguintes = copias.map((copia, i) => ({
+      ...pendente,
+      ...copia,
+      valor: copia.valor!,
+      dataCompetencia: inicioDoDia(competencias[i]!),
+      dataPagamento: null,
+    }));
+    const despesas = [primeira, ...seguintes].map((despesa) => ({ ...despesa, recorrente }));
+    return this.despesaService.salvarRecorrencia({ ...repeticao, quantidade: copias.length }, despesas);
+  }
+}
