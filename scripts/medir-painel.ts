@@ -9,6 +9,7 @@ import { readConfig } from '../platform/config';
 import { startPlatform } from '../platform/platform';
 import { freePort } from '../test/free-port';
 import { findChromium } from './chromium';
+import { showResults } from './results';
 
 const DASHBOARDS = 10;
 const ORDERS = 20;
@@ -47,23 +48,18 @@ const cdp = await tablet!.context().newCDPSession(tablet!);
 const frames = await measureScrolling(tablet!, cdp);
 const growth = await measureDay(cdp);
 
-const results = [
-  result(`A new order shows on ${DASHBOARDS} dashboards (median)`, shown, 100, 'ms'),
-  result(`It can be heard there (median)`, heard, 100, 'ms'),
-  result(`Slowest frame in 20 while scrolling ${ORDERS_OF_A_FULL_SHIFT} orders that change`, frames, 50, 'ms'),
-  result(`Memory after ${CHANGES_OF_A_DAY} changes`, growth.megabytes, 3, 'MB more'),
-  result('Listeners after them', growth.listeners, 0, 'more'),
-];
-console.table(results);
+showResults([
+  [`A new order shows on ${DASHBOARDS} dashboards (median)`, shown, 100, 'ms'],
+  [`It can be heard there (median)`, heard, 100, 'ms'],
+  [`Slowest frame in 20 while scrolling ${ORDERS_OF_A_FULL_SHIFT} orders that change`, frames, 50, 'ms'],
+  [`Memory after ${CHANGES_OF_A_DAY} changes`, growth.megabytes, 3, 'MB more'],
+  ['Listeners after them', growth.listeners, 0, 'more'],
+]);
 
 await browser.close();
 await platform.stop();
 rmSync(dataDir, { recursive: true });
-process.exit(results.every(({ reached }) => reached) ? 0 : 1);
-
-function result(what: string, value: number, limit: number, unit: string) {
-  return { what, value: Math.round(value * 10) / 10, limit, unit, reached: value <= limit };
-}
+process.exit();
 
 /** Each member of the staff has a dashboard and a device of his own. */
 async function openDashboard(email: string): Promise<Page> {
