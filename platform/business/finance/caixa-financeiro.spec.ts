@@ -102,8 +102,11 @@ test('what nobody can have meant is refused in words, and a repeated write count
   assert.equal(await server.update('ana', `${CAIXAS}/noite`, { status: 'aberto' }), 'Este caixa já foi fechado.');
 });
 
-test('a customer who calls his order paid moves no money', async () => {
+test('neither a customer who calls his order paid nor an old debt changes what came in', async () => {
+  await pedir('fiado', { forma_pagamento: 'A prazo', status: 'Finalizado' });
   await abrir('sabado');
+  assert.equal(await mudar('fiado', { pago: true }), 'ok');
+  assert.equal(caixa('sabado').recebimentosPrazo, undefined);
   const rascunho = orderOf('rui', 30, { forma_pagamento: 'Dinheiro' });
   assert.equal(await server.set('rui', `${PEDIDOS}/r`, rascunho), 'ok');
   await server.update('rui', `${PEDIDOS}/r`, { pago: true });

@@ -71,9 +71,12 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
   }
 }
 
-/** An order is booked when it is paid, or else when it is finished. */
+/**
+ * An order is booked when it is paid, or else when it is finished. Who comes later to pay what he owes brings nothing
+ * that the register could name.
+ */
 function recebeu(before: Stored<Pedido> | undefined, after: Stored<Pedido>): boolean {
-  const pagou = after.pago && !before?.pago;
+  const pagou = !before || !recebimentos(before).length;
   const terminou = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
   return (pagou || terminou) && recebimentos(after).length > 0;
 }
