@@ -84,7 +84,8 @@ export class Descontos {
 
   private jaComprou(local: string, { id, cliente }: Pedido): boolean {
     const where = { 'cliente.uid': cliente?.uid ?? null };
-    const pedidos = this.business.documents.find<Pedido>(`locais/${local}/pedidos`, { where });
+    const only = ['status', 'pago'];
+    const pedidos = this.business.documents.find<Pedido>(`locais/${local}/pedidos`, { where, only });
     return pedidos.some((outro) => outro.id !== id && (outro.status !== StatusPedido.emCadastro || outro.pago));
   }
 }

@@ -24,7 +24,7 @@ export function dataDeExpiracao(
  * Takes back the products whose time has come. What was used was used of the oldest, so the balance consists of the
  * newest: an entry that was used up takes nothing with it.
  */
-export function expirarProdutos(antes: Stored<Conta>, agora: Date): { conta: Stored<ContaCompleta>; proxima?: Date } {
+export function expirarProdutos(antes: Stored<Conta>, agora: Date): Stored<ContaCompleta> {
   const conta = contaCompleta(antes);
   let restante = conta.scoreProdutos;
   let perdidos = 0;
@@ -39,11 +39,7 @@ export function expirarProdutos(antes: Stored<Conta>, agora: Date): { conta: Sto
       return { ...entrada, expirado: true };
     })
     .toReversed();
-  const [proxima] = pontos
-    .filter(expira)
-    .map(data)
-    .toSorted((a, b) => a.getTime() - b.getTime());
-  return { conta: { ...conta, pontos, scoreProdutos: conta.scoreProdutos - perdidos }, proxima };
+  return { ...conta, pontos, scoreProdutos: conta.scoreProdutos - perdidos };
 }
 
 function expira({ ganho, produtoId, dataExpiracao, expirado }: Stored<PontoFidelidade>): boolean {

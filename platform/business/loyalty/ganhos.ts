@@ -12,6 +12,9 @@ import { vale } from '../orders/vale';
 import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
 import { dataDeExpiracao, expirarProdutos } from './expiracao';
 
+/** So many customers lose products in one go; the others follow a second later. */
+const DE_UMA_VEZ = 20;
+
 /** A finished order brings its customer points or products, once. Products that were not used in time are lost. */
 export function ganhos({ clock, documents, duties, memory, timetable }: Business): void {
   const contas = new ContasFidelidade(documents);
@@ -38,7 +41,7 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
     if (conta) contas.gravar(local, usuario, conta);
   });
 
-  timetable.every(60, () => {
+  timetable.every(1, () => {
     attemptEach(documents.find('locais'), ({ id }) => expirar(id));
   });
 
@@ -77,27 +80,22 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
     );
   }
 
-  // When somebody's next products expire, by the key of the customer.
-  const chave = (local: string) => `produtos-que-expiram/${local}`;
+  // Each moment at which products expire, with the key of their customer.
+  const chave = (local: string, data: Date) => `produtos-que-expiram/${local}/${data.toISOString()}`;
 
   function lembrar(local: string, cliente: string, data: Date): void {
-    const proximas = memory.get<Record<string, string>>(chave(local)) ?? {};
-    const proxima = data.toISOString();
-    if (!proximas[cliente] || proxima < proximas[cliente])
-      memory.set(chave(local), { ...proximas, [cliente]: proxima });
+    memory.set(`${chave(local, data)}/${cliente}`, true);
   }
 
   function expirar(local: string): void {
-    const proximas = memory.get<Record<string, string>>(chave(local)) ?? {};
     const agora = clock.now();
-    const daVez = Object.keys(proximas).filter((cliente) => new Date(proximas[cliente]!) <= agora);
-    attemptEach(daVez, (cliente) =>
+    const vencidos = memory.keys(chave(local, new Date(0)), chave(local, agora), DE_UMA_VEZ);
+    attemptEach(vencidos, (vencido) =>
       documents.together(() => {
-        const { [cliente]: _, ...outras } = memory.get<Record<string, string>>(chave(local)) ?? {};
+        memory.remove(vencido);
+        const cliente = vencido.split('/').at(-1)!;
         const usuario = documents.get<Usuario>(`locais/${local}/usuarios/${cliente}`);
-        const { conta, proxima } = usuario ? expirarProdutos(usuario, agora) : {};
-        if (conta) documents.update(`locais/${local}/usuarios/${cliente}`, { ...conta });
-        memory.set(chave(local), { ...outras, ...(proxima && { [cliente]: proxima.toISOString() }) });
+        if (usuario) documents.update(`locais/${local}/usuarios/${cliente}`, { ...expirarProdutos(usuario, agora) });
       }),
     );
   }
