@@ -1,6 +1,6 @@
 import { pagaPeloApp } from '../orders/pago-online';
 import { faltaPagar } from '../orders/partes-pagas';
-import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../orders/pedido';
+import { SEM_VENDA, StatusPedido, type FormaPagamentoPedido, type Pedido } from '../orders/pedido';
 
 /** So much, in one way to pay; null when nobody has named one. */
 export interface Recebimento {
@@ -12,8 +12,6 @@ type Pagamento = Pick<
   Pedido,
   'status' | 'pago' | 'valor_total' | 'forma_pagamento' | 'formasPagamento' | 'partesPagas'
 >;
-
-const SEM_VENDA: (string | null)[] = [StatusPedido.cancelado, StatusPedido.rejeitado];
 
 /** What the business has received for an order as it stands. Credit counts as a way to pay once the order is finished. */
 export function recebimentos(pedido: Pagamento): Recebimento[] {

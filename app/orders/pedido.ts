@@ -28,6 +28,9 @@ export const StatusPedido = {
 } as const;
 export type StatusPedido = (typeof StatusPedido)[keyof typeof StatusPedido];
 
+/** Nothing was sold in the end. */
+export const SEM_VENDA: readonly (string | null)[] = [StatusPedido.cancelado, StatusPedido.rejeitado];
+
 export const TipoPedido = {
   /** Not chosen yet; in questions about time slots, every type. */
   indefinido: 'Qualquer',

@@ -1,4 +1,4 @@
-import { StatusPedido, type Pedido } from '../../app/orders/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../app/orders/pedido';
 import { itensPorUnidade } from '../../app/stock/limites-de-estoque';
 import type { Business } from '../business/business';
 import { readBody, Refusal, type Api } from '../business/frame/api';
@@ -12,8 +12,6 @@ import {
   type Consumo,
   type Estocado,
 } from './estoque-guardado';
-
-const SEM_VENDA: unknown[] = [StatusPedido.cancelado, StatusPedido.rejeitado];
 
 /** Orders take their products and options from the stock, and give them back when they come to nothing. */
 export function consumoDosPedidos(api: Api, { documents, duties, memory }: Business): void {

@@ -73,11 +73,11 @@ test('a closed register stays as it was counted, and an order changed later move
   assert.deepEqual(lancamentos('jantar'), ['estorno 50 Dinheiro', 'pedido 10 Pix']);
   assert.partialDeepStrictEqual(caixa('jantar'), { saldoFinalDinheiro: -50, saldoFinal: -40 });
 
-  // Whoever deletes an order does not delete what the drawer has seen.
-  await server.remove('ana', `${PEDIDOS}/b`);
+  // Whoever deletes a finished order takes nothing out of the drawer.
+  assert.equal(await server.remove('ana', `${PEDIDOS}/b`), 'ok');
   assert.deepEqual(lancamentos('almoco'), ['estorno 50 Pix', 'pedido 50 Dinheiro']);
   assert.deepEqual(caixa('almoco'), contado);
-  assert.equal(caixa('jantar').saldoFinal, -100);
+  assert.equal(caixa('jantar').saldoFinal, -40);
   await fechar('jantar');
 });
 

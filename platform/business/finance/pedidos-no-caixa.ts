@@ -2,6 +2,7 @@ import { centavos } from '../../../app/core/dinheiro';
 import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
 import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
 import { recebimentos, type Recebimento } from '../../../app/finance/recebimentos';
+import { pagaPeloApp } from '../../../app/orders/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
@@ -37,7 +38,7 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
       for (const { fp, valor } of recebido) formas.set(fp, (formas.get(fp) ?? 0) + sinal * centavos(valor));
     };
     contar(recebimentos(before), -1);
-    if (after) contar(recebimentos(after), 1);
+    contar(after ? recebimentos(after) : depoisDeExcluido(before), 1);
     const mudou = [...formas].filter(([, valor]) => valor);
     const caixa = mudou.length && caixaAberto(documents, local);
     if (!caixa) return;
@@ -69,6 +70,11 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
     const id = documents.newId();
     documents.set(`${caminhoDo(local, caixa)}/lancamentos/${id}`, { id, ...lancamento, ...outros });
   }
+}
+
+/** Whoever deletes a finished order only tidies up: its money stays. What was paid in the app is given back. */
+function depoisDeExcluido(pedido: Stored<Pedido>): Recebimento[] {
+  return pedido.status === StatusPedido.finalizado && !pagaPeloApp(pedido) ? recebimentos(pedido) : [];
 }
 
 /**

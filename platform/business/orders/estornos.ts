@@ -1,4 +1,4 @@
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { SEM_VENDA, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { Cobrancas } from '../payment/cobrancas';
 
@@ -11,5 +11,5 @@ export function estornos(business: Business): void {
 }
 
 function vale(pedido: Pedido | undefined): boolean {
-  return !!pedido && pedido.status !== StatusPedido.cancelado && pedido.status !== StatusPedido.rejeitado;
+  return !!pedido && !SEM_VENDA.includes(pedido.status);
 }
