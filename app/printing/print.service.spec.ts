@@ -88,6 +88,7 @@ it('tells that the print program is off, and prints each ticket once when it is 
 
 it('forgets a printer that was removed, and tells so', async () => {
   const [removida, restante] = (await impressoras()) as [Impressora, Impressora];
+  printService.salvarImpressorasEscolhidas([removida, restante]);
   const seguindo = printService.atualizarEscolhidas().subscribe();
   shop.platform.documents.remove(`locais/cantina/impressoras/${removida.id}`);
   await ate(() => ditos.includes('Impressora indisponível'));

@@ -1,8 +1,6 @@
 import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
 import { switchMap } from 'rxjs';
 import type { Categoria } from '../../catalog/categoria';
 import { CategoriaService } from '../../catalog/categoria.service';
@@ -15,7 +13,7 @@ import { PrintService } from '../print.service';
 /** Which printers print the products of a category. */
 @Component({
   selector: 'page-config-impressora-categoria',
-  imports: [IonCheckbox, IonItem, IonList, PARTES_DO_EDITOR],
+  imports: [IonCheckbox, PARTES_DO_EDITOR],
   templateUrl: './config-impressora-categoria.page.html',
 })
 export class ConfigImpressoraCategoriaPage {
