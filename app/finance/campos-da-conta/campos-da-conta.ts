@@ -26,8 +26,8 @@ export function camposDaConta() {
   };
 }
 
-export function criarValor(valor: number | null = null): FormControl<number | null> {
-  return new FormControl(valor, [Validators.required, Validators.min(0.01)]);
+export function criarValor(): FormControl<number | null> {
+  return new FormControl<number | null>(null, [Validators.required, Validators.min(0.01)]);
 }
 
 /** What is wrong with an amount. */

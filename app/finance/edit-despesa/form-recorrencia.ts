@@ -17,14 +17,22 @@ export class FormRecorrencia extends FormGroup<ReturnType<typeof criarCampos>> {
   }
 
   /** Works out anew what follows the first expense. While that is incomplete, nothing does. */
-  gerar({ descricao, valor, dataVencimento }: Primeira): void {
-    const { copias, quantidade, frequencia } = this.controls;
-    copias.clear();
-    copias.markAsPristine();
-    if (this.disabled || quantidade.invalid || !valor || !dataVencimento) return;
+  gerar(primeira: Primeira): void {
+    const { copias } = this.controls;
+    const parcelas = this.parcelas(primeira);
+    // The fields stay as long as their number does: this happens with every letter of the first description.
+    if (copias.length !== parcelas.length) {
+      copias.clear();
+      parcelas.forEach(() => copias.push(criarCopia()));
+    }
+    copias.reset(parcelas.map((parcela) => ({ ...parcela, dataVencimento: inicioDoDia(parcela.dataVencimento) })));
+  }
+
+  private parcelas({ descricao, valor, dataVencimento }: Primeira): Parcela[] {
+    const { quantidade, frequencia } = this.controls;
+    if (this.disabled || quantidade.invalid || !valor || !dataVencimento) return [];
     const primeira = { descricao, valor, dataVencimento: diaEm(dataVencimento.toDate()) };
-    const repeticao = { quantidade: quantidade.value!, frequencia: frequencia.value };
-    for (const parcela of criarRecorrencia(primeira, repeticao)) copias.push(criarCopia(parcela));
+    return criarRecorrencia(primeira, { quantidade: quantidade.value!, frequencia: frequencia.value });
   }
 }
 
@@ -36,10 +44,10 @@ function criarCampos() {
   };
 }
 
-function criarCopia({ descricao, valor, dataVencimento }: Parcela) {
+function criarCopia() {
   return new FormGroup({
-    descricao: new FormControl(descricao, { nonNullable: true, validators: Validators.required }),
-    dataVencimento: new FormControl<Timestamp | null>(inicioDoDia(dataVencimento), Validators.required),
-    valor: criarValor(valor),
+    descricao: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    dataVencimento: new FormControl<Timestamp | null>(null, Validators.required),
+    valor: criarValor(),
   });
 }
