@@ -1,0 +1,100 @@
+import type { BalancoDiario } from '../../../app/finance/balanco-diario';
+import { GrupoDRE } from '../../../app/finance/categoria-despesa';
+import { getTipoCartao } from '../../../app/finance/configurar-cartao';
+import { StatusFinanceiro, type Despesa } from '../../../app/finance/despesa';
+import type { Receita } from '../../../app/finance/receita';
+import type { Local } from '../../../app/core/business-document/local';
+import { centavos } from '../../../app/core/dinheiro';
+import { diaEm, momentoDe } from '../../../app/core/time/fuso';
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+import type { Stored } from '../frame/plain-values';
+
+/** What is added up for each day: by when it moved, by when it was due, and by the period that it belongs to. */
+export interface SomasDoDia extends Omit<BalancoDiario, 'id' | 'dia' | 'resultadoPago'> {
+  totalPedidos?: number;
+  recebimentosPrevistos?: number;
+  pagamentosPrevistos?: number;
+  outrasReceitas?: number;
+  /** Expenses by the group of their category. */
+  impostos?: number;
+  operacional?: number;
+  pessoal?: number;
+  financeiro?: number;
+  comercial?: number;
+}
+
+/** So many cents belong to that sum of the day in which the moment lies. */
+type Parcela = [soma: keyof SomasDoDia, quando: Date | null | undefined, valor: number];
+
+/**
+ * Keeps what came and went on each day. Every statement adds up these days, so it reads at most a year of them, however
+ * many orders there were, and all statements agree. An order counts on the day on which its shift began, as in the
+ * reports on sales.
+ */
+export function balancoDiario({ documents, duties }: Business): void {
+  acompanhar<Pedido>('pedidos', doPedido);
+  acompanhar<Receita>('receitas', daReceita);
+  acompanhar<Despesa>('despesas', daDespesa);
+
+  function acompanhar<Registro>(colecao: string, parcelasDe: (registro: Stored<Registro>) => Parcela[]): void {
+    duties.follow<Registro>(colecao, ({ before, after, local }) => {
+      const eram = before ? parcelasDe(before) : [];
+      const sao = after ? parcelasDe(after) : [];
+      if (JSON.stringify(eram) === JSON.stringify(sao)) return;
+      const fuso = documents.get<Local>(`locais/${local}`)?.timezone;
+      const desfeitas = eram.map(([soma, quando, valor]): Parcela => [soma, quando, -valor]);
+      const comData = [...desfeitas, ...sao].filter(([, quando]) => quando instanceof Date);
+      for (const [dia, parcelas] of Map.groupBy(comData, ([, quando]) => diaEm(quando!, fuso))) {
+        somar(`locais/${local}/balancos_diario/${dia}`, momentoDe(dia, '00:00', fuso), parcelas);
+      }
+    });
+  }
+
+  function somar(caminho: string, dia: Date, parcelas: Parcela[]): void {
+    const somas: SomasDoDia = { ...documents.get<SomasDoDia>(caminho) };
+    for (const [soma, , valor] of parcelas) somas[soma] = (centavos(somas[soma]) + valor) / 100;
+    const { totalPedidosPagos, recebimentosRealizados, pagamentosRealizados } = somas;
+    const entrou = centavos(totalPedidosPagos) + centavos(recebimentosRealizados);
+    documents.set(caminho, { ...somas, dia, resultadoPago: (entrou - centavos(pagamentosRealizados)) / 100 });
+  }
+}
+
+function doPedido({ status, pago, data_hora, valor_total }: Stored<Pedido>): Parcela[] {
+  if (status !== StatusPedido.finalizado) return [];
+  const valor = centavos(valor_total);
+  return [['totalPedidos', data_hora, valor], ...(pago ? [['totalPedidosPagos', data_hora, valor] as Parcela] : [])];
+}
+
+function daReceita(receita: Stored<Receita>): Parcela[] {
+  const { formaPagamento, dataCredito, dataPagamento } = receita;
+  // The date stays when another way to pay is chosen.
+  const creditada = getTipoCartao(formaPagamento) ? dataCredito : null;
+  return daConta(receita, creditada ?? dataPagamento, {
+    previsto: 'recebimentosPrevistos',
+    realizado: 'recebimentosRealizados',
+    competencia: 'outrasReceitas',
+  });
+}
+
+function daDespesa(despesa: Stored<Despesa>): Parcela[] {
+  const grupo = despesa.categoria?.grupoDRE ?? '';
+  return daConta(despesa, despesa.dataPagamento, {
+    previsto: 'pagamentosPrevistos',
+    realizado: 'pagamentosRealizados',
+    competencia: grupo in GrupoDRE ? (grupo as keyof typeof GrupoDRE) : undefined,
+  });
+}
+
+function daConta(
+  { status, valor, dataCompetencia, dataVencimento }: Stored<Receita | Despesa>,
+  moveu: Date | null | undefined,
+  somas: { previsto: keyof SomasDoDia; realizado: keyof SomasDoDia; competencia: keyof SomasDoDia | undefined },
+): Parcela[] {
+  if (status === StatusFinanceiro.cancelado) return [];
+  const parcelas: Parcela[] = [[somas.previsto, dataVencimento, centavos(valor)]];
+  // A date of payment may stand there before anything was paid.
+  if (status === StatusFinanceiro.pago) parcelas.push([somas.realizado, moveu ?? dataVencimento, centavos(valor)]);
+  if (somas.competencia) parcelas.push([somas.competencia, dataCompetencia ?? dataVencimento, centavos(valor)]);
+  return parcelas;
+}

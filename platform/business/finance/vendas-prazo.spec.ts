@@ -1,0 +1,59 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { momentoDe } from '../../../app/core/time/fuso';
+import type { ClientePrazo, VendaPrazo } from '../../../app/finance/venda-prazo';
+import { openKitchen, orderOf } from '../../test/orders';
+import { addManager } from '../../test/people';
+import { TestPlatform } from '../../test/test-platform';
+
+const LOCAL = 'locais/centro';
+const RUI = `${LOCAL}/clientes_prazo/rui`;
+
+let server: TestPlatform;
+
+before(async () => {
+  server = await TestPlatform.start();
+  const config = { vendaPrazo: true, configPrazo: 'cobrarPorPedido', qntDiasCobrarPedido: 5 };
+  server.platform.documents.set(LOCAL, { nome: 'Cantina', timezone: 'America/Sao_Paulo', config });
+  server.platform.documents.set(`${LOCAL}/usuarios/rui`, { uid: 'rui', nome: 'Rui Lima', tipo: 'Cliente' });
+  addManager(server, 'centro', 'ana');
+  openKitchen(server, 'centro');
+});
+after(() => server.stop());
+
+const cliente = () => server.platform.documents.get<ClientePrazo>(RUI)!;
+const venda = (id: string) => server.platform.documents.get<VendaPrazo>(`${RUI}/vendas_prazo/${id}`);
+const mudar = (id: string, mudanca: object, uid = 'ana') =>
+  server.update(uid, `${LOCAL}/pedidos/${id}`, { ...mudanca });
+
+function passar(momento: Date): void {
+  server.platform.clock.set(momento);
+  server.platform.timetable.runAll();
+}
+
+test('an order on credit is owed until the staff collects it, and overdue after its last day', async () => {
+  passar(momentoDe('2027-03-01', '20:00'));
+  for (const [id, reais] of Object.entries({ a: 30, b: 10, c: 50, d: 20 })) {
+    const pedido = orderOf('rui', reais, { status: 'Confirmado', forma_pagamento: 'A prazo' });
+    assert.equal(await server.set('ana', `${LOCAL}/pedidos/${id}`, pedido), 'ok');
+    await mudar(id, { status: 'Finalizado' });
+  }
+  assert.partialDeepStrictEqual(cliente(), { nome: 'Rui Lima', valorPendenteTotal: 110, situacao: 'Regular' });
+  assert.equal(await server.remove('ana', `${LOCAL}/pedidos/c`), 'ok');
+  assert.equal(venda('c'), undefined);
+  // Who says himself that he has paid still owes it.
+  await mudar('a', { pago: true }, 'rui');
+  assert.equal(cliente().valorPendenteTotal, 60);
+
+  passar(momentoDe('2027-03-06', '23:30'));
+  assert.equal(venda('a')!.status, 'Pendente');
+  await mudar('d', { pago: true });
+  assert.partialDeepStrictEqual(venda('d'), { status: 'Pago', faturado: true });
+  passar(momentoDe('2027-03-08', '09:00'));
+  assert.equal(venda('a')!.status, 'Vencido');
+  assert.partialDeepStrictEqual(cliente(), { valorPendenteTotal: 40, situacao: 'Inadimplente' });
+
+  for (const id of ['a', 'b', 'b']) assert.equal(await mudar(id, { pago: true }), 'ok');
+  assert.partialDeepStrictEqual(cliente(), { valorPendenteTotal: 0, situacao: 'Regular' });
+  assert.equal(venda('a')!.valorPedido, 30);
+});

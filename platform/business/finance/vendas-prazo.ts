@@ -1,0 +1,105 @@
+import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
+import { centavos } from '../../../app/core/dinheiro';
+import { diaEm, fimDoDia } from '../../../app/core/time/fuso';
+import {
+  estaFaturada,
+  SituacaoClientePrazo,
+  StatusVendaPrazo,
+  type ClientePrazo,
+  type VendaPrazo,
+} from '../../../app/finance/venda-prazo';
+import { faltaPagar } from '../../../app/orders/partes-pagas';
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+import type { Data, Stored } from '../frame/plain-values';
+import { attemptEach } from '../frame/timetable';
+import { vencimentoDaVenda } from './vencimento-da-venda';
+
+const DE_UMA_VEZ = 100;
+const VENCE = 'venda-a-prazo-vence/';
+
+/** Who owes what for finished orders that are paid later. */
+export function vendasPrazo({ clock, documents, duties, memory, timetable }: Business): void {
+  duties.follow<Pedido>('pedidos', ({ before, after, local, id, time }) => {
+    const era = aPrazo(before);
+    const venda = aPrazo(after);
+    if (era && era.cliente !== venda?.cliente) documents.remove(caminhoDa(local, era.cliente, id));
+    if (!venda || (era && JSON.stringify(era) === JSON.stringify(venda))) return;
+    const caminho = caminhoDa(local, venda.cliente, id);
+    const guardada = documents.get<VendaPrazo>(caminho);
+    const { valor: valorPedido, pago } = venda;
+    if (guardada) {
+      const mudou = pago !== estaFaturada(guardada);
+      documents.update(caminho, { valorPedido, ...(mudou && situacao(pago, guardada.dataVencimento, time)) });
+    } else {
+      const datas = registrarCliente(local, venda.cliente, after!, time);
+      const nova = { id, pedidoId: id, valorPedido, dataRegistro: time, ...datas };
+      documents.set(caminho, { ...nova, ...situacao(pago, datas.dataVencimento, time) });
+      memory.set(`${VENCE}${datas.dataVencimento.toISOString()}/${caminho}`, true);
+    }
+  });
+
+  duties.follow<VendaPrazo>('clientes_prazo/vendas_prazo', ({ before, after, path }) => {
+    const cliente = path.split('/').slice(0, -2).join('/');
+    const total = centavos(documents.get<ClientePrazo>(cliente)?.valorPendenteTotal) + deve(after) - deve(before);
+    const vencidas = documents.find(`${cliente}/vendas_prazo`, {
+      where: { status: StatusVendaPrazo.vencido },
+      limit: 1,
+    });
+    const { inadimplente, regular } = SituacaoClientePrazo;
+    documents.update(cliente, {
+      valorPendenteTotal: total / 100,
+      situacao: vencidas.length ? inadimplente : regular,
+    });
+  });
+
+  timetable.every(1, () => {
+    const agora = clock.now();
+    attemptEach(memory.keys(VENCE, VENCE + agora.toISOString(), DE_UMA_VEZ), (chave) =>
+      documents.together(() => {
+        memory.remove(chave);
+        const caminho = chave.slice(chave.indexOf('/locais/') + 1);
+        const venda = documents.get<VendaPrazo>(caminho);
+        if (venda && !estaFaturada(venda)) documents.update(caminho, situacao(false, venda.dataVencimento, agora));
+      }),
+    );
+  });
+
+  /** Notes who the customer is, and answers until when he has to pay. */
+  function registrarCliente(local: string, id: string, { cliente }: Stored<Pedido>, agora: Date) {
+    const caminho = `locais/${local}/clientes_prazo/${id}`;
+    const guardado = documents.get<ClientePrazo>(caminho);
+    const { nome, celular } = documents.get<Pedido['cliente'] & object>(`locais/${local}/usuarios/${id}`) ?? cliente!;
+    documents.set(caminho, { ...guardado, nome: nome ?? '', celular });
+    const { config, timezone } = documents.get<Local>(`locais/${local}`) ?? {};
+    const dias = vencimentoDaVenda(diaEm(agora, timezone), config ?? {}, guardado?.diaFaturamento);
+    return {
+      ...(dias.fechamento && { dataFechamento: fimDoDia(dias.fechamento, timezone) }),
+      dataVencimento: fimDoDia(dias.vencimento, timezone),
+    };
+  }
+}
+
+/** A sale on credit, also one that has been paid since. Who buys without a name owes nobody. */
+function aPrazo(pedido: Stored<Pedido> | undefined): { cliente: string; valor: number; pago: boolean } | undefined {
+  const cliente = pedido?.cliente?.uid || pedido?.cliente?.id;
+  if (!cliente || pedido.status !== StatusPedido.finalizado) return undefined;
+  if (pedido.forma_pagamento !== FormaPagamentoTipo.prazo) return undefined;
+  const { valor_total, partesPagas } = pedido;
+  return { cliente, valor: faltaPagar({ valor_total, partesPagas }), pago: pedido.pago };
+}
+
+function situacao(pago: boolean, vencimento: Date | null | undefined, agora: Date): Data {
+  if (pago) return { status: StatusVendaPrazo.pago, faturado: true, faturamento: agora };
+  const vencida = vencimento && vencimento < agora;
+  return { status: vencida ? StatusVendaPrazo.vencido : StatusVendaPrazo.pendente, faturado: false, faturamento: null };
+}
+
+/** In cents. */
+function deve(venda: Stored<VendaPrazo> | undefined): number {
+  return venda && !estaFaturada(venda) ? centavos(venda.valorPedido) : 0;
+}
+
+function caminhoDa(local: string, cliente: string, pedido: string): string {
+  return `locais/${local}/clientes_prazo/${cliente}/vendas_prazo/${pedido}`;
+}
