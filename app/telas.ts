@@ -37,6 +37,8 @@ export const telas = {
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
   DespesasPage: () => import('./finance/despesas/despesas.page').then((m) => m.DespesasPage),
   DetailCieloPage: () => import('./payment/setup/detail-cielo/detail-cielo.page').then((m) => m.DetailCieloPage),
+  DetailFidelidadePage: () =>
+    import('./loyalty/detail-fidelidade/detail-fidelidade.page').then((m) => m.DetailFidelidadePage),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
   DetailPagamentoOnlinePage: () =>
     import('./payment/setup/detail-pagamento-online/detail-pagamento-online.page').then(
@@ -65,6 +67,7 @@ export const telas = {
     import('./delivery/edit-endereco-retirar/edit-endereco-retirar.page').then((m) => m.EditEnderecoRetirarPage),
   EditEntregadorPage: () =>
     import('./orders/deliverers/edit-entregador/edit-entregador.page').then((m) => m.EditEntregadorPage),
+  EditFidelidadePage: () => import('./loyalty/edit-fidelidade/edit-fidelidade.page').then((m) => m.EditFidelidadePage),
   EditFornecedorPage: () => import('./finance/edit-fornecedor/edit-fornecedor.page').then((m) => m.EditFornecedorPage),
   EditFuncionamentoPage: () =>
     import('./hours/edit-funcionamento/edit-funcionamento.page').then((m) => m.EditFuncionamentoPage),
@@ -111,10 +114,15 @@ export const telas = {
     ),
   EscolherLocalPage: () => import('./shell/escolher-local/escolher-local.page').then((m) => m.EscolherLocalPage),
   EscolherPesoPage: () => import('./storefront/escolher-peso/escolher-peso.page').then((m) => m.EscolherPesoPage),
+  EscolherProdutosFidelidadePage: () =>
+    import('./loyalty/escolher-produtos-fidelidade/escolher-produtos-fidelidade.page').then(
+      (m) => m.EscolherProdutosFidelidadePage,
+    ),
   EscolherSaborProdutoPage: () =>
     import('./storefront/escolher-sabor-produto/escolher-sabor-produto.page').then((m) => m.EscolherSaborProdutoPage),
   EsqueciSenhaPage: () => import('./accounts/esqueci-senha/esqueci-senha.page').then((m) => m.EsqueciSenhaPage),
   ExibeIframePage: () => import('./shell/exibe-iframe/exibe-iframe.page').then((m) => m.ExibeIframePage),
+  FidelidadePage: () => import('./loyalty/fidelidade/fidelidade.page').then((m) => m.FidelidadePage),
   FiltroPedidoPage: () => import('./orders/dashboard/filtro-pedido/filtro-pedido.page').then((m) => m.FiltroPedidoPage),
   FinalizaPedidoConsumoPage: () =>
     import('./orders/closing/finaliza-pedido-consumo/finaliza-pedido-consumo.page').then(
@@ -168,6 +176,8 @@ export const telas = {
     import('./storefront/produto-cliente/produto-cliente.page').then((m) => m.ProdutoClientePage),
   ProdutosCategoriaPage: () =>
     import('./storefront/produtos-categoria/produtos-categoria.page').then((m) => m.ProdutosCategoriaPage),
+  ProdutosFidelidadePage: () =>
+    import('./loyalty/produtos-fidelidade/produtos-fidelidade.page').then((m) => m.ProdutosFidelidadePage),
   ProdutosPage: () => import('./catalog/produtos/produtos.page').then((m) => m.ProdutosPage),
   PromocaoClientePage: () =>
     import('./storefront/promocao-cliente/promocao-cliente.page').then((m) => m.PromocaoClientePage),
@@ -195,7 +205,6 @@ export interface TelasPorVir {
   DadosNegocioPage: SemParametros;
   DetailMensagemEmpresaPage: { id: string };
   DreFinanceiroPage: SemParametros;
-  EditFidelidadePage: SemParametros;
   EditInsumoPage: { produtoId?: string; itemId?: string };
   EditMensagemEmpresaPage: {
     notificacaoPromocao?: boolean;
@@ -206,7 +215,6 @@ export interface TelasPorVir {
   EstoqueConfigPage: SemParametros;
   ExibeAvaliacoesPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
-  FidelidadePage: SemParametros;
   FluxoCaixaPage: SemParametros;
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;

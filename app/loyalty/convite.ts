@@ -1,4 +1,5 @@
 import type { Fidelidade } from '../core/business-document/fidelidade';
+import { palavras, produtos } from './palavras';
 
 export interface Convite {
   titulo: string;
@@ -69,22 +70,4 @@ function conviteDosProdutos(fidelidade: Fidelidade, saldo?: Saldo): Convite {
     titulo: `🥳 Você tem ${produtos(recompensas)} para resgatar!`,
     texto: `Resgate até ${recompensas} ${ganhar(recompensas)} em nosso cardápio que esteja no programa de fidelidade.`,
   };
-}
-
-/** The business may call by their names what is bought and what is won. */
-function palavras(fidelidade: Fidelidade) {
-  const { textoAcumularSingular, textoAcumularPlural, textoGanharSingular, textoGanharPlural } = fidelidade;
-  return {
-    acumular: escolher(textoAcumularSingular, textoAcumularPlural),
-    ganhar: escolher(textoGanharSingular, textoGanharPlural),
-    temTextos: Boolean(textoAcumularSingular && textoAcumularPlural && textoGanharSingular && textoGanharPlural),
-  };
-}
-
-function escolher(singular: string | undefined, plural: string | undefined): (quantos: number) => string {
-  return singular && plural ? (quantos) => (quantos > 1 ? plural : singular) : produtos;
-}
-
-function produtos(quantos: number): string {
-  return quantos > 1 ? 'produtos' : 'produto';
 }

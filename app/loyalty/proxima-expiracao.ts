@@ -1,5 +1,6 @@
 import type { Timestamp } from 'firebase/firestore';
 import type { Usuario } from '../accounts/usuario';
+import { produtosGuardados } from './produtos-guardados';
 
 export interface Expiracao {
   dataExpiracaoProxima: Timestamp;
@@ -7,11 +8,11 @@ export interface Expiracao {
   totalExpirando: number;
 }
 
-/** When the products expire that were earned first. */
+/** When the oldest products expire that the customer still has. */
 export function proximaExpiracao({ pontos, scoreProdutos }: Usuario): Expiracao | undefined {
   if (!scoreProdutos) return undefined;
-  const [primeiro] = (pontos ?? [])
-    .filter(({ ganho, produtoId, dataExpiracao, expirado }) => ganho && produtoId && dataExpiracao && !expirado)
-    .toSorted((a, b) => a.data.toMillis() - b.data.toMillis());
-  return primeiro && { dataExpiracaoProxima: primeiro.dataExpiracao!, totalExpirando: scoreProdutos };
+  const [primeiro] = produtosGuardados(pontos ?? [], scoreProdutos)
+    .filter(({ entrada, guardados }) => guardados && entrada.dataExpiracao)
+    .toSorted((a, b) => a.entrada.data.toMillis() - b.entrada.data.toMillis());
+  return primeiro && { dataExpiracaoProxima: primeiro.entrada.dataExpiracao!, totalExpirando: scoreProdutos };
 }

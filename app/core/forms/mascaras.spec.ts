@@ -19,3 +19,12 @@ it('shows stored values as they would be typed', () => {
   assert.deepEqual(exibidos, ['1234,50', '12,50', '2,500', '2,5']);
   assert.deepEqual([porcentagem.exibir!(100), porcentagem.exibir!(3.555), inteiro.exibir!(30)], ['100', '3,56', '30']);
 });
+
+it('lets somebody type behind the 0 with which a field begins', () => {
+  const { inteiro, medida } = mascaras;
+  assert.deepEqual(
+    ['030', '0', '00'].map((digitado) => maskitoTransform(digitado, inteiro)),
+    ['30', '0', '0'],
+  );
+  assert.equal(maskitoTransform('0,5', medida), '0,5');
+});

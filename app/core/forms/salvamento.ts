@@ -36,15 +36,8 @@ export class Salvamento {
 
   /** Answers whether it worked. A modal screen hands back what `gravar` answers. */
   async salvar(gravar: () => Promise<unknown>): Promise<boolean> {
-    const { incompleto, feito, tituloDaFalha, falha } = this.textos;
-    this.form?.markAllAsTouched();
-    if (this.form?.invalid) {
-      this.msgService.exibirToast(incompleto ?? 'Verifique todos os campos.');
-      // In a long form it may be out of sight.
-      const errado = this.tela.querySelector(ERRADO) ?? this.tela.querySelector(PARTE_ERRADA);
-      errado?.scrollIntoView({ block: 'center', behavior: 'smooth' });
-      return false;
-    }
+    if (!this.conferir()) return false;
+    const { feito, tituloDaFalha, falha } = this.textos;
     const salvou = await this.acaoService.executar(
       async () => this.sair(await gravar()),
       tituloDaFalha ?? 'Falha ao salvar',
@@ -53,5 +46,16 @@ export class Salvamento {
     const texto = (typeof feito === 'function' ? feito() : feito) ?? 'Salvo com sucesso.';
     if (salvou && texto) this.msgService.exibirToast(texto);
     return salvou;
+  }
+
+  /** Whether everything is filled in; else the person is told and led to what is missing. */
+  conferir(): boolean {
+    this.form?.markAllAsTouched();
+    if (!this.form?.invalid) return true;
+    this.msgService.exibirToast(this.textos.incompleto ?? 'Verifique todos os campos.');
+    // In a long form it may be out of sight.
+    const errado = this.tela.querySelector(ERRADO) ?? this.tela.querySelector(PARTE_ERRADA);
+    errado?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+    return false;
   }
 }

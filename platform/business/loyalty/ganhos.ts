@@ -64,7 +64,7 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
       (conta, [produtoId, iguais]) => {
         const ganho = unidadesAcumulando(iguais);
         if (!ganho) return conta;
-        const dataExpiracao = dataDeExpiracao(programa, conta.pontos, agora);
+        const dataExpiracao = dataDeExpiracao(programa, conta, agora);
         const entrada: Stored<PontoFidelidade> = {
           ganho,
           data: storedTime(agora),
