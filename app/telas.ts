@@ -1,5 +1,4 @@
 import type { InputSignal, InputSignalWithTransform } from '@angular/core';
-import type { Pedido } from './orders/pedido';
 import { HomePage } from './storefront/home/home.page';
 
 /** Every screen that can be opened, each loaded when it first is. Screens know each other by these names only. */
@@ -15,6 +14,8 @@ export const telas = {
   AlertaCaixaPage: () => import('./finance/alerta-caixa/alerta-caixa.page').then((m) => m.AlertaCaixaPage),
   AlterarPrecoItemPage: () =>
     import('./catalog/opcoes/alterar-preco-item/alterar-preco-item.page').then((m) => m.AlterarPrecoItemPage),
+  AvaliacaoPage: () => import('./history/avaliacao/avaliacao.page').then((m) => m.AvaliacaoPage),
+  AvaliacoesPage: () => import('./history/avaliacoes/avaliacoes.page').then((m) => m.AvaliacoesPage),
   BairrosPage: () => import('./delivery/bairros/bairros.page').then((m) => m.BairrosPage),
   BemvindoPage: () => import('./shell/bemvindo/bemvindo.page').then((m) => m.BemvindoPage),
   CadastroPage: () => import('./accounts/cadastro/cadastro.page').then((m) => m.CadastroPage),
@@ -52,6 +53,7 @@ export const telas = {
   DetailProdutoPage: () =>
     import('./orders/counter/detail-produto/detail-produto.page').then((m) => m.DetailProdutoPage),
   DetailUsuarioPage: () => import('./accounts/detail-usuario/detail-usuario.page').then((m) => m.DetailUsuarioPage),
+  EditAvaliacaoPage: () => import('./history/edit-avaliacao/edit-avaliacao.page').then((m) => m.EditAvaliacaoPage),
   EditCaixaHorarioPage: () =>
     import('./hours/edit-caixa-horario/edit-caixa-horario.page').then((m) => m.EditCaixaHorarioPage),
   EditCaixaPage: () => import('./hours/edit-caixa/edit-caixa.page').then((m) => m.EditCaixaPage),
@@ -121,8 +123,12 @@ export const telas = {
   EscolherSaborProdutoPage: () =>
     import('./storefront/escolher-sabor-produto/escolher-sabor-produto.page').then((m) => m.EscolherSaborProdutoPage),
   EsqueciSenhaPage: () => import('./accounts/esqueci-senha/esqueci-senha.page').then((m) => m.EsqueciSenhaPage),
+  ExibeAvaliacoesPage: () =>
+    import('./history/exibe-avaliacoes/exibe-avaliacoes.page').then((m) => m.ExibeAvaliacoesPage),
   ExibeIframePage: () => import('./shell/exibe-iframe/exibe-iframe.page').then((m) => m.ExibeIframePage),
   FidelidadePage: () => import('./loyalty/fidelidade/fidelidade.page').then((m) => m.FidelidadePage),
+  FiltroAvaliacaoPage: () =>
+    import('./history/filtro-avaliacao/filtro-avaliacao.page').then((m) => m.FiltroAvaliacaoPage),
   FiltroPedidoPage: () => import('./orders/dashboard/filtro-pedido/filtro-pedido.page').then((m) => m.FiltroPedidoPage),
   FinalizaPedidoConsumoPage: () =>
     import('./orders/closing/finaliza-pedido-consumo/finaliza-pedido-consumo.page').then(
@@ -193,8 +199,6 @@ export type NomeTela = keyof Telas;
 
 /** Screens that the app does not have yet, with what they will be opened with. Nothing that leads to them is shown. */
 export interface TelasPorVir {
-  AvaliacaoPage: { idDoPedido?: string; avaliacaoId?: string };
-  AvaliacoesPage: SemParametros;
   CategoriasInsumoPage: SemParametros;
   ChatPage: { uid?: string | null; pedidoAVincular?: Pedido };
   ChatsPage: SemParametros;
@@ -213,7 +217,6 @@ export interface TelasPorVir {
   };
   EscolhaMensagemEmpresaPage: SemParametros;
   EstoqueConfigPage: SemParametros;
-  ExibeAvaliacoesPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
   FluxoCaixaPage: SemParametros;
   GiroEstoquePage: SemParametros;

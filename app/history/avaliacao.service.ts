@@ -1,20 +1,66 @@
 import { Injectable } from '@angular/core';
-import { orderBy, where } from 'firebase/firestore';
+import { limit, orderBy, where } from 'firebase/firestore';
 import type { Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
-import type { Avaliacao } from './avaliacao';
+import { colecaoDe, type Novo } from '../core/data/colecao';
+import { emTransacao } from '../core/data/transacao';
+import type { Avaliacao, RespostaDaEquipe } from './avaliacao';
+
+/** Which ratings the staff looks for. */
+export interface FiltroAvaliacao {
+  estrelas: number | null;
+  dataInicial?: Date;
+  dataFinal?: Date;
+}
 
 @Injectable({ providedIn: 'root' })
 export class AvaliacaoService {
+  private readonly colecao = colecaoDe<Avaliacao>(this.localService, 'avaliacoes');
+
+  readonly buscarPorId = this.colecao.buscarPorId;
+  readonly excluir = this.colecao.excluir;
+
   constructor(private readonly localService: LocalService) {}
+
+  /** An order is rated once: whatever is said about it later is not kept. */
+  async cadastrar(nova: Novo<Avaliacao>): Promise<void> {
+    const id = nova.idDoPedido;
+    if ((await this.colecao.listarUmaVez(where('idDoPedido', '==', id), limit(1))).length) return;
+    await emTransacao(this.localService, async (transacao) => {
+      if (!(await transacao.ler('avaliacoes', id))) transacao.gravar('avaliacoes', { ...nova, id });
+    });
+  }
+
+  /** Answers the customer, in place of an earlier answer. */
+  responder(id: string, resposta: RespostaDaEquipe): Promise<void> {
+    return this.colecao.atualizar({ id, resposta });
+  }
+
+  /** Decides whether customers can read it. */
+  ocultar(id: string, ocultar: boolean): Promise<void> {
+    return this.colecao.atualizar({ id, ocultar });
+  }
 
   /** Every rating of the business, the newest first, live; also those that others do not see. */
   buscarTodas(): Observable<Avaliacao[]> {
-    return this.localService.consultar('avaliacoes', orderBy('data', 'desc'));
+    return this.colecao.listar(orderBy('data', 'desc'));
   }
 
   /** What the customer said about one order, live. */
   buscarPorIdDoPedido(idDoPedido: string): Observable<Avaliacao[]> {
-    return this.localService.consultar('avaliacoes', where('idDoPedido', '==', idDoPedido));
+    return this.colecao.listar(where('idDoPedido', '==', idDoPedido));
+  }
+
+  buscarPorCliente(uid: string): Observable<Avaliacao[]> {
+    return this.colecao.listar(where('usuario.uid', '==', uid), orderBy('data', 'desc'));
+  }
+
+  buscarPorFiltro({ estrelas, dataInicial, dataFinal }: FiltroAvaliacao): Observable<Avaliacao[]> {
+    return this.colecao.listar(
+      ...(estrelas ? [where('estrelas', '==', estrelas)] : []),
+      ...(dataInicial ? [where('data', '>=', dataInicial)] : []),
+      ...(dataFinal ? [where('data', '<=', dataFinal)] : []),
+      orderBy('data', 'desc'),
+    );
   }
 }
