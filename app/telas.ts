@@ -25,6 +25,8 @@ export const telas = {
     import('./finance/categorias-despesa/categorias-despesa.page').then((m) => m.CategoriasDespesaPage),
   CategoriasPage: () => import('./catalog/categorias/categorias.page').then((m) => m.CategoriasPage),
   CelularPage: () => import('./accounts/celular/celular.page').then((m) => m.CelularPage),
+  ChatPage: () => import('./history/chat/chat.page').then((m) => m.ChatPage),
+  ChatsPage: () => import('./history/chats/chats.page').then((m) => m.ChatsPage),
   CompletarCadastroAutoPage: () =>
     import('./accounts/completar-cadastro-auto/completar-cadastro-auto.page').then((m) => m.CompletarCadastroAutoPage),
   ConfigImpressoraCategoriaPage: () =>
@@ -146,6 +148,7 @@ export const telas = {
   HistoricosCaixaPage: () =>
     import('./finance/historicos-caixa/historicos-caixa.page').then((m) => m.HistoricosCaixaPage),
   HomePage: () => Promise.resolve(HomePage),
+  ImagemChatPage: () => import('./history/imagem-chat/imagem-chat.page').then((m) => m.ImagemChatPage),
   ImportarCardapioIfoodPage: () =>
     import('./catalog/importar-cardapio-ifood/importar-cardapio-ifood.page').then((m) => m.ImportarCardapioIfoodPage),
   ImpressaoPage: () => import('./printing/impressao/impressao.page').then((m) => m.ImpressaoPage),
@@ -174,6 +177,7 @@ export const telas = {
   PedidoClientePage: () => import('./checkout/pedido-cliente/pedido-cliente.page').then((m) => m.PedidoClientePage),
   PedidosAgendadosPage: () =>
     import('./orders/dashboard/pedidos-agendados/pedidos-agendados.page').then((m) => m.PedidosAgendadosPage),
+  PedidosClientePage: () => import('./history/pedidos-cliente/pedidos-cliente.page').then((m) => m.PedidosClientePage),
   PedidosConsumoPage: () =>
     import('./orders/tables/pedidos-consumo/pedidos-consumo.page').then((m) => m.PedidosConsumoPage),
   PedidosPage: () => import('./orders/dashboard/pedidos/pedidos.page').then((m) => m.PedidosPage),
@@ -200,8 +204,6 @@ export type NomeTela = keyof Telas;
 /** Screens that the app does not have yet, with what they will be opened with. Nothing that leads to them is shown. */
 export interface TelasPorVir {
   CategoriasInsumoPage: SemParametros;
-  ChatPage: { uid?: string | null; pedidoAVincular?: Pedido };
-  ChatsPage: SemParametros;
   ClientesPage: SemParametros;
   CmvPage: SemParametros;
   CuponsDescontoPage: SemParametros;
@@ -222,7 +224,6 @@ export interface TelasPorVir {
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
   InsumosPage: SemParametros;
-  PedidosClientePage: SemParametros;
   RelatoriosPage: SemParametros;
   VendasPrazoPage: SemParametros;
   WhatsappConfigPage: SemParametros;

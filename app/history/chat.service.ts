@@ -1,12 +1,12 @@
 import { Injectable } from '@angular/core';
-import { collection, doc, getDocs, limit, query, where } from 'firebase/firestore';
-import { BehaviorSubject, type Observable, type Subscription } from 'rxjs';
+import { collection, doc, limit, orderBy, query, where } from 'firebase/firestore';
+import { BehaviorSubject, distinctUntilChanged, map, of, switchMap, type Observable, type Subscription } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { insistir } from '../core/data/insistir';
 import type { Chat } from './chat';
 
-/** The conversations between customers and staff. */
+/** The conversations between customers and staff, and who has something unread in them. */
 @Injectable({ providedIn: 'root' })
 export class ChatService {
   /** Whether the signed-in person has something unread. */
@@ -15,14 +15,20 @@ export class ChatService {
 
   constructor(private readonly localService: LocalService) {}
 
+  /** The conversations in which something was said, the latest first, live. */
+  buscarTodos(): Observable<Chat[]> {
+    return this.localService.consultar('chats', orderBy('data', 'desc'));
+  }
+
   buscarPorId(id: string): Observable<Chat | undefined> {
     return documentoAoVivo(doc(this.localService.colecao('chats'), id));
   }
 
-  async buscarPorUsuario(uid: string): Promise<Chat | null> {
-    const chats = this.localService.colecao('chats');
-    const { docs } = await getDocs(query(chats, where('clienteId', '==', uid), limit(1)));
-    return (docs[0]?.data() as Chat | undefined) ?? null;
+  /** The customer's conversation, live; undefined while there is none. */
+  buscarPorUsuario(uid: string): Observable<Chat | undefined> {
+    return this.localService
+      .consultar<Chat>('chats', where('clienteId', '==', uid), limit(1))
+      .pipe(map(([chat]) => chat));
   }
 
   /** The conversations in which a customer waits for the staff. */
@@ -36,8 +42,13 @@ export class ChatService {
     return aoVivo(query(mensagens, where('leu', '==', false), where('isCliente', '==', false), limit(1)));
   }
 
-  verificarNaoLidoCliente(id: string): void {
-    this.vigiar(this.buscarNaoLidaCliente(id));
+  /** The conversation may begin later, by either side. */
+  verificarNaoLidoCliente(uid: string): void {
+    const chat$ = this.buscarPorUsuario(uid).pipe(
+      map((chat) => chat?.id),
+      distinctUntilChanged(),
+    );
+    this.vigiar(chat$.pipe(switchMap((id) => (id ? this.buscarNaoLidaCliente(id) : of([])))));
   }
 
   verificarNaoLidoEmpresa(): void {

@@ -2,7 +2,7 @@ import type { Timestamp } from 'firebase/firestore';
 
 /** The conversation of one customer with the business (`chats`). */
 export interface Chat {
-  id?: string;
+  id: string;
   clienteId: string;
   nomeCliente?: string | null;
   /** Member of the staff who last opened it. */
@@ -14,4 +14,21 @@ export interface Chat {
   // Given by the back end.
   data?: Timestamp;
   ultimaMsg?: string;
+}
+
+/** A text, a picture, or the line that names the order which the next messages are about (`chats/{id}/mensagens`). */
+export interface MensagemChat {
+  id: string;
+  /** The text as typed, or the address of the picture. */
+  conteudo: string;
+  /** Written by the customer, not by the staff. The line about an order has no such writer. */
+  isCliente?: boolean;
+  /** The other side has seen it. */
+  leu?: boolean;
+  img?: boolean;
+  pedidoId?: string;
+  numPedido?: number | null;
+
+  // Given by the back end.
+  criadaEm?: Timestamp;
 }

@@ -2,7 +2,6 @@ import { Injectable } from '@angular/core';
 import { AuthService } from '../../accounts/auth.service';
 import { PermissaoMenu } from '../../accounts/usuario';
 import { GenericService } from '../../core/generic.service';
-import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { ChatService } from '../../history/chat.service';
 
 const DURACAO_MS = 2000;
@@ -25,12 +24,7 @@ export class AlertaChatService {
     this.chatService.pararDeVerificar();
     const { uid } = this.authService;
     if (this.authService.isEquipe()) this.chatService.verificarNaoLidoEmpresa();
-    else if (uid) this.vigiarCliente(uid).catch(relatarAoBugsnag);
-  }
-
-  private async vigiarCliente(uid: string): Promise<void> {
-    const chat = await this.chatService.buscarPorUsuario(uid);
-    if (chat?.id && uid === this.authService.uid) this.chatService.verificarNaoLidoCliente(chat.id);
+    else if (uid) this.chatService.verificarNaoLidoCliente(uid);
   }
 
   private tocarAlertaChat(): void {

@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { CarrinhoService } from '../../checkout/carrinho.service';
 import { LocalService } from '../../core/business-document/local.service';
@@ -7,7 +6,6 @@ import { MsgService } from '../../core/messages/msg.service';
 import { Overlays } from '../../core/messages/overlays';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { ChatService } from '../../history/chat.service';
 import { AcoesDoMenu } from '../menu-lateral/acoes-do-menu.service';
 import { destinoDoPush, type DadosPush } from './destino-do-push';
 
@@ -18,7 +16,6 @@ export class PushAbertoService {
     private readonly localService: LocalService,
     private readonly authService: AuthService,
     private readonly carrinhoService: CarrinhoService,
-    private readonly chatService: ChatService,
     private readonly msgService: MsgService,
     private readonly overlays: Overlays,
     private readonly navegacao: NavegacaoService,
@@ -47,9 +44,8 @@ export class PushAbertoService {
 
   async abrirChat(id: string): Promise<void> {
     try {
-      if (!this.authService.isEquipe()) return await this.acoesDoMenu.abrirEnviarMensagem();
-      const uid = (await firstValueFrom(this.chatService.buscarPorId(id)))?.clienteId;
-      if (uid) await this.navegacao.abrirSeExiste('ChatPage', { uid });
+      if (this.authService.isEquipe()) await this.navegacao.abrirSeExiste('ChatPage', { chat: id });
+      else await this.acoesDoMenu.abrirEnviarMensagem();
     } catch (erro) {
       relatarAoBugsnag(erro);
       this.msgService.exibirToast('Ocorreu um erro ao abrir a mensagem. Tente visualizar no Menu.');

@@ -1,0 +1,75 @@
+import { Injectable } from '@angular/core';
+import { collection, doc, orderBy, query, setDoc, writeBatch, type CollectionReference } from 'firebase/firestore';
+import type { Observable } from 'rxjs';
+import { LocalService } from '../core/business-document/local.service';
+import { aoVivo } from '../core/data/ao-vivo';
+import { paraDocumento } from '../core/data/documento';
+import { Nuvem } from '../core/data/nuvem';
+import { lerDocumentoUmaVez } from '../core/data/uma-vez';
+import type { Chat, MensagemChat } from './chat';
+
+/** The database takes no more in one go. */
+const MAIS_GRAVACOES = 500;
+
+/**
+ * What is said in the conversations. Without a connection the writes wait, and then arrive in the order in which they were
+ * asked for.
+ */
+@Injectable({ providedIn: 'root' })
+export class MensagemChatService {
+  constructor(
+    private readonly localService: LocalService,
+    private readonly nuvem: Nuvem,
+  ) {}
+
+  novoId(): string {
+    return doc(this.localService.colecao('chats')).id;
+  }
+
+  /** Everything said in a conversation, the latest last, live. */
+  buscarMensagens(chatId: string): Observable<MensagemChat[]> {
+    return aoVivo(query(this.collection(chatId), orderBy('criadaEm')));
+  }
+
+  /** A conversation has the id of its customer, so that there is one, whoever begins it. */
+  async iniciar(clienteId: string, nomeCliente?: string | null): Promise<void> {
+    await this.atualizar({ id: clienteId, clienteId, ...(nomeCliente && { nomeCliente }) });
+  }
+
+  /** Writes the given members of the conversation. */
+  async atualizar({ id, ...campos }: Partial<Chat> & { id: string }): Promise<void> {
+    await setDoc(doc(this.localService.colecao('chats'), id), paraDocumento({ id, ...campos }), { merge: true });
+  }
+
+  async cadastrar(chatId: string, mensagem: MensagemChat): Promise<void> {
+    const documento = doc(this.collection(chatId), mensagem.id);
+    const gravacao = writeBatch(this.nuvem.firestore);
+    gravacao.set(documento, paraDocumento(mensagem));
+    // Together with the message, or the staff might never hear of it.
+    if (mensagem.isCliente) gravacao.update(doc(this.localService.colecao('chats'), chatId), { lidoEmpresa: false });
+    try {
+      await gravacao.commit();
+    } catch (erro) {
+      // When the answer gets lost, it is sent again, and refused because it is there.
+      if (!(await lerDocumentoUmaVez(documento))) throw erro;
+    }
+  }
+
+  async marcarLidas(chatId: string, mensagens: MensagemChat[]): Promise<void> {
+    const gravacao = writeBatch(this.nuvem.firestore);
+    for (const { id } of mensagens.slice(-MAIS_GRAVACOES)) {
+      gravacao.update(doc(this.collection(chatId), id), { leu: true });
+    }
+    await gravacao.commit();
+  }
+
+  /** Stores a picture given as data URL; answers its address. */
+  salvarImagem(chatId: string, dataUrl: string): Promise<string> {
+    const arquivo = `${Math.floor(Math.random() * Date.now())}.jpeg`;
+    return this.nuvem.arquivos.salvar(`locais/${this.localService.id}/chats/${chatId}/${arquivo}`, dataUrl);
+  }
+
+  private collection(chatId: string): CollectionReference {
+    return collection(this.localService.colecao('chats'), chatId, 'mensagens');
+  }
+}

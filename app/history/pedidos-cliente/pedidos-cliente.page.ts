@@ -1,0 +1,32 @@
+import { Component, inject } from '@angular/core';
+import { AuthService } from '../../accounts/auth.service';
+import { dinheiro } from '../../core/dinheiro';
+import { listaDe } from '../../core/lists/lista';
+import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
+import { dataHora } from '../../core/time/data-hora';
+import { StatusPedido, type Pedido } from '../../orders/pedido';
+import { PedidoService } from '../../orders/pedido.service';
+import { StatusDoPedido } from '../../orders/status-do-pedido';
+import { MeusPedidos } from '../meus-pedidos';
+import { tipoNoHistorico } from './tipo-no-historico';
+
+/** Every order that the customer has made here, the latest first. */
+@Component({
+  selector: 'page-pedidos-cliente',
+  imports: [PARTES_DA_LISTA, StatusDoPedido],
+  templateUrl: './pedidos-cliente.page.html',
+  styleUrl: './pedidos-cliente.page.scss',
+})
+export class PedidosClientePage {
+  protected readonly meusPedidos = inject(MeusPedidos);
+
+  protected readonly pedidos = listaDe(inject(PedidoService).buscarTodosPorCliente(inject(AuthService).uid!));
+  protected readonly dinheiro = dinheiro;
+  protected readonly dataHora = dataHora;
+  protected readonly tipo = tipoNoHistorico;
+
+  protected pagamento({ status, pago }: Pedido): string {
+    if (status === StatusPedido.emCadastro) return '';
+    return pago ? 'Está pago' : 'Não está pago';
+  }
+}

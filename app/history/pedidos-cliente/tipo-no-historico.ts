@@ -1,0 +1,11 @@
+import { rotuloDoTipo } from '../../orders/dashboard/pedidos/rotulo-do-tipo';
+import { StatusEntrega, StatusPedido, type Pedido } from '../../orders/pedido';
+
+const A_CONFIRMAR: Pedido['st_entrega'][] = [StatusEntrega.novoBairro, StatusEntrega.distanciaMaior];
+const ENCERRADOS: Pedido['status'][] = [StatusPedido.finalizado, StatusPedido.cancelado, StatusPedido.rejeitado];
+
+/** How the customer gets his order, or got it, or would have got it. */
+export function tipoNoHistorico(pedido: Pedido): string {
+  const aConfirmar = A_CONFIRMAR.includes(pedido.st_entrega) && !ENCERRADOS.includes(pedido.status);
+  return aConfirmar ? 'Entrega a confirmar' : rotuloDoTipo(pedido);
+}

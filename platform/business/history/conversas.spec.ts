@@ -1,0 +1,50 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Chat, MensagemChat } from '../../../app/history/chat';
+import { addManager } from '../../test/people';
+import { TestPlatform } from '../../test/test-platform';
+
+let server: TestPlatform;
+const CHAT = 'locais/centro/chats/rui';
+const chat = () => server.platform.documents.get<Chat>(CHAT)!;
+
+before(async () => {
+  server = await TestPlatform.start();
+  server.platform.documents.set('locais/centro', { nome: 'Cantina' });
+  addManager(server, 'centro', 'ana');
+  await server.set('rui', CHAT, { id: 'rui', clienteId: 'rui', nomeCliente: 'Rui' });
+});
+after(() => server.stop());
+
+test('messages keep the order in which they came, also within one moment', async () => {
+  server.platform.clock.set(new Date('2030-01-01T12:00:00Z'));
+  const { documents } = server.platform;
+  for (const id of ['z', 'y']) documents.set(`${CHAT}/mensagens/${id}`, { id, conteudo: id, isCliente: true });
+  // The clock of a machine may be put back.
+  server.platform.clock.set(new Date('2030-01-01T11:00:00Z'));
+  await server.set('rui', `${CHAT}/mensagens/x`, { id: 'x', conteudo: 'x', isCliente: true, leu: false });
+  const emOrdem = documents.find<MensagemChat>(`${CHAT}/mensagens`, { orderBy: 'criadaEm' });
+  assert.deepEqual(
+    emOrdem.map(({ id }) => id),
+    ['z', 'y', 'x'],
+  );
+  assert.deepEqual([chat().ultimaMsg, chat().data], ['x', emOrdem[2]!.criadaEm]);
+});
+
+test('each side is told of what the other writes, once, and not of the line that names an order', async () => {
+  const { outbox } = server.platform;
+  const antes = outbox.list().length;
+  const dizer = (uid: string, id: string, outros: object) =>
+    server.set(uid, `${CHAT}/mensagens/${id}`, { id, conteudo: `de ${uid}`, ...outros });
+  await dizer('rui', 'assunto', { conteudo: 'Assunto: pedido 7', pedidoId: 'p', numPedido: 7 });
+  await dizer('rui', 'm1', { isCliente: true, leu: false, img: false });
+  await dizer('ana', 'm2', { isCliente: false, leu: false, img: false });
+  assert.equal(await server.update('rui', `${CHAT}/mensagens/m2`, { leu: true }), 'ok');
+  const dados = { localId: 'centro', chatId: 'rui' };
+  const avisos = outbox.list().slice(0, outbox.list().length - antes);
+  assert.deepEqual(avisos.map(({ to, text, data }) => [to, text, data]).toReversed(), [
+    ['Ana', 'Rui: de rui', dados],
+    ['Cliente sem cadastro', 'Cantina: de ana', dados],
+  ]);
+  assert.equal(chat().ultimaMsg, 'de ana');
+});

@@ -1,0 +1,40 @@
+import type { Local } from '../../../app/core/business-document/local';
+import type { Chat, MensagemChat } from '../../../app/history/chat';
+import type { Business } from '../business';
+import type { Aviso } from '../push';
+
+/** More does not fit into the notice of a phone. */
+const LETRAS_DO_AVISO = 200;
+
+/** Dates the messages, keeps their conversation up to date, and tells the other side. */
+export function conversas({ documents, duties, push }: Business): void {
+  duties.keep('chats', ['data', 'ultimaMsg']);
+  duties.keep('chats/mensagens', ['criadaEm']);
+
+  duties.complete<MensagemChat>('chats/mensagens', (change) => {
+    if (change.before) return;
+    // Two messages of one moment would change places.
+    const anterior = documents.get<Chat>(conversaDe(change.path))?.data?.getTime() ?? 0;
+    change.set({ criadaEm: new Date(Math.max(change.time.getTime(), anterior + 1)) });
+  });
+
+  duties.follow<MensagemChat>('chats/mensagens', ({ before, after, local, path }) => {
+    const conversa = conversaDe(path);
+    const chat = documents.get<Chat>(conversa);
+    if (before || !after || !chat) return;
+    documents.update(conversa, { data: after.criadaEm, ultimaMsg: after.conteudo });
+
+    const { isCliente, img, conteudo } = after;
+    // The line that names an order comes with a message.
+    if (typeof isCliente !== 'boolean') return;
+    const title = (isCliente && chat.nomeCliente) || documents.get<Local>(`locais/${local}`)?.nome || 'Nova mensagem';
+    const body = img ? 'Foto' : conteudo.slice(0, LETRAS_DO_AVISO);
+    const aviso: Aviso = { title, body, chatId: conversa.split('/').at(-1) };
+    if (isCliente) push.enviarAEquipe(local, aviso);
+    else push.enviar(local, chat.clienteId, aviso);
+  });
+}
+
+function conversaDe(mensagem: string): string {
+  return mensagem.split('/').slice(0, 4).join('/');
+}
