@@ -15,7 +15,7 @@ export function clienteDoPedido(
     uid,
     nome: nome?.trim() || null,
     celular: celular ?? null,
-    cpfCnpj: proprio ?? (anterior?.cpfCnpj || null),
+    cpfCnpj: anterior?.cpfCnpj || proprio || null,
     ...(email && { email }),
   };
 }
