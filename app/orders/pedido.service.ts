@@ -350,7 +350,7 @@ export class PedidoService {
   }
 
   /** Asks the back end to prepare a repetition of the order, with what is still sold and at today's prices. */
-  async clonarPedido({ id }: Pedido): Promise<RespostaClone> {
+  async clonarPedido({ id }: Pick<Pedido, 'id'>): Promise<RespostaClone> {
     const token = await this.nuvem.identidade();
     return this.http.post(`${urlApi}/pedidos/clonar-ultimo`, { pedido: id, local: this.localService.local?.id }, token);
   }

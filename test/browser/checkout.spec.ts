@@ -1,7 +1,9 @@
 import type { Usuario } from '../../app/accounts/usuario';
+import type { Pedido } from '../../app/orders/pedido';
 import { ultimoTurno } from '../../platform/business/hours/turno';
 import { expectAccessible } from './accessible';
-import { signInByEmail } from './people';
+import { placeOrder } from './orders';
+import { enterCheckout, openFromMenu, signInByEmail } from './people';
 import { expect, test, type Locator, type Page } from './walk';
 
 test('somebody without an account orders for delivery, and loses nothing when he leaves on the way', async ({
@@ -115,6 +117,9 @@ test('whoever has ordered the last ones can still change the order', async ({ pa
   await page.locator('page-detail-pedido').getByRole('button', { name: 'Editar' }).click();
   await page.getByRole('button', { name: 'Salvar Produtos' }).click();
   await expect(total(page)).toHaveText(/176,00/);
+  await checkout.getByRole('button', { name: 'Salvar pedido' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(page.getByText('Agradecemos pela preferência')).toBeVisible();
 });
 
 test('a closed shop takes an order for another day, and no longer asks for one once it is open', async ({
@@ -172,6 +177,30 @@ test('nothing is delivered at a fee that nobody can work out', async ({ page }) 
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
   await expect(page.locator('ion-alert')).toContainText('Não conseguimos verificar a distância para entrega.');
+});
+
+test('"Repetir Pedido" brings the last order also after a look at the checkout, and leaves no empty one behind', async ({
+  page,
+  platform,
+}) => {
+  const feito = platform.documents.get<Pedido>(placeOrder(platform, 'Maria Souza', ['Tiramisù']))!;
+  platform.documents.update(`locais/centro/pedidos/${feito.id}`, { status: 'Finalizado' });
+  await enterCheckout(page, 'maria@cantina.com');
+  const checkout = page.locator('page-pedido-cliente');
+  await expect(checkout.getByText('Cannoli').first()).toBeVisible();
+  await checkout.getByRole('button', { name: 'Voltar' }).click();
+  await expect(checkout).toHaveCount(0);
+
+  await page.route('**/pedidos/clonar-ultimo', (route) => route.fulfill({ status: 404 }));
+  await openFromMenu(page, 'Repetir Pedido');
+  await expect(page.locator('ion-alert')).toContainText('Não foi possivel repetir seu pedido!');
+  await page.locator('ion-alert').getByText('Fechar').click();
+  await expect(checkout).toHaveCount(0);
+
+  await page.unroute('**/pedidos/clonar-ultimo');
+  await openFromMenu(page, 'Repetir Pedido');
+  await expect(checkout.getByText('Tiramisù').first()).toBeVisible();
+  await expect(checkout.getByText('Cannoli')).toHaveCount(0);
 });
 
 async function fillCart(page: Page, unit: string, product: string, units = 1): Promise<void> {

@@ -131,7 +131,7 @@ export class ConferenciaDoPedido {
       this.etapas.abrirEtapa(EtapaPedido.pagamento);
       return this.recusar('Troco não permitido', `Para fazer o pedido, informe no máximo ${trocoMaximo} de troco.`);
     }
-    return this.conferirCarrinho.temEstoque(pedido.produtos);
+    return this.conferirCarrinho.temEstoque(pedido.produtos, pedido.id);
   }
 
   private conferirEtapas(): boolean {

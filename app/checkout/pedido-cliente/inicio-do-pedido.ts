@@ -76,8 +76,7 @@ export class InicioDoPedido {
   }
 
   private async definirPedido({ id, isEdicao, clone }: Abertura): Promise<void> {
-    const { ultimoPedido } = this.pedidoService;
-    if (clone && ultimoPedido?.id) return this.repetir(ultimoPedido);
+    if (clone) return this.repetir(clone);
     this.saida.isEdicao.set(isEdicao);
     const { uid } = this.authService;
     const editado = isEdicao && id ? await this.pedidoService.buscarPorIdUmaVez(id) : undefined;
@@ -105,9 +104,12 @@ export class InicioDoPedido {
   }
 
   /** The order as the back end has prepared it: with what is still sold, at today's prices. */
-  private async repetir(ultimo: Pedido): Promise<void> {
-    const resposta = await this.pedidoService.clonarPedido(ultimo);
-    const { sucesso, pedido, desativados = [] } = resposta.pedido ?? {};
+  private async repetir(id: string): Promise<void> {
+    const resposta = await this.pedidoService.clonarPedido({ id }).catch((erro: unknown) => {
+      this.errorHandlerService.registrarErro(erro);
+      return null;
+    });
+    const { sucesso, pedido, desativados = [] } = resposta?.pedido ?? {};
     this.pedidoService.resultPedidoClonado = sucesso ? resposta : null;
     if (!sucesso || !pedido) {
       this.msgService.exibirAlert('Erro', 'Não foi possivel repetir seu pedido!');
