@@ -97,7 +97,7 @@ export class InicioService {
     void this.entrarPeloLink();
     if (this.vaiAoCardapio(local)) await this.navegacao.definirRaiz('HomePage');
     this.colorService.event();
-    this.facebookService.init();
+    void this.facebookService.init();
     this.anunciar(local.id!);
     await this.abrirPrimeiraPagina(local);
     // On a wide window it stands beside the screens.

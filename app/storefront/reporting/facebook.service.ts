@@ -16,8 +16,10 @@ export class FacebookService {
     private readonly authService: AuthService,
   ) {}
 
-  init(): void {
-    const pixel = this.pixel;
+  async init(): Promise<void> {
+    // Only then is it known whether somebody of the staff opened the app.
+    await this.authService.usuarioPronto();
+    const { pixel } = this;
     if (!pixel) return;
     setTimeout(() => {
       fbq('init', pixel);
@@ -62,7 +64,8 @@ export class FacebookService {
 
   private get pixel(): string | undefined {
     if (this.authService.isEquipe()) return undefined;
-    return this.localService.config?.facebookConfig?.pixel?.trim();
+    // Some businesses have it stored as a number.
+    return String(this.localService.config?.facebookConfig?.pixel ?? '').trim();
   }
 
   private enviar(chave: Exclude<keyof FacebookConfig, 'pixel'>, evento: string, dados?: object): void {
