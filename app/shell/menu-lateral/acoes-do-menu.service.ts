@@ -100,8 +100,9 @@ export class AcoesDoMenu {
     if (!(await this.msgService.perguntar('Sair da sua conta?', aviso))) return;
     await this.acaoService.executar(async () => {
       await this.authService.sair();
-      await this.navegacao.definirRaiz(this.authService.isAcessoEmpresa() ? 'LoginEmpresaPage' : 'HomePage');
+      // The menu asks for its prices as it opens.
       this.authService.modoDelivery();
+      await this.navegacao.definirRaiz(this.authService.isAcessoEmpresa() ? 'LoginEmpresaPage' : 'HomePage');
       if (!this.aparelho.instalado) document.dispatchEvent(new Event('deslogado'));
     }, 'Falha ao sair');
   }
