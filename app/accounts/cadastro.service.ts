@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Timestamp } from 'firebase/firestore';
+import { comPrazo } from '../core/data/prazo';
 import { Recusa } from '../core/recusa';
 import { ehEquipe } from './acesso';
 import { AuthService } from './auth.service';
@@ -16,21 +17,23 @@ export class CadastroService {
 
   /**
    * The business may know the person already, for example from WhatsApp: then only what he has told now is changed, and
-   * his addresses and points stay.
+   * his addresses and points stay. When the connection breaks, it fails and can be done again.
    */
   async salvar(dados: Usuario, tag?: TagCadastro): Promise<void> {
     const conhecido = await this.authService.usuarioPronto();
     if (ehEquipe(conhecido)) throw new Recusa('Uma conta da equipe não se torna cliente.');
     const cadastro: Usuario = { tipo: TipoUsuario.cliente, dataCadastro: Timestamp.now(), ...(tag && { tag }) };
     if (!conhecido) {
-      await this.usuarioService.salvar({ ...novoCliente(), enderecos: [], ...cadastro, ...dados });
+      await comPrazo(this.usuarioService.salvar({ ...novoCliente(), enderecos: [], ...cadastro, ...dados }));
       return;
     }
     const informados = Object.entries(dados).filter(([, valor]) => valor);
-    await this.usuarioService.salvar({
-      ...(conhecido.tipo ? {} : cadastro),
-      ...Object.fromEntries(informados),
-      uid: this.authService.uid,
-    });
+    await comPrazo(
+      this.usuarioService.salvar({
+        ...(conhecido.tipo ? {} : cadastro),
+        ...Object.fromEntries(informados),
+        uid: this.authService.uid,
+      }),
+    );
   }
 }
