@@ -2,7 +2,7 @@ import { expectAccessible } from './accessible';
 import { enterAsCustomer } from './people';
 import { expect, test } from './walk';
 
-test('a customer registers a card on the phone, and removes it', async ({ page }) => {
+test('a customer registers a card on the phone, and removes it', async ({ page, platform }) => {
   test.slow();
   await enterAsCustomer(page, 'joao@cantina.com');
   await page.getByRole('button', { name: 'Abrir menu' }).last().click();
@@ -33,6 +33,17 @@ test('a customer registers a card on the phone, and removes it', async ({ page }
   await editor.getByLabel('Número').pressSequentially('4111111111111234');
   await expect(editor.getByLabel('Número')).toHaveValue('4111 1111 1111 1234');
   await expect(editor.getByAltText('visa')).toBeVisible();
+
+  await editor.getByText('Outro endereço').click();
+  await editor.getByRole('button', { name: 'Adicionar novo endereço' }).click();
+  const address = page.locator('page-edit-endereco');
+  await address.getByLabel('CEP').pressSequentially('80010040');
+  await expect(address.getByLabel('Bairro')).toHaveValue('Centro');
+  await address.getByLabel('Número').fill('45');
+  await address.getByRole('button', { name: 'Salvar' }).click();
+  await expect(address).toHaveCount(0);
+  await editor.getByRole('button', { name: 'Voltar' }).last().click();
+  await editor.getByRole('button', { name: 'Continuar' }).click();
   await editor.getByRole('button', { name: 'Adicionar', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Crédito - Visa **** 1234' })).toBeVisible();
   await expect(editor).toHaveCount(0);

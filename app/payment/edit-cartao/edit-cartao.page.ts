@@ -95,7 +95,8 @@ export class EditCartaoPage implements OnInit {
     const tipos = this.aceitos.tipos();
     return this.tipoEscolhido() ?? (tipos.length === 1 ? tipos[0]!.value : undefined);
   });
-  private readonly adquirente = computed(() => this.aceitos.adquirente(this.tipoCartao()));
+  /** Until a type is chosen, the fields of the holder go by the credit card's. */
+  private readonly adquirente = computed(() => this.aceitos.adquirente(this.tipoCartao() ?? 'CREDITO'));
   protected readonly isAdquirenteMercadoPago = computed(() => this.adquirente()?.nome === NomeAdquirente.mercadoPago);
 
   /** The brand of the number that is in the field now, in lower case. */
@@ -137,11 +138,8 @@ export class EditCartaoPage implements OnInit {
 
   constructor() {
     effect(() => exigirTitular(this.formDadosTitular, this.adquirente()?.nome !== NomeAdquirente.cielo));
-    // A brand was refused for the number that stood there.
     const { numero } = this.formDadosCartao.controls;
-    numero.valueChanges.pipe(distinctUntilChanged(), takeUntilDestroyed()).subscribe(() => {
-      if (numero.hasError('bandeira')) numero.updateValueAndValidity({ emitEvent: false });
-    });
+    numero.valueChanges.pipe(distinctUntilChanged(), takeUntilDestroyed()).subscribe(() => this.aceitarBandeira());
   }
 
   ngOnInit(): void {
@@ -163,12 +161,19 @@ export class EditCartaoPage implements OnInit {
 
   protected definirTipoCartao(tipo: TipoCartao, { target }: CheckboxCustomEvent): void {
     this.tipoEscolhido.set(tipo);
+    this.aceitarBandeira();
     // A second tap on the chosen type does not take the choice back.
     target.checked = true;
   }
 
   protected async salvar(): Promise<void> {
     const tipo = this.tipoCartao();
+    if (this.formDadosTitular.invalid) {
+      // The type was chosen afterwards, and its acquirer wants to know more.
+      this.anterior();
+      this.continuar();
+      return;
+    }
     if (!this.validarFormCartao(tipo) || !tipo) {
       this.msgService.exibirAlert('Dados inválidos', 'Verifique os dados do cartão e tente novamente!');
       return;
@@ -243,6 +248,12 @@ export class EditCartaoPage implements OnInit {
     this.formDadosCartao.markAllAsTouched();
     this.formDadosCartao.markAllAsDirty();
     return this.formDadosCartao.valid;
+  }
+
+  /** Another number or type is judged anew when the card is saved. */
+  private aceitarBandeira(): void {
+    const { numero } = this.formDadosCartao.controls;
+    if (numero.hasError('bandeira')) numero.updateValueAndValidity({ emitEvent: false });
   }
 
   private buscarBandeira(numero: string) {

@@ -53,7 +53,9 @@ export class EnderecoDeCobranca {
     this.authService.isAnonimo() ? this.doAnonimo() : (this.usuario()?.enderecos ?? []),
   );
   protected readonly outros = computed(() =>
-    this.enderecos().filter(({ padrao, logradouro }) => !padrao && logradouro),
+    this.enderecos().filter(
+      (endereco) => endereco.logradouro && (!endereco.padrao || this.mesmoEndereco(endereco, this.outro())),
+    ),
   );
 
   /** As it is sent along with the card; undefined while none is chosen. */
@@ -73,6 +75,7 @@ export class EnderecoDeCobranca {
   }
 
   protected async cadastrarEndereco(): Promise<void> {
+    const primeiro = !this.enderecos().length;
     const resultado = await this.navegacao.abrirModal<'EditEnderecoPage', Endereco | EnderecoEditado>(
       'EditEnderecoPage',
       { setarEnderecoParaEntrega: true, cartao: true },
@@ -81,7 +84,7 @@ export class EnderecoDeCobranca {
     if (!endereco?.logradouro) return;
     if (this.authService.isAnonimo()) this.guardarDoAnonimo(endereco);
     this.outro.set(endereco);
-    this.enderecoPadrao.set(this.enderecos().length === 1);
+    this.enderecoPadrao.set(primeiro);
   }
 
   private guardarDoAnonimo(endereco: Endereco): void {
