@@ -5,6 +5,7 @@ import type { Produto } from '../produto';
 import { borda, grupo, ingrediente, item, molhos, pizza, produto, sanduiche } from './cardapio-de-exemplo';
 import {
   comAdicionais,
+  comPrecosDaLinha,
   escolhasDaLinha,
   novasEscolhas,
   opcoesEscolhidas,
@@ -142,6 +143,15 @@ it('charges extras, up to the limit of each', () => {
   assert.equal(precoUnitario(comBacon), 26 + 12);
   assert.deepEqual(comBacon.adicionais.map(podeAdicionar), [false, true]);
   assert.equal(precoUnitario(comAdicionais(comBacon, [queijo!])), 26);
+});
+
+it('leaves the extras of a line at the price at which they were sold', () => {
+  const vendido = mudarAdicional(novoSanduiche, 'Bacon', 1);
+  const linha = { produto: produtoEscolhido(sanduiche, vendido), opcoes: [] };
+  const editada = escolhasDaLinha(linha, 'fracionar');
+  const maisCaros = [queijo!, bacon!].map((extra) => ({ ...extra, preco: '9,00' }));
+  const aberta = comAdicionais(editada, comPrecosDaLinha(maisCaros, editada));
+  assert.deepEqual([precoUnitario(aberta), precoUnitario(mudarAdicional(aberta, 'Queijo', 1))], [32, 41]);
 });
 
 it('offers no more of what the customer wants less of', () => {

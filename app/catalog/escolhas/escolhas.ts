@@ -84,6 +84,17 @@ export function comAdicionais(escolhas: Escolhas, oferecidos: IngredienteProduto
   return { ...escolhas, adicionais };
 }
 
+/** The extras on offer, where those of a line that was sold go on costing what they cost then. */
+export function comPrecosDaLinha(oferecidos: IngredienteProduto[], { adicionais }: Escolhas): IngredienteProduto[] {
+  const vendidos = new Map(
+    adicionais.filter(({ qnt }) => qnt > 0).map((adicional) => [adicional.ingrediente.id, adicional]),
+  );
+  return oferecidos.map((oferecido) => {
+    const vendido = vendidos.get(oferecido.id);
+    return vendido ? { ...oferecido, preco: vendido.ingrediente.preco } : oferecido;
+  });
+}
+
 /** The groups of an order line: the flavours first, then the others. */
 export function opcoesEscolhidas({ sabores, opcoes }: Escolhas): OpcaoPedido[] {
   return [...sabores, ...opcoes];

@@ -58,8 +58,9 @@ export class ClienteDaEdicao {
   /** Enters the customer in the register, or brings what it knows up to date. The order then names him. */
   async salvarCliente(): Promise<void> {
     const { cliente: copia } = this.edicao.pedido()!;
-    const registro = this.edicao.cliente();
     if (this.edicao.simples() || !copia?.nome) return;
+    // His record may still be on its way; without it he would be entered a second time.
+    const registro = this.edicao.cliente() ?? (copia.id ? await this.clienteService.buscar(copia.id) : null);
     // A customer who has never signed up has an account all the same, by which he finds his order.
     if (copia.uid && !registro) return;
     const cliente: Usuario = { ...(registro ?? novoCliente()), nome: copia.nome, celular: copia.celular || null };

@@ -21,6 +21,7 @@ import { of, switchMap } from 'rxjs';
 import { AuthService } from '../../../accounts/auth.service';
 import {
   comAdicionais,
+  comPrecosDaLinha,
   escolhasDaLinha,
   novasEscolhas,
   opcoesEscolhidas,
@@ -29,6 +30,7 @@ import {
   type ProdutoAVenda,
 } from '../../../catalog/escolhas/escolhas';
 import { pendencias } from '../../../catalog/escolhas/pendencias';
+import type { IngredienteProduto } from '../../../catalog/ingrediente';
 import { IngredienteService } from '../../../catalog/ingrediente.service';
 import { regraDosSabores } from '../../../catalog/preco-dos-sabores';
 import type { Produto } from '../../../catalog/produto';
@@ -109,7 +111,7 @@ export class EscolhaProdutoPage implements OnInit {
     // Until the extras have arrived, a line keeps those it has.
     effect(() => {
       const adicionais = this.adicionais();
-      if (adicionais) untracked(() => this.escolhas.update((atuais) => atuais && comAdicionais(atuais, adicionais)));
+      if (adicionais) untracked(() => this.oferecer(adicionais));
     });
   }
 
@@ -140,6 +142,12 @@ export class EscolhaProdutoPage implements OnInit {
 
   protected async escolher(): Promise<void> {
     await this.confirmar(this.aberto()!, this.escolhas()!);
+  }
+
+  private oferecer(adicionais: IngredienteProduto[]): void {
+    this.escolhas.update(
+      (atuais) => atuais && comAdicionais(atuais, this.produto() ? comPrecosDaLinha(adicionais, atuais) : adicionais),
+    );
   }
 
   private async confirmar(produto: ProdutoAVenda, escolhas: Escolhas): Promise<boolean> {
