@@ -54,12 +54,15 @@ export class TaxasPage {
   protected readonly local = toSignal(this.localService.local$.pipe(filter(Boolean), avisarFalha()));
   protected readonly gratis = computed(() => Boolean(this.local()?.isTaxaGratis));
   private readonly cobraPorKm = computed(() => Boolean(this.local()?.taxaPorKm?.isTaxaPorKm));
+  private readonly cobraUmaTaxa = computed(() => (this.local()?.valorTaxaQualquer ?? null) !== null);
+  private readonly daGratisPorValor = computed(() => numero(this.local()?.taxaGratisPorValor) !== 0);
   private readonly alterado = toSignal(this.form.events.pipe(map(() => this.form.dirty)));
 
+  // A rule that was switched on and has no amount yet stays on the screen, whatever else changes in the business.
   /** Position of the distance switch. The pricing follows it when the prices are saved. */
   protected readonly porKm = linkedSignal(this.cobraPorKm);
-  protected readonly umaTaxa = linkedSignal(() => (this.local()?.valorTaxaQualquer ?? null) !== null);
-  protected readonly gratisPorValor = linkedSignal(() => numero(this.local()?.taxaGratisPorValor) !== 0);
+  protected readonly umaTaxa = linkedSignal(this.cobraUmaTaxa);
+  protected readonly gratisPorValor = linkedSignal(this.daGratisPorValor);
   protected readonly mostrarSalvar = computed(() => this.porKm() && (this.alterado() || !this.cobraPorKm()));
 
   constructor() {

@@ -84,6 +84,7 @@ export class EditHorarioPage {
     const resultado = await this.navegacao.abrirModal<'EditHorarioVendaPage', ResultadoHorarioVenda>(
       'EditHorarioVendaPage',
       { periodo: { inicio, termino, agendamento: true, maximo }, funcionamento, configurar: true },
+      { fixo: true },
     );
     if (resultado?.salvar) periodo.receberVendas(resultado.horario!, resultado.funcionamento!);
   }

@@ -35,8 +35,11 @@ export class FormTaxaPorKm extends FormGroup<Controles> {
       calculoPorFaixaKm: calculoPorFaixaKm ?? false,
     });
     if (calculoPorFaixaKm && !this.faixas.length) faixas.forEach((faixa) => this.faixas.push(criarFaixa(faixa)));
-    // While delivery is free this field is hidden, and may not keep the form from being saved.
-    if (gratisParaTodos && !this.controls.valorPorKm.value) this.controls.valorPorKm.setValue('0,00');
+    if (!gratisParaTodos) return;
+    // While delivery is free these fields are hidden, and may not keep the form from being saved.
+    const { valorPorKm: valor, cobrarAcimaDe: desde } = this.controls;
+    if (vazio(valor.value)) valor.setValue(valorPorKm || '0,00');
+    if (vazio(desde.value)) desde.setValue(cobrarAcimaDe ?? 0);
   }
 
   adicionarFaixa(): void {
@@ -93,4 +96,8 @@ function criarFaixa({ inicio, termino, valor }: FaixaKm) {
     termino: new FormControl<Texto>(termino, naoNegativo),
     valor: new FormControl<Texto>(valor, Validators.required),
   });
+}
+
+function vazio(valor: Texto): boolean {
+  return valor === null || valor === '';
 }
