@@ -5,17 +5,23 @@ import { Injectable } from '@angular/core';
 export class PermissionService {
   /** True when the app may read the position; asks if the question has not been put yet. */
   async isGeolocalizacaoPermitida(): Promise<boolean> {
-    const { state } = await navigator.permissions.query({ name: 'geolocation' });
-    return state === 'prompt' ? this.solicitarPermissaoGeolocalizacao() : state === 'granted';
+    // The installed app on Android has nobody to tell it, so it asks.
+    const permissao = await navigator.permissions?.query({ name: 'geolocation' });
+    return !permissao || permissao.state === 'prompt'
+      ? this.solicitarPermissaoGeolocalizacao()
+      : permissao.state === 'granted';
   }
 
-  /** Asks for the exact position. Only a refusal is a no: a device that cannot tell its position now may do so later. */
+  /**
+   * Asks whether the exact position may be read, and does not wait for it. Only a refusal is a no: a device that cannot
+   * tell its position now may do so later.
+   */
   solicitarPermissaoGeolocalizacao(): Promise<boolean> {
     return new Promise((responder) =>
       navigator.geolocation.getCurrentPosition(
         () => responder(true),
         ({ code, PERMISSION_DENIED }) => responder(code !== PERMISSION_DENIED),
-        { enableHighAccuracy: true, timeout: 20_000 },
+        { enableHighAccuracy: true, maximumAge: Infinity, timeout: 1000 },
       ),
     );
   }

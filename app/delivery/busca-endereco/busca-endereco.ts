@@ -68,6 +68,7 @@ export class BuscaEndereco implements OnInit {
     else this.pesquisar(this.digitado);
   }
 
+  /** Whoever leaves the field goes on with the address that was chosen. */
   protected mostrarEscolhido(): void {
     if (this.escolhido) this.texto.set(this.escolhido);
   }
@@ -105,7 +106,6 @@ export class BuscaEndereco implements OnInit {
     clearTimeout(this.pausa);
     this.texto.set(texto);
     this.digitado = texto;
-    this.escolhido = '';
     const busca = lerBusca(texto);
     if (busca === 'cep') {
       this.aberta.set(false);
@@ -120,7 +120,7 @@ export class BuscaEndereco implements OnInit {
 
   private async prever(texto: string): Promise<void> {
     const previsoes = await this.localizacaoService.buscarPrevisoesLugares(texto, this.perto());
-    if (texto !== this.digitado || this.escolhido) return;
+    if (texto !== this.texto()) return;
     this.previsoes.set(previsoes);
     this.aberta.set(true);
   }

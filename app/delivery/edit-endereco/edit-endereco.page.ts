@@ -200,7 +200,8 @@ export class EditEnderecoPage implements OnInit {
 
   private async usarLocalizacao(): Promise<void> {
     if (this.cadastroEndereco()?.googleMaps === false) return;
-    this.perto.set(await this.aparelho.lerSePermitida());
+    // The position may take a while, and the offer comes before the person begins to type.
+    void this.aparelho.lerSePermitida().then((posicao) => this.perto.set(posicao));
     if (!this.isLocalEditando()) await this.aparelho.oferecer((posicao) => this.preencher.porPosicao(posicao));
   }
 

@@ -85,6 +85,13 @@ export class EnderecoEmEdicao {
     return Boolean(this.posicao()) && mesmoEndereco(this.ler(), this.localizado);
   }
 
+  /** The street was typed over, and the postal code is still that of the one before. */
+  get cepDeOutraRua(): boolean {
+    const { cep, logradouro } = this.ler();
+    const antes = this.localizado;
+    return Boolean(cep && antes?.logradouro) && antes?.cep === cep && antes?.logradouro !== logradouro;
+  }
+
   ler(): Endereco {
     const { cep, padrao, ...campos } = this.form.getRawValue();
     const vazios = Object.fromEntries(Object.entries(campos).map(([nome, valor]) => [nome, valor?.trim() || null]));

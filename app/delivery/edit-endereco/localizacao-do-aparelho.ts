@@ -66,6 +66,7 @@ export class LocalizacaoDoAparelho {
     }
     if (desligada && (await this.msgService.perguntar('GPS desativado', 'Deseja ativar agora?', { fixa: true }))) {
       this.esperar(preencher);
+      await this.aparelho.abrirAjustesDeLocalizacao();
     }
   }
 

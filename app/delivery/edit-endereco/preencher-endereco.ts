@@ -35,7 +35,7 @@ export class PreencherEndereco {
   async porLugar(lugar: Lugar): Promise<void> {
     await this.buscar(
       () => this.localizacaoService.preencherEnderecoPorPlace(lugar),
-      (achado) => this.trocar(achado),
+      (achado) => this.trocar(achado, !achado.numero),
     );
     const { cep, logradouro } = this.endereco.ler();
     if (cep && !logradouro) await this.porCep(cep);
@@ -82,7 +82,8 @@ export class PreencherEndereco {
       },
       (achado) => {
         if (!achado) return;
-        this.trocar(achado);
+        // The map names the nearest door that it knows.
+        this.trocar(achado, !achado.numero || this.endereco.form.controls.numero.dirty);
         this.endereco.auto.set(true);
       },
     );
@@ -91,10 +92,12 @@ export class PreencherEndereco {
   /** Finds out where the address in the fields lies. False when the map does not know it. */
   async localizar(): Promise<boolean> {
     const procurado = this.endereco.ler();
+    // Where the street was typed over, its postal code is looked for, too.
+    const conhecido = this.endereco.cepDeOutraRua ? { ...procurado, cep: null } : procurado;
     try {
-      const achado = await this.procurar(procurado);
+      const achado = await this.procurar(conhecido);
       // Whoever goes on typing gets an answer of his own.
-      if (achado?.latitude && mesmoEndereco(this.endereco.ler(), procurado)) this.completar(procurado, achado);
+      if (achado?.latitude && mesmoEndereco(this.endereco.ler(), procurado)) this.completar(conhecido, achado);
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
     }
@@ -130,14 +133,13 @@ export class PreencherEndereco {
   }
 
   /** Shows the address of a place. On the same street, what the person knows of the door stays. */
-  private trocar(achado: Endereco): void {
-    const { numero } = this.endereco.form.controls;
-    const digitado = numero.dirty || !achado.numero;
-    const { logradouro, complemento, referencia, numero: atual } = this.endereco.ler();
-    const porta = { complemento, referencia, ...(digitado && { numero: atual }) };
-    const mesmaRua = Boolean(logradouro) && logradouro === achado.logradouro;
-    this.endereco.trocar({ ...achado, ...(mesmaRua && porta) });
-    if (mesmaRua && digitado) numero.markAsDirty();
+  private trocar(achado: Endereco, mesmaPorta: boolean): void {
+    const { logradouro, cidade, numero, complemento, referencia } = this.endereco.ler();
+    const digitado = this.endereco.form.controls.numero.dirty;
+    const mesmaRua = Boolean(logradouro) && logradouro === achado.logradouro && cidade === achado.cidade;
+    const fica = mesmaRua && (mesmaPorta || numero === achado.numero);
+    this.endereco.trocar({ ...achado, ...(fica && { numero, complemento, referencia }) });
+    if (fica && digitado) this.endereco.form.controls.numero.markAsDirty();
     this.endereco.mostrarCampos.set(true);
   }
 
