@@ -2,7 +2,7 @@ import { expectAccessible } from './accessible';
 import { enterAsCustomer } from './people';
 import { expect, test } from './walk';
 
-test('a customer registers a card on the phone, and removes it', async ({ page, platform }) => {
+test('a customer registers a card on the phone, and removes it', async ({ page }) => {
   test.slow();
   await enterAsCustomer(page, 'joao@cantina.com');
   await page.getByRole('button', { name: 'Abrir menu' }).last().click();
