@@ -40,7 +40,7 @@ test('every tenth pizza: a customer follows his way to it, also when the manager
   await expectAccessible(gerente);
   await editor.locator('[formcontrolname=textoGanharPlural] input').fill('doces');
   await expect(editor).toContainText('Quando o cliente comprar 12 pizzas, ele ganha 1 doce na próxima compra.');
-  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await editor.getByRole('button', { name: 'Salvar' }).dblclick();
   await expect(gerente.getByText('Deu tudo certo.')).toBeVisible();
   await expect(tela).toContainText('Está próximo de ganhar 1 doce! Falta comprar 1 pizza');
   await gerente.getByRole('button', { name: 'Continuar' }).click();

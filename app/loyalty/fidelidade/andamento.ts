@@ -20,13 +20,14 @@ export function andamento(
   const [saldo, meta] = tipo === 'produto' ? [usuario?.scoreProdutos, qntProdutos] : [usuario?.score, minPto];
   const usuarioScore = saldo ?? 0;
   const minParaGanhar = Number(meta ?? 0);
+  const alcanca = (meta: number) => minParaGanhar > 0 && usuarioScore > 0 && usuarioScore >= meta;
   return {
     usuarioScore,
     minParaGanhar,
     percentualProgresso: minParaGanhar
       ? Math.min(Math.max(Math.round((usuarioScore / minParaGanhar) * 100), 0), 100)
       : 0,
-    possuiMinimo: usuarioScore > 0 && usuarioScore >= minParaGanhar,
-    possuiPontosParaExibirMsg: usuarioScore > 0 && usuarioScore >= (minParaGanhar / 100) * 80,
+    possuiMinimo: alcanca(minParaGanhar),
+    possuiPontosParaExibirMsg: alcanca((minParaGanhar / 100) * 80),
   };
 }

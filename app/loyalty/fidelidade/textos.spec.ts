@@ -41,6 +41,7 @@ const exemplos: [Fidelidade, saldo: number, texto: string][] = [
   [pontos, 8, 'o desconto! Falta 2 pontos'],
   [pontos, 9, 'o desconto! Falta 1 ponto'],
   [pontos, 10, 'ganhe o Desconto de R$ 5,00'],
+  [{ ...pontos, minPto: null }, 10, 'Troque 0 pontos por R$ 0,00 de Desconto !'],
   [produtos, 0, 'Compre 10 produtos e ganhe 1 produto para escolher'],
   [produtos, 9, '1 produto! Falta comprar 1 produto'],
   [{ ...produtos, qntProdutosParaGanhar: 2 }, 12, 'ganhe 2 produtos'],
