@@ -29,6 +29,11 @@ it('lists highlighted products like all others when the business highlights none
   assert.deepEqual(resumo(montarCardapio(categorias, produtos)), ['Pizzas Grande', 'Sucos Caju Uva']);
 });
 
+it('shows a menu in which every product is highlighted', () => {
+  const destacados = produtos.map((cada) => ({ ...cada, destaque: true }));
+  assert.deepEqual(resumo(montarCardapio(categorias, destacados, 'Destaques')), ['Pizzas Grande', 'Sucos Caju Uva']);
+});
+
 it('has nothing to highlight in a menu without a category', () => {
   assert.deepEqual(montarCardapio([], produtos, 'Destaques'), []);
 });

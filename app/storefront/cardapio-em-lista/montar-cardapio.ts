@@ -26,7 +26,9 @@ export function montarCardapio(categorias: Categoria[], produtos: ProdutoExibido
     const daCategoria = porCategoria.get(id);
     return daCategoria ? [{ id: id!, descricao, produtos: ordenar(daCategoria, ({ nome }) => nome) }] : [];
   });
-  if (!secoes.length || !temDestaques) return secoes;
+  if (!temDestaques) return secoes;
+  // A menu of nothing but highlights is still a menu.
+  if (!secoes.length) return montarCardapio(categorias, produtos);
   return [{ id: DESTAQUES, descricao: nomeDestaques, produtos: [] }, ...secoes];
 }
 
