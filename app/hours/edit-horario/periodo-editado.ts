@@ -1,6 +1,6 @@
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { criarChave } from '../../core/forms/chave';
+import { criarChave, exigir } from '../../core/forms/chave';
 import { HORA } from '../../core/forms/padroes';
 import type { HorarioDia, HorarioVenda } from '../dia-funcionamento';
 
@@ -17,6 +17,9 @@ export class PeriodoEditado {
   readonly valores = toSignal(this.form.valueChanges, { manualCleanup: true, initialValue: this.form.value });
 
   constructor(private periodo: HorarioDia) {
+    const { agendamento, agendaOutroCaixa, qtDiasAgendarPedido } = this.form.controls;
+    // What does not show cannot be mended.
+    this.form.valueChanges.subscribe(() => exigir(agendamento.value && agendaOutroCaixa.value, [qtDiasAgendarPedido]));
     this.form.patchValue(periodo);
   }
 
