@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 import {
   deleteDoc,
   doc,
@@ -55,9 +55,8 @@ export class PedidoService {
   categorias: Categoria[] = [];
   pedidos: Pedido[] = [];
 
-  /** The customer's last order, when it can be repeated, and what the back end said about that. */
-  ultimoPedido?: Pedido | null;
-  resultPedidoClonado?: RespostaClone | null;
+  /** The customer's last order, when it can be repeated. */
+  readonly ultimoPedido = signal<Pedido | undefined>(undefined);
 
   constructor(
     private readonly nuvem: Nuvem,
@@ -358,13 +357,13 @@ export class PedidoService {
   /** Finds out whether the customer's last order can be offered again. */
   async carregarUltimoPedido(uid: string | null | undefined): Promise<void> {
     if (!uid) return;
-    const documentos = await this.ler(where('cliente.uid', '==', uid), orderBy('data_insercao', 'desc'), limit(1));
-    const ultimo = documentos.docs[0]?.data() as Pedido | undefined;
-    if (!ultimo?.status || ultimo.status === StatusPedido.emCadastro) return;
-    const resposta = await this.clonarPedido(ultimo);
-    if (!resposta.pedido?.sucesso || this.nuvem.auth.currentUser?.uid !== uid) return;
-    this.ultimoPedido = ultimo;
-    this.resultPedidoClonado = resposta;
+    const { id } = this.localService;
+    // The newest may be a draft that he has left.
+    const { docs } = await this.ler(where('cliente.uid', '==', uid), orderBy('data_insercao', 'desc'), limit(3));
+    const pedidos = docs.map((documento) => documento.data() as Pedido);
+    const ultimo = pedidos.find(({ status }) => status && status !== StatusPedido.emCadastro);
+    if (!ultimo || !(await this.clonarPedido(ultimo)).pedido?.sucesso) return;
+    if (this.nuvem.auth.currentUser?.uid === uid && this.localService.id === id) this.ultimoPedido.set(ultimo);
   }
 
   private async liberarVaga({ id }: Pedido): Promise<void> {
@@ -426,8 +425,7 @@ export class PedidoService {
     this.produtos = [];
     this.categorias = [];
     this.pedidos = [];
-    this.ultimoPedido = null;
-    this.resultPedidoClonado = null;
+    this.ultimoPedido.set(undefined);
   }
 }
 

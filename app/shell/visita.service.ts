@@ -1,4 +1,4 @@
-import { Injectable, Injector, signal } from '@angular/core';
+import { computed, Injectable, Injector, signal } from '@angular/core';
 import { distinctUntilChanged, map } from 'rxjs';
 import { ehEquipe } from '../accounts/acesso';
 import { AuthService } from '../accounts/auth.service';
@@ -9,7 +9,7 @@ import { LocalService } from '../core/business-document/local.service';
 import { Aparelho } from '../core/device/aparelho';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
-import type { Pedido } from '../orders/pedido';
+import type { PedidoService } from '../orders/pedido.service';
 import { EstoqueService } from '../stock/estoque.service';
 import { AnalyticsService } from '../storefront/reporting/analytics.service';
 import { EventoAnalytics } from '../storefront/reporting/eventos-analytics';
@@ -18,10 +18,12 @@ import { EventoAnalytics } from '../storefront/reporting/eventos-analytics';
 @Injectable({ providedIn: 'root' })
 export class VisitaService {
   /** The customer's last order, when it can be repeated. */
-  readonly ultimoPedido = signal<Pedido | undefined>(undefined);
+  readonly ultimoPedido = computed(() => this.pedidoService()?.ultimoPedido());
   /** The business keeps a stock. */
   readonly estoqueAtivo = signal(false);
 
+  /** Loaded for customers only. */
+  private readonly pedidoService = signal<PedidoService | undefined>(undefined);
   private iniciou = false;
   /** Answers that come late belong to a visit that is over. */
   private visita?: string;
@@ -52,7 +54,6 @@ export class VisitaService {
 
   private async receber(visita: string): Promise<void> {
     this.visita = visita;
-    this.ultimoPedido.set(undefined);
     this.estoqueAtivo.set(false);
     const { usuario, uid } = this.authService;
     if (!ehEquipe(usuario)) {
@@ -63,7 +64,7 @@ export class VisitaService {
     await Promise.all([
       this.salvarDadosApp(usuario),
       ehEquipe(usuario) && this.lerEstoque(visita),
-      usuario.tipo === TipoUsuario.cliente && this.lerUltimoPedido(visita, uid),
+      usuario.tipo === TipoUsuario.cliente && this.lerUltimoPedido(uid),
     ]);
   }
 
@@ -84,11 +85,11 @@ export class VisitaService {
     if (visita === this.visita) this.estoqueAtivo.set(Boolean(configuracao?.ativado));
   }
 
-  private async lerUltimoPedido(visita: string, uid: string | null): Promise<void> {
+  private async lerUltimoPedido(uid: string | null): Promise<void> {
     const { PedidoService } = await import('../orders/pedido.service');
     const pedidoService = this.injector.get(PedidoService);
+    this.pedidoService.set(pedidoService);
     await pedidoService.carregarUltimoPedido(uid);
-    if (visita === this.visita) this.ultimoPedido.set(pedidoService.ultimoPedido ?? undefined);
   }
 }
 

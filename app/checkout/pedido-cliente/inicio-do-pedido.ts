@@ -110,7 +110,6 @@ export class InicioDoPedido {
       return null;
     });
     const { sucesso, pedido, desativados = [] } = resposta?.pedido ?? {};
-    this.pedidoService.resultPedidoClonado = sucesso ? resposta : null;
     if (!sucesso || !pedido) {
       this.msgService.exibirAlert('Erro', 'Não foi possivel repetir seu pedido!');
       return this.saida.sair();
@@ -190,7 +189,6 @@ export class InicioDoPedido {
     const { status } = this.montagem.pedido();
     this.textoBtn.set(status === StatusPedido.emCadastro ? 'Fazer pedido' : 'Salvar pedido');
     if (status === StatusPedido.emCadastro) await this.gravacao.salvar();
-    this.pedidoService.ultimoPedido = null;
     this.errorHandlerService.informarDadosExtra({ pedido: { ...this.montagem.pedido() } });
     this.facebookService.eventoIniciouFinalizarPedido(this.montagem.pedido());
   }

@@ -83,7 +83,7 @@ export class SaidaDoCheckout {
 
   private async limpar(pedido: Pedido): Promise<void> {
     const { uid } = this.authService;
-    this.pedidoService.ultimoPedido = null;
+    this.pedidoService.ultimoPedido.set(undefined);
     if (this.isEdicao()) await this.carrinhoService.excluirCarrinho(true, true);
     else await this.tirarDoCarrinho(pedido);
     await this.pedidoService.carregarUltimoPedido(uid);

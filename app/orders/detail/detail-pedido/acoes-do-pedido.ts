@@ -82,12 +82,10 @@ export class AcoesDoPedido {
     const { pedido } = this;
     await this.loadingService.durante(async () => {
       const resposta = await this.pedidoService.clonarPedido(pedido);
-      this.pedidoService.resultPedidoClonado = resposta;
       if (!resposta.pedido?.sucesso) {
         this.msgService.exibirToast('Não foi possível repetir seu pedido!');
         return;
       }
-      this.pedidoService.ultimoPedido = pedido;
       await this.aberto.fechar();
       await this.navegacao.abrir('PedidoClientePage', { clone: pedido.id });
     });
