@@ -54,9 +54,11 @@ test('every tenth pizza: a customer follows his way to it, also when the manager
   documents.update(`locais/centro/produtos/${agua!.id}`, { preco: '7,00' });
   await escolha.getByPlaceholder('Pesquisar por nome').fill('');
   await expect(escolha.getByText('R$ 7,00')).toBeVisible();
+  await expectAccessible(gerente);
   await escolha.getByRole('button', { name: 'Escolher' }).click();
   await expect(escolha).toHaveCount(0);
   await page.getByRole('button', { name: 'Ver produtos' }).click();
   await page.locator('page-produtos-fidelidade').getByText('Trocar', { exact: true }).click();
   await expect(page.locator('page-produtos-fidelidade').getByText('Café expresso')).toBeVisible();
+  await expectAccessible(page);
 });
