@@ -27,6 +27,7 @@ export const telas = {
   CelularPage: () => import('./accounts/celular/celular.page').then((m) => m.CelularPage),
   ChatPage: () => import('./history/chat/chat.page').then((m) => m.ChatPage),
   ChatsPage: () => import('./history/chats/chats.page').then((m) => m.ChatsPage),
+  ClientesPage: () => import('./customers/clientes/clientes.page').then((m) => m.ClientesPage),
   CompletarCadastroAutoPage: () =>
     import('./accounts/completar-cadastro-auto/completar-cadastro-auto.page').then((m) => m.CompletarCadastroAutoPage),
   ConfigImpressoraCategoriaPage: () =>
@@ -40,6 +41,7 @@ export const telas = {
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
   DespesasPage: () => import('./finance/despesas/despesas.page').then((m) => m.DespesasPage),
   DetailCieloPage: () => import('./payment/setup/detail-cielo/detail-cielo.page').then((m) => m.DetailCieloPage),
+  DetailClientePage: () => import('./customers/detail-cliente/detail-cliente.page').then((m) => m.DetailClientePage),
   DetailFidelidadePage: () =>
     import('./loyalty/detail-fidelidade/detail-fidelidade.page').then((m) => m.DetailFidelidadePage),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
@@ -64,6 +66,7 @@ export const telas = {
     import('./finance/edit-categoria-despesa/edit-categoria-despesa.page').then((m) => m.EditCategoriaDespesaPage),
   EditCategoriaPage: () => import('./catalog/edit-categoria/edit-categoria.page').then((m) => m.EditCategoriaPage),
   EditCieloPage: () => import('./payment/setup/edit-cielo/edit-cielo.page').then((m) => m.EditCieloPage),
+  EditClientePage: () => import('./customers/edit-cliente/edit-cliente.page').then((m) => m.EditClientePage),
   EditDadosPage: () => import('./accounts/edit-dados/edit-dados.page').then((m) => m.EditDadosPage),
   EditDespesaPage: () => import('./finance/edit-despesa/edit-despesa.page').then((m) => m.EditDespesaPage),
   EditEnderecoPage: () => import('./delivery/edit-endereco/edit-endereco.page').then((m) => m.EditEnderecoPage),
@@ -204,7 +207,6 @@ export type NomeTela = keyof Telas;
 /** Screens that the app does not have yet, with what they will be opened with. Nothing that leads to them is shown. */
 export interface TelasPorVir {
   CategoriasInsumoPage: SemParametros;
-  ClientesPage: SemParametros;
   CmvPage: SemParametros;
   CuponsDescontoPage: SemParametros;
   CurvaAbcPage: SemParametros;

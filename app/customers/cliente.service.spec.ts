@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
+import { firstValueFrom } from 'rxjs';
 import { Shop } from '../../test/shop';
 import { novoCliente, type Permissoes, type Usuario } from '../accounts/usuario';
 import { Http } from '../core/data/http';
@@ -34,6 +35,18 @@ it('changes what it is given, but neither balances nor permissions, which have w
   await clientes.atualizarDocCliente(carla.id!, '12.345.678/0001-95');
   const { nome, score, permiteVendaPrazo, cnpj } = (await clientes.buscar(carla.id!))!;
   assert.deepEqual([nome, score, permiteVendaPrazo, cnpj], ['Carla Dias', 50, undefined, '12.345.678/0001-95']);
+});
+
+it('lists every customer by name, whatever his key', async () => {
+  const { documents } = shop.platform;
+  const nomes = { '-a': 'Zeca', '2b': 'Íris', Kc: 'ivo', _d: 'Nina', zz: 'Otto' };
+  for (const [id, nome] of Object.entries(nomes))
+    documents.set(`locais/cantina/usuarios/${id}`, { id, nome, tipo: 'Cliente', email: 'lista' });
+  const todos = await firstValueFrom(clientes.clientes$);
+  assert.deepEqual(
+    todos.filter(({ email }) => email).map(({ nome }) => nome),
+    ['Íris', 'ivo', 'Nina', 'Otto', 'Zeca'],
+  );
 });
 
 it('sorts names as a dictionary does', () => {

@@ -3,27 +3,38 @@ import {
   collection,
   deleteDoc,
   doc,
+  documentId,
+  endBefore,
   getDocs,
   orderBy,
   query,
   runTransaction,
   setDoc,
+  startAt,
   updateDoc,
   where,
   type DocumentReference,
   type QuerySnapshot,
 } from 'firebase/firestore';
-import { shareReplay, type Observable } from 'rxjs';
+import { combineLatest, map, ReplaySubject, share, switchMap, timer, type Observable } from 'rxjs';
 import { novoCliente, TipoUsuario, type Usuario } from '../accounts/usuario';
 import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
-import { documentoAoVivo } from '../core/data/ao-vivo';
+import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
 import { Recusa } from '../core/recusa';
 import type { Cartao } from '../payment/cartao';
+
+/**
+ * Where the parts of the register begin, by the keys of the customers. With thousands of them a device would be busy for
+ * seconds; in parts, the screen moves in between. Keys are random, and some have no letters after "f".
+ */
+const PARTES = [undefined, '2', '4', '6', '8', 'J', 'S', 'a', 'c', 'e', 'g', 'q'];
+/** Whoever comes back to the register within that time finds it as it is. */
+const DESCANSO_MS = 10 * 60_000;
 
 /** What the loyalty programme keeps of a customer. */
 export type ContaFidelidade = Pick<Usuario, 'pontos' | 'score' | 'scoreProdutos'>;
@@ -44,7 +55,9 @@ export class ClienteService {
 
   /** Every customer by name, live; all readers share one query. */
   get clientes$(): Observable<Usuario[]> {
-    return (this.lista ??= this.buscarTodos().pipe(shareReplay({ bufferSize: 1, refCount: true })));
+    return (this.lista ??= this.buscarTodos().pipe(
+      share({ connector: () => new ReplaySubject(1), resetOnRefCountZero: () => timer(DESCANSO_MS) }),
+    ));
   }
 
   redefinirClientes(): void {
@@ -52,7 +65,10 @@ export class ClienteService {
   }
 
   buscarTodos(): Observable<Usuario[]> {
-    return this.localService.consultar('usuarios', where('tipo', '==', TipoUsuario.cliente), orderBy('nome'));
+    return this.localService.id$.pipe(
+      switchMap(() => combineLatest(PARTES.map((inicio, i) => this.buscarParte(inicio, PARTES[i + 1])))),
+      map((partes) => this.ordenar(partes.flat().filter(({ nome }) => nome !== undefined)) ?? []),
+    );
   }
 
   /** Stores a new customer, who then carries his key. Without a name nothing happens. */
@@ -145,6 +161,12 @@ export class ClienteService {
 
   buscarCartaoUmaVez(uid: string, cartaoId: string): Promise<Cartao | undefined> {
     return lerDocumentoUmaVez(doc(collection(this.docDe(uid), 'cartoes'), cartaoId));
+  }
+
+  private buscarParte(inicio?: string, fim?: string): Observable<Usuario[]> {
+    const parte = [...(inicio ? [startAt(inicio)] : []), ...(fim ? [endBefore(fim)] : [])];
+    const clientes = [where('tipo', '==', TipoUsuario.cliente), orderBy(documentId()), ...parte];
+    return aoVivo(query(this.localService.colecao('usuarios'), ...clientes));
   }
 
   /** The business may give every customer with a phone an account of his own. */

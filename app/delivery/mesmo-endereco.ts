@@ -4,5 +4,10 @@ const MEMBROS = ['logradouro', 'numero', 'complemento', 'referencia', 'bairro', 
 
 /** Whether two records name the same door, whatever is remembered about the way to it. */
 export function mesmoEndereco(a: Endereco | null | undefined, b: Endereco | null | undefined): boolean {
-  return Boolean(a && b) && MEMBROS.every((membro) => (a![membro] || null) === (b![membro] || null));
+  return Boolean(a && b) && chaveDoEndereco(a!) === chaveDoEndereco(b!);
+}
+
+/** The same text for the same door. */
+export function chaveDoEndereco(endereco: Endereco): string {
+  return JSON.stringify(MEMBROS.map((membro) => endereco[membro] || null));
 }

@@ -1,6 +1,6 @@
 import { ElementRef, inject } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { AcaoService } from '../messages/acao.service';
+import { AcaoService, type Falha } from '../messages/acao.service';
 import { MsgService } from '../messages/msg.service';
 import { NavegacaoService } from '../screens/navegacao.service';
 
@@ -9,7 +9,7 @@ export interface TextosAoSalvar {
   incompleto?: string;
   /** A function where only the answer to the saving decides the words; empty where the saving itself has told it. */
   feito?: string | (() => string);
-  tituloDaFalha?: string;
+  tituloDaFalha?: Falha;
   falha?: string;
 }
 

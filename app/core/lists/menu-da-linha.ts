@@ -20,12 +20,13 @@ interface EntradaQueAbre extends Entrada {
 
 /** Stores something, if need be after a question, and tells that it has. */
 export interface EntradaQueGrava extends Entrada {
-  pergunta?: { titulo: string; texto?: string };
+  pergunta?: { titulo: string; subtitulo?: string; texto?: string };
   /** After the question: asks for a password, for example. */
   permitir?: () => Promise<boolean>;
   gravar: () => Promise<unknown>;
   feito: string;
   tituloDaFalha: Falha;
+  textoDaFalha?: string;
 }
 
 export type EntradaDoMenu = EntradaQueAbre | EntradaQueGrava;
@@ -71,9 +72,10 @@ export class MenuDaLinha {
   }
 
   /** Does one thing at once, for a row that has a button for it. */
-  async gravar({ pergunta, permitir, gravar, feito, tituloDaFalha }: EntradaQueGrava): Promise<void> {
-    if (pergunta && !(await this.msgService.perguntar(pergunta.titulo, pergunta.texto))) return;
+  async gravar({ pergunta, permitir, gravar, feito, ...falha }: EntradaQueGrava): Promise<void> {
+    if (pergunta && !(await this.msgService.perguntar(pergunta.titulo, pergunta.texto, pergunta))) return;
     if (permitir && !(await permitir())) return;
-    if (await this.acaoService.executar(gravar, tituloDaFalha)) this.msgService.exibirToast(feito);
+    const gravou = await this.acaoService.executar(gravar, falha.tituloDaFalha, falha.textoDaFalha);
+    if (gravou) this.msgService.exibirToast(feito);
   }
 }

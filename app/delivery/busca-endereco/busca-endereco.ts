@@ -23,6 +23,7 @@ const PAUSA_MS = 660;
 })
 export class BuscaEndereco implements OnInit {
   readonly rotulo = input.required<string>();
+  readonly exemplo = input('Digite a Rua, Bairro e Cidade');
   /** Says that a postal code can be typed as well. */
   readonly exibeLegenda = input(false);
   /** Places around this position come first; else those around the business. */

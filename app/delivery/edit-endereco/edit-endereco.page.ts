@@ -11,7 +11,6 @@ import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import type { BairroEscolhido } from '../bairro-escolhido';
 import { BuscaEndereco } from '../busca-endereco/busca-endereco';
 import { lerEndereco } from '../busca-endereco/texto-da-busca';
 import type { EnderecoEditado } from '../endereco-editado';
@@ -19,6 +18,7 @@ import { EnderecosDoClienteService } from '../enderecos-do-cliente.service';
 import type { Posicao } from '../mapas/provedor-mapas';
 import { TaxaService } from '../taxa.service';
 import { AreaDeEntrega, type Recusa } from './area-de-entrega';
+import { BairroDaTabela } from './bairro-da-tabela';
 import { CamposEndereco } from './campos/campos-endereco';
 import { EnderecoEmEdicao } from './endereco-em-edicao';
 import { LocalizacaoDoAparelho } from './localizacao-do-aparelho';
@@ -34,7 +34,7 @@ const FALHA = 'Ocorreu um erro inesperado. Tente novamente ou entre em contato c
 @Component({
   selector: 'page-edit-endereco',
   imports: [BotaoSalvar, BuscaEndereco, CabecalhoTela, CamposEndereco, IonContent, MapaEndereco],
-  providers: [AreaDeEntrega, EnderecoEmEdicao, LocalizacaoDoAparelho, PreencherEndereco],
+  providers: [AreaDeEntrega, BairroDaTabela, EnderecoEmEdicao, LocalizacaoDoAparelho, PreencherEndereco],
   templateUrl: './edit-endereco.page.html',
 })
 export class EditEnderecoPage implements OnInit {
@@ -70,6 +70,7 @@ export class EditEnderecoPage implements OnInit {
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly sair = this.navegacao.saidaDaTela();
+  protected readonly bairroDaTabela = inject(BairroDaTabela);
   protected readonly preencher = inject(PreencherEndereco);
   protected readonly emEdicao = inject(EnderecoEmEdicao);
 
@@ -118,16 +119,6 @@ export class EditEnderecoPage implements OnInit {
     this.emEdicao.mostrarCampos.set(true);
   }
 
-  protected async pesquisarBairro(): Promise<void> {
-    const escolhido = await this.navegacao.abrirModal<'BairrosPage', BairroEscolhido>('BairrosPage', {
-      endereco: this.emEdicao.ler(),
-    });
-    if (!escolhido?.bairro) return;
-    this.emEdicao.form.controls.bairro.setValue(escolhido.bairro);
-    this.emEdicao.novoBairro.set(Boolean(escolhido.naoExiste));
-    await this.completarCidade();
-  }
-
   /** From the fields back to the search; from there out of the screen. */
   protected readonly fecharEditEnderecoPage = async (): Promise<void> => {
     if (this.exibeBusca() || this.cadastroEndereco()?.googleMaps === false) return this.encerrar();
@@ -160,14 +151,6 @@ export class EditEnderecoPage implements OnInit {
       FALHA,
     );
     if (recusa) await this.explicarRecusa(recusa);
-  }
-
-  /** The row of a neighbourhood tells its city, unless the address has one already. */
-  private async completarCidade(): Promise<void> {
-    const endereco = this.emEdicao.ler();
-    const taxa = endereco.cidade ? undefined : await this.taxaService.buscarTaxaPorBairro(endereco);
-    const { cidade, uf } = this.local()?.endereco ?? {};
-    if (taxa) this.emEdicao.completar(taxa.outraCidade ? { cidade: taxa.cidade } : { cidade, uf });
   }
 
   private abrirEndereco(): void {

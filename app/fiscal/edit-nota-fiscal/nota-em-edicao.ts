@@ -8,11 +8,9 @@ import { LocalService } from '../../core/business-document/local.service';
 import { formatarCpfCnpj } from '../../core/forms/cpf-cnpj';
 import { exigidoSe } from '../../core/forms/exigido-se';
 import { MsgService } from '../../core/messages/msg.service';
+import { CONTRIBUINTE, NAO_CONTRIBUINTE } from '../indicadores-estaduais';
 import { StatusNotaFiscal, TipoNotaFiscal, type ItemNotaFiscal, type NotaFiscal } from '../nota-fiscal';
 import { totalDaNota } from './linha-da-nota';
-
-/** Does not pay ICMS. */
-const NAO_CONTRIBUINTE = 9;
 
 /** The receipt on the screen: its fields, its lines, and the customer of the register that was chosen for it. */
 @Injectable()
@@ -54,7 +52,7 @@ export class NotaEmEdicao {
   readonly isMaquininha = computed(() => this.valores().fp === FormaPagamentoTipo.maquininha);
   /** The tax office wants to know for whom it is, and where he lives. */
   readonly exigeDestinatario = computed(() => this.isNfe() || this.isEntrega());
-  readonly exigeInscricao = computed(() => this.isNfe() && this.valores().indicadorEstadual === 1);
+  readonly exigeInscricao = computed(() => this.isNfe() && this.valores().indicadorEstadual === CONTRIBUINTE);
   readonly total = computed(() => {
     const { valorEntrega = null, desconto = null } = this.valores();
     return totalDaNota(this.linhas(), this.isEntrega() ? valorEntrega : null, desconto);

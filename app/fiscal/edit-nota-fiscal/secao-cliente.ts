@@ -16,6 +16,7 @@ import { PesquisaClientePage } from '../../customers/pesquisa-cliente/pesquisa-c
 import { AcharEndereco } from '../../delivery/achar-endereco.service';
 import { BuscaEndereco } from '../../delivery/busca-endereco/busca-endereco';
 import { lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
+import { INDICADORES_ESTADUAIS } from '../indicadores-estaduais';
 import { NotaEmEdicao } from './nota-em-edicao';
 
 /** A tap on a suggestion comes after the field was left. */
@@ -50,11 +51,7 @@ export class SecaoCliente {
   private fechamento?: ReturnType<typeof setTimeout>;
   private ultimaBusca = 0;
 
-  protected readonly indicadores: [number, string][] = [
-    [1, 'Contribuinte ICMS'],
-    [2, 'Contribuinte isento de Inscrição no cadastro de Contribuintes do ICMS'],
-    [9, 'Não Contribuinte, que pode ou não possuir Inscrição Estadual no Cadastro de Contribuintes do ICMS'],
-  ];
+  protected readonly indicadores = INDICADORES_ESTADUAIS;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.fechamento));

@@ -31,6 +31,8 @@ export class CamposEndereco {
   /** The customer has other addresses, so one of them is the default. */
   readonly exibePadrao = input(false);
   readonly enderecoDaEmpresa = input(false);
+  /** Ends the invitations to type, where the staff enters somebody else's address: " do cliente". */
+  readonly deQuem = input('');
   readonly escolherBairro = output<void>();
 
   private readonly preencher = inject(PreencherEndereco);
@@ -39,7 +41,7 @@ export class CamposEndereco {
 
   protected readonly estados = ESTADOS;
   protected readonly exemploBairro = computed(() =>
-    this.cliente || this.enderecoDaEmpresa() ? 'Digite o seu bairro' : 'Digite o bairro',
+    this.cliente || this.enderecoDaEmpresa() ? 'Digite o seu bairro' : `Digite o bairro${this.deQuem()}`,
   );
 
   private readonly pausas = new Map<number, ReturnType<typeof setTimeout>>();

@@ -1,6 +1,5 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
 import { AuthService } from '../../../../accounts/auth.service';
 import { insistir } from '../../../../core/data/insistir';
 import { ClienteService } from '../../../../customers/cliente.service';
@@ -30,16 +29,10 @@ import { ResumoDoCliente } from './resumo-do-cliente';
   `,
 })
 export class SecaoCliente {
-  private readonly clienteService = inject(ClienteService);
   protected readonly edicao = inject(PedidoEmEdicao);
   private readonly lista = viewChild(ListaDeClientes);
 
-  protected readonly clientes = toSignal(
-    this.clienteService.clientes$.pipe(
-      map((clientes) => this.clienteService.ordenar([...clientes]) ?? []),
-      insistir(),
-    ),
-  );
+  protected readonly clientes = toSignal(inject(ClienteService).clientes$.pipe(insistir()));
 
   constructor() {
     const uid = inject(AuthService).usuario?.uid ?? null;

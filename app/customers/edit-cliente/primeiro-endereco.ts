@@ -1,0 +1,77 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { temEndereco, type Endereco } from '../../core/business-document/endereco';
+import { LocalService } from '../../core/business-document/local.service';
+import { Recusa } from '../../core/recusa';
+import { BuscaEndereco } from '../../delivery/busca-endereco/busca-endereco';
+import { lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
+import { BairroDaTabela } from '../../delivery/edit-endereco/bairro-da-tabela';
+import { CamposEndereco } from '../../delivery/edit-endereco/campos/campos-endereco';
+import { EnderecoEmEdicao } from '../../delivery/edit-endereco/endereco-em-edicao';
+import { LocalizacaoDoAparelho } from '../../delivery/edit-endereco/localizacao-do-aparelho';
+import { PreencherEndereco } from '../../delivery/edit-endereco/preencher-endereco';
+import type { Posicao } from '../../delivery/mapas/provedor-mapas';
+
+/** The first address of a customer, found by a search or typed in. The editor stores it with everything else. */
+@Component({
+  selector: 'primeiro-endereco',
+  imports: [BuscaEndereco, CamposEndereco],
+  providers: [BairroDaTabela, EnderecoEmEdicao, LocalizacaoDoAparelho, PreencherEndereco],
+  template: `
+    @if (exibeBusca()) {
+      <busca-endereco
+        rotulo="Endereço de Entrega e Número"
+        exemplo="Insira o endereço para cadastro"
+        [perto]="perto()"
+        (lugar)="preencher.porLugar($event)"
+        (cep)="preencher.porCep($event)"
+        (naoEncontrado)="preencherComTexto($event)"
+      />
+    }
+    @if (emEdicao.mostrarCampos()) {
+      <campos-endereco
+        deQuem=" do cliente"
+        [bairro]="livre() ? 'texto' : 'lista'"
+        [exibeCep]="!exibeBusca() || emEdicao.mostrarCep()"
+        (escolherBairro)="bairroDaTabela.escolher()"
+      />
+    }
+  `,
+})
+export class PrimeiroEndereco {
+  protected readonly bairroDaTabela = inject(BairroDaTabela);
+  protected readonly preencher = inject(PreencherEndereco);
+  protected readonly emEdicao = inject(EnderecoEmEdicao);
+
+  protected readonly exibeBusca = signal(true);
+  protected readonly perto = signal<Posicao | undefined>(undefined);
+  private readonly local = toSignal(inject(LocalService).local$);
+  private readonly porKm = computed(() => Boolean(this.local()?.taxaPorKm?.isTaxaPorKm));
+  /** The fee does not depend on the neighbourhood. */
+  protected readonly livre = computed(() => this.porKm() || (this.local()?.valorTaxaQualquer ?? null) !== null);
+
+  /** Whether there is something that would be lost. */
+  readonly digitado = computed(() => temEndereco(this.emEdicao.valores()));
+
+  constructor() {
+    void this.lerPosicao(inject(LocalizacaoDoAparelho));
+  }
+
+  /** The address as it was typed, also when something is missing; undefined when there is none. */
+  async ler(): Promise<Endereco | undefined> {
+    if (!(await this.preencher.terminar())) throw new Recusa('Confirme o endereço.');
+    if (!this.digitado()) return undefined;
+    if (this.porKm() && !this.emEdicao.localizacaoVale) await this.preencher.localizar();
+    return this.emEdicao.ler();
+  }
+
+  protected preencherComTexto(texto: string): void {
+    this.emEdicao.completar(lerEndereco(texto));
+    this.exibeBusca.set(false);
+    this.emEdicao.mostrarCampos.set(true);
+  }
+
+  private async lerPosicao(aparelho: LocalizacaoDoAparelho): Promise<void> {
+    this.perto.set(await aparelho.lerSePermitida());
+  }
+}
