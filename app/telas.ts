@@ -57,6 +57,8 @@ export const telas = {
   DetailProdutoPage: () =>
     import('./orders/counter/detail-produto/detail-produto.page').then((m) => m.DetailProdutoPage),
   DetailUsuarioPage: () => import('./accounts/detail-usuario/detail-usuario.page').then((m) => m.DetailUsuarioPage),
+  DiaFluxoCaixaPage: () => import('./finance/dia-fluxo-caixa/dia-fluxo-caixa.page').then((m) => m.DiaFluxoCaixaPage),
+  DreFinanceiroPage: () => import('./finance/dre-financeiro/dre-financeiro.page').then((m) => m.DreFinanceiroPage),
   EditAvaliacaoPage: () => import('./history/edit-avaliacao/edit-avaliacao.page').then((m) => m.EditAvaliacaoPage),
   EditCaixaHorarioPage: () =>
     import('./hours/edit-caixa-horario/edit-caixa-horario.page').then((m) => m.EditCaixaHorarioPage),
@@ -143,6 +145,7 @@ export const telas = {
     import('./orders/closing/finaliza-pedido/finaliza-pedido.page').then((m) => m.FinalizaPedidoPage),
   FinanceiroConfigPage: () =>
     import('./finance/financeiro-config/financeiro-config.page').then((m) => m.FinanceiroConfigPage),
+  FluxoCaixaPage: () => import('./finance/fluxo-caixa/fluxo-caixa.page').then((m) => m.FluxoCaixaPage),
   FormaPagamentoPedidoPage: () =>
     import('./orders/closing/forma-pagamento-pedido/forma-pagamento-pedido.page').then(
       (m) => m.FormaPagamentoPedidoPage,
@@ -184,6 +187,8 @@ export const telas = {
   PedidosConsumoPage: () =>
     import('./orders/tables/pedidos-consumo/pedidos-consumo.page').then((m) => m.PedidosConsumoPage),
   PedidosPage: () => import('./orders/dashboard/pedidos/pedidos.page').then((m) => m.PedidosPage),
+  PedidosPendentesPage: () =>
+    import('./finance/pedidos-pendentes/pedidos-pendentes.page').then((m) => m.PedidosPendentesPage),
   PopUpPage: () => import('./storefront/pop-up/pop-up.page').then((m) => m.PopUpPage),
   ProdutoClientePage: () =>
     import('./storefront/produto-cliente/produto-cliente.page').then((m) => m.ProdutoClientePage),
@@ -199,6 +204,7 @@ export const telas = {
   TaxasPage: () => import('./delivery/taxas/taxas.page').then((m) => m.TaxasPage),
   TipoPedidoPage: () => import('./orders/counter/tipo-pedido/tipo-pedido.page').then((m) => m.TipoPedidoPage),
   UsuariosPage: () => import('./business/staff/usuarios/usuarios.page').then((m) => m.UsuariosPage),
+  VendasPrazoPage: () => import('./finance/vendas-prazo/vendas-prazo.page').then((m) => m.VendasPrazoPage),
 };
 
 export type Telas = typeof telas;
@@ -212,7 +218,6 @@ export interface TelasPorVir {
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
   DetailMensagemEmpresaPage: { id: string };
-  DreFinanceiroPage: SemParametros;
   EditInsumoPage: { produtoId?: string; itemId?: string };
   EditMensagemEmpresaPage: {
     notificacaoPromocao?: boolean;
@@ -222,12 +227,10 @@ export interface TelasPorVir {
   EscolhaMensagemEmpresaPage: SemParametros;
   EstoqueConfigPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
-  FluxoCaixaPage: SemParametros;
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
   InsumosPage: SemParametros;
   RelatoriosPage: SemParametros;
-  VendasPrazoPage: SemParametros;
   WhatsappConfigPage: SemParametros;
 }
 type SemParametros = Record<string, never>;

@@ -1,14 +1,70 @@
 import { Injectable } from '@angular/core';
-import { doc, updateDoc } from 'firebase/firestore';
+import { orderBy, query, type QueryConstraint } from 'firebase/firestore';
+import { switchMap, type Observable } from 'rxjs';
+import { UsuarioService } from '../accounts/usuario.service';
 import { LocalService } from '../core/business-document/local.service';
+import { aoVivo, comId } from '../core/data/ao-vivo';
+import { colecaoDe } from '../core/data/colecao';
+import { lerUmaVez } from '../core/data/uma-vez';
+import { numero } from '../core/dinheiro';
+import type { Relatorio } from '../core/export/pdf';
+import type { Pedido } from '../orders/pedido';
+import { relatorioDePendentes } from './relatorio-de-pendentes';
+import type { ClientePrazo, VendaPrazo } from './venda-prazo';
+
+const CLIENTES = 'clientes_prazo';
+const ULTIMAS_PRIMEIRO = orderBy('dataRegistro', 'desc');
 
 /** Orders that customers pay later. */
 @Injectable({ providedIn: 'root' })
 export class VendaPrazoService {
-  constructor(private readonly localService: LocalService) {}
+  private readonly clientes = colecaoDe<ClientePrazo>(this.localService, CLIENTES);
+  private readonly pedidos = colecaoDe<Pedido & { id: string }>(this.localService, 'pedidos');
+
+  constructor(
+    private readonly localService: LocalService,
+    private readonly usuarioService: UsuarioService,
+  ) {}
+
+  /** Everybody who has bought on credit, by name. */
+  listarClientes(): Observable<ClientePrazo[]> {
+    return this.listar(CLIENTES, orderBy('nome'));
+  }
+
+  /** What a customer has bought on credit, the latest first. */
+  listarVendasDoCliente(clienteId: string): Observable<VendaPrazo[]> {
+    return this.listar(vendasDe(clienteId), ULTIMAS_PRIMEIRO);
+  }
+
+  listarVendasDoClientePromise(clienteId: string): Promise<VendaPrazo[]> {
+    return lerUmaVez(query(this.localService.colecao(vendasDe(clienteId)), ULTIMAS_PRIMEIRO));
+  }
+
+  async atualizarDiaCobrar({ id, diaFaturamento }: Pick<ClientePrazo, 'id' | 'diaFaturamento'>): Promise<void> {
+    if (numero(diaFaturamento)) await this.clientes.atualizar({ id, diaFaturamento });
+  }
 
   /** The customer has come to pay. The back end settles the sale. */
   async pagarPedido(id: string): Promise<void> {
-    await updateDoc(doc(this.localService.colecao('pedidos'), id), { pago: true });
+    await this.pedidos.atualizar({ id, pago: true });
   }
+
+  /** What a customer still owes, to be handed to him. */
+  async templateTabela(clienteId: string): Promise<Relatorio> {
+    const [usuario, vendas] = await Promise.all([
+      this.usuarioService.buscarPorLocal(this.localService.id!, clienteId),
+      this.listarVendasDoClientePromise(clienteId),
+    ]);
+    if (!usuario) throw new Error('O cliente não existe mais.');
+    return relatorioDePendentes(usuario, vendas);
+  }
+
+  private listar<T>(colecao: string, ordem: QueryConstraint): Observable<T[]> {
+    const seguir = () => aoVivo<T>(query(this.localService.colecao(colecao), ordem), comId);
+    return this.localService.id$.pipe(switchMap(seguir));
+  }
+}
+
+function vendasDe(clienteId: string): string {
+  return `${CLIENTES}/${clienteId}/vendas_prazo`;
 }

@@ -13,7 +13,6 @@ import {
   where,
   writeBatch,
   type DocumentReference,
-  type DocumentSnapshot,
 } from 'firebase/firestore';
 import {
   BehaviorSubject,
@@ -28,7 +27,7 @@ import {
 } from 'rxjs';
 import type { Local } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
-import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
+import { aoVivo, comId, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { insistir } from '../core/data/insistir';
 import { Nuvem } from '../core/data/nuvem';
@@ -333,8 +332,4 @@ export class CaixaService {
   private agora(): Promise<Timestamp> {
     return this.timeService.getTimestamp(this.localService.local?.timezone || undefined);
   }
-}
-
-function comId<T>(documento: DocumentSnapshot): T {
-  return { ...(documento.data() as T), id: documento.id };
 }

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, input, type TemplateRef } from '@angular/core';
+import { booleanAttribute, Component, computed, input, type TemplateRef } from '@angular/core';
 import type { Tabela } from './tabela';
 import { textoDaCelula } from './texto-da-celula';
 
@@ -11,10 +11,20 @@ import { textoDaCelula } from './texto-da-celula';
   selector: 'tabela-na-tela',
   imports: [NgTemplateOutlet],
   // A wide table is moved sideways, also by keyboard.
-  host: { role: 'region', tabindex: '0', '[attr.aria-label]': 'nome()' },
+  host: { role: 'region', tabindex: '0', '[attr.aria-label]': 'nome()', '[class.com-nomes]': 'comNomes()' },
   template: `
     <table>
       <thead>
+        @if (grupos(); as grupos) {
+          <tr>
+            <td></td>
+            @for (grupo of grupos; track grupo) {
+              <th scope="colgroup" class="grupo" [attr.colspan]="(tabela().colunas.length - 1) / grupos.length">
+                {{ grupo }}
+              </th>
+            }
+          </tr>
+        }
         <tr>
           @for (coluna of tabela().colunas; track $index) {
             @if (coluna.titulo) {
@@ -64,6 +74,17 @@ import { textoDaCelula } from './texto-da-celula';
       text-align: start;
     }
 
+    @media (max-width: 480px) {
+      table {
+        font-size: 0.8125rem;
+      }
+
+      th,
+      td {
+        padding-inline: 8px;
+      }
+    }
+
     th,
     .total {
       font-weight: 650;
@@ -73,6 +94,18 @@ import { textoDaCelula } from './texto-da-celula';
       text-align: end;
       white-space: nowrap;
       font-variant-numeric: tabular-nums;
+    }
+
+    .grupo {
+      text-align: center;
+      border-inline-start: 1px solid var(--linha);
+    }
+
+    :host(.com-nomes) :is(th, td):first-child {
+      position: sticky;
+      left: 0;
+      min-width: min(220px, 26vw);
+      background: var(--superficie);
     }
 
     /* Stays in sight while the rest is moved. */
@@ -89,6 +122,10 @@ export class TabelaNaTela {
   readonly nome = input.required<string>();
   readonly tabela = input.required<Tabela>();
   readonly opcoes = input<TemplateRef<{ $implicit: number }>>();
+  /** Stand above the columns, each over as many. The first column belongs to none. */
+  readonly grupos = input<string[]>();
+  /** Keeps the first column in sight while the rest is moved. */
+  readonly comNomes = input(false, { transform: booleanAttribute });
 
   /** The last one is the total, if there is any. */
   protected readonly linhas = computed(() => {

@@ -1,37 +1,23 @@
 import { Component, computed, model } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { chevronBackOutline, chevronForwardOutline } from 'ionicons/icons';
 import { MESES } from '../time/meses';
-
-addIcons({ chevronBackOutline, chevronForwardOutline });
+import { EntreSetas } from './entre-setas';
 
 /** Leafs through months and years: `<escolha-mes [(mes)]="mes" />`, which is "2024-03". */
 @Component({
   selector: 'escolha-mes',
-  imports: [IonButton, IonIcon],
+  imports: [EntreSetas],
   template: `
     @for (linha of linhas(); track linha.nome) {
-      <div>
-        <ion-button
-          fill="clear"
-          [attr.aria-label]="linha.nome + ' anterior'"
-          [disabled]="!linha.antes"
-          (click)="mes.set(linha.antes!)"
-        >
-          <ion-icon aria-hidden="true" slot="icon-only" name="chevron-back-outline" />
-        </ion-button>
-        <span [class.mes]="linha.nome === 'Mês'" aria-live="polite">{{ linha.texto }}</span>
-        <ion-button
-          fill="clear"
-          [attr.aria-label]="linha.nome === 'Mês' ? 'Próximo mês' : 'Próximo ano'"
-          [disabled]="!linha.depois"
-          (click)="mes.set(linha.depois!)"
-        >
-          <ion-icon aria-hidden="true" slot="icon-only" name="chevron-forward-outline" />
-        </ion-button>
-      </div>
+      <entre-setas
+        [class.mes]="linha.nome === 'Mês'"
+        [anterior]="linha.nome + ' anterior'"
+        [proximo]="linha.nome === 'Mês' ? 'Próximo mês' : 'Próximo ano'"
+        [semAnterior]="!linha.antes"
+        [semProximo]="!linha.depois"
+        (passo)="mes.set($event < 0 ? linha.antes! : linha.depois!)"
+      >
+        {{ linha.texto }}
+      </entre-setas>
     }
   `,
   styles: `
@@ -40,20 +26,7 @@ addIcons({ chevronBackOutline, chevronForwardOutline });
       max-width: 280px;
     }
 
-    div {
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
-    }
-
-    ion-button {
-      min-width: 48px;
-      min-height: 44px;
-      margin: 0;
-    }
-
-    span {
-      font-variant-numeric: tabular-nums;
+    entre-setas {
       color: var(--texto-suave);
     }
 

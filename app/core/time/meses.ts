@@ -12,3 +12,6 @@ export const MESES = [
   'Novembro',
   'Dezembro',
 ];
+
+/** "JAN" */
+export const MESES_CURTOS = MESES.map((mes) => mes.slice(0, 3).toUpperCase());

@@ -33,7 +33,7 @@ export function vendasPrazo({ clock, documents, duties, memory, timetable }: Bus
       documents.update(caminho, { valorPedido, ...(mudou && situacao(pago, guardada.dataVencimento, time)) });
     } else {
       const datas = registrarCliente(local, venda.cliente, after!, time);
-      const nova = { id, pedidoId: id, valorPedido, dataRegistro: time, ...datas };
+      const nova = { pedidoId: id, valorPedido, dataRegistro: time, ...datas };
       documents.set(caminho, { ...nova, ...situacao(pago, datas.dataVencimento, time) });
       memory.set(`${VENCE}${datas.dataVencimento.toISOString()}/${caminho}`, true);
     }

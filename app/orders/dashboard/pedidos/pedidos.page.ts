@@ -6,7 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { closeOutline, menuOutline, volumeHigh } from 'ionicons/icons';
+import { closeOutline, volumeHigh } from 'ionicons/icons';
 import { EMPTY, of, switchMap } from 'rxjs';
 import { temAcessoPedido } from '../../../accounts/acesso';
 import { AuthService } from '../../../accounts/auth.service';
@@ -20,8 +20,8 @@ import { CampoDeBusca } from '../../../core/forms/campo-de-busca';
 import { MaisLinhas } from '../../../core/lists/mais-linhas';
 import { Paginas } from '../../../core/lists/paginas';
 import { AcaoService } from '../../../core/messages/acao.service';
+import { BotaoAlternaMenu } from '../../../core/screens/botao-alterna-menu';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
-import { MenuService } from '../../../core/screens/menu.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { CaixaService } from '../../../hours/caixa.service';
 import { ControleDoTurno, TEXTOS_DO_TURNO } from '../../../hours/controle-do-turno';
@@ -46,7 +46,7 @@ import { textosDoPainel } from './textos-do-painel';
 import { verificarImpressoras } from './verificar-impressoras';
 import { voltarAoInicio } from './voltar-ao-inicio';
 
-addIcons({ closeOutline, menuOutline, volumeHigh });
+addIcons({ closeOutline, volumeHigh });
 
 /** The staff's dashboard: the orders of the shift as they come in, and everything that is done around them. */
 @Component({
@@ -56,6 +56,7 @@ addIcons({ closeOutline, menuOutline, volumeHigh });
     AcoesDoPainel,
     AvisoImpressoras,
     AvisoSemConexao,
+    BotaoAlternaMenu,
     CabecalhoTela,
     CartaoPedido,
     IonButton,
@@ -90,15 +91,12 @@ export class PedidosPage {
   private readonly resultado = inject(ResultadoDoFiltro);
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
-  private readonly menu = inject(MenuService);
   protected readonly alarme = inject(AlarmeDoPainel);
   protected readonly som = inject(SomDoPainel);
   private readonly rolagem = viewChild(IonContent);
 
   /** The header has room for every button. */
   protected readonly largo = midia('(min-width: 768px)');
-  /** The side menu stands beside the screen, which then has a button to put it away. */
-  private readonly menuAoLado = midia('(min-width: 992px)');
   protected readonly usuario = toSignal(this.authService.usuario$);
   protected readonly local = toSignal(this.localService.local$);
   private readonly turno = toSignal(this.caixaService.buscarUltimoHorarioCaixa().pipe(insistir()));
@@ -174,17 +172,8 @@ export class PedidosPage {
     effect(() =>
       this.alarme.acompanhar([...(this.painel()?.pedidos ?? []), ...(this.filtrados() ?? [])], this.consumo()),
     );
-    // A tablet that is turned has no button to bring the menu back.
-    effect(() => {
-      if (!this.menuAoLado()) this.menu.habilitado.set(true);
-    });
     this.prepararCadastroPedido();
     verificarImpressoras();
-  }
-
-  /** The side menu gives its place to the orders, or takes it back. */
-  protected toggleMenu(): void {
-    this.menu.habilitado.update((habilitado) => !habilitado);
   }
 
   protected escolherConsumo(consumo: boolean): void {

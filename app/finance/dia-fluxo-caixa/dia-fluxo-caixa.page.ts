@@ -1,0 +1,101 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { switchMap, type Observable } from 'rxjs';
+import { avisarFalha } from '../../core/data/avisar-falha';
+import { centavos, dinheiro } from '../../core/dinheiro';
+import { tabela, type Coluna } from '../../core/export/tabela';
+import { TabelaNaTela } from '../../core/export/tabela-na-tela';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { dataLegivel } from '../../core/time/calendario';
+import { diaEm, horaEm } from '../../core/time/fuso';
+import { limitesDe } from '../../core/time/periodos';
+import { BalancoDiarioService } from '../balanco-diario.service';
+import type { Despesa } from '../despesa';
+import { DespesaService } from '../despesa.service';
+import type { Receita } from '../receita';
+import { ReceitaService } from '../receita.service';
+
+const RECEITAS: Coluna<Receita>[] = [
+  { titulo: 'Descrição', valor: ({ descricao }) => descricao },
+  { titulo: 'Forma de Pagamento', valor: ({ formaPagamento }) => formaPagamento || '-' },
+  { titulo: 'Valor', valor: ({ valor }) => valor ?? 0, tipo: 'dinheiro' },
+];
+
+const DESPESAS: Coluna<Despesa>[] = [
+  { titulo: 'Fornecedor', valor: ({ fornecedor }) => fornecedor?.nome || '-' },
+  { titulo: 'Categoria', valor: ({ categoria }) => categoria?.descricao || '-' },
+  { titulo: 'Descrição', valor: ({ descricao }) => descricao },
+  { titulo: 'Valor', valor: ({ valor }) => valor ?? 0, tipo: 'dinheiro' },
+];
+
+/** One day of the cash flow: what is due on it, and what has really come and gone. */
+@Component({
+  selector: 'page-dia-fluxo-caixa',
+  imports: [CabecalhoTela, IonContent, TabelaNaTela],
+  template: `
+    <cabecalho-tela [titulo]="titulo()" />
+    <ion-content>
+      @for (lista of listas(); track lista.nome) {
+        <section>
+          <h2>{{ lista.nome }}</h2>
+          <tabela-na-tela [nome]="lista.nome" [tabela]="lista.tabela" />
+          @if (lista.vazia) {
+            <p class="nenhum">Nenhum lançamento!</p>
+          }
+        </section>
+      }
+      <section>
+        <h2>Resultado</h2>
+        <p>Faturamento: {{ dinheiro(faturamento()) }}</p>
+        <p>Total de despesas: {{ dinheiro(balanco()?.pagamentosRealizados) }}</p>
+        <p>
+          <b>Resultado: {{ dinheiro(balanco()?.resultadoPago) }}</b>
+        </p>
+      </section>
+    </ion-content>
+  `,
+  styleUrl: '../extrato.scss',
+})
+export class DiaFluxoCaixaPage {
+  private readonly receitaService = inject(ReceitaService);
+  private readonly despesaService = inject(DespesaService);
+  private readonly balancoDiarioService = inject(BalancoDiarioService);
+
+  /** A moment of the day, as a text. */
+  readonly dia = input.required<string>();
+
+  protected readonly titulo = computed(() => {
+    const momento = new Date(this.dia());
+    return `Fluxo - ${dataLegivel(diaEm(momento))} ${horaEm(momento)}`;
+  });
+
+  private readonly receitas = this.doDia((inicio, termino) => this.receitaService.listarPorData(inicio, termino));
+  private readonly despesas = this.doDia((inicio, termino) => this.despesaService.listarPorData(inicio, termino));
+  private readonly balancos = this.doDia((inicio) => this.balancoDiarioService.buscarPorDia(inicio));
+
+  protected readonly listas = computed(() => [
+    { nome: 'Receitas', vazia: this.receitas()?.length === 0, tabela: tabela(this.receitas() ?? [], RECEITAS) },
+    { nome: 'Despesas', vazia: this.despesas()?.length === 0, tabela: tabela(this.despesas() ?? [], DESPESAS) },
+  ]);
+  protected readonly balanco = computed(() => this.balancos()?.[0]);
+  protected readonly faturamento = computed(() => {
+    const { recebimentosRealizados, totalPedidosPagos } = this.balanco() ?? {};
+    return (centavos(recebimentosRealizados) + centavos(totalPedidosPagos)) / 100;
+  });
+  protected readonly dinheiro = dinheiro;
+
+  /** Live, from the first to the last moment of the day. */
+  private doDia<T>(listar: (inicio: Date, termino: Date) => Observable<T[]>) {
+    return toSignal(
+      toObservable(this.dia).pipe(
+        switchMap((momento) => {
+          const dia = diaEm(new Date(momento));
+          const { inicio, termino } = limitesDe({ inicio: dia, termino: dia });
+          return listar(inicio, termino);
+        }),
+        avisarFalha(),
+      ),
+    );
+  }
+}
