@@ -1,21 +1,25 @@
+import { isDeepStrictEqual } from 'node:util';
 import { SEM_VENDA, StatusPedido, type Pedido } from '../../app/orders/pedido';
-import { itensPorUnidade } from '../../app/stock/limites-de-estoque';
+import type { ConfiguracaoEstoque } from '../../app/stock/estoque.service';
 import type { Business } from '../business/business';
 import { readBody, Refusal, type Api } from '../business/frame/api';
+import { peloCliente } from '../business/orders/pelo-cliente';
 import { vale } from '../business/orders/vale';
+import { consumir } from './consumo';
 import {
+  chaveDaConfiguracao,
   chaveDisponivel,
   chaveDoConsumo,
   lerConsumo,
   lerDisponiveis,
   semConsumo,
   type Consumo,
-  type Estocado,
 } from './estoque-guardado';
+import { exigirEstoque } from './limite-de-venda';
 
 /** Orders take their products and options from the stock, and give them back when they come to nothing. */
-export function consumoDosPedidos(api: Api, { documents, duties, memory }: Business): void {
-  // Sent after every save of an order. Only what has changed since the last time is taken from the stock.
+export function consumoDosPedidos(api: Api, { documents, duties, equipe, memory }: Business): void {
+  // Sent after every save of an order. What it takes was taken when it was placed, if the business kept a stock then.
   api.post('/pedidos', async (c) => {
     const { localId, pedidoId } = await readBody(c, { localId: 'id', pedidoId: 'id' });
     const pedido = documents.get<Pedido>(`locais/${localId}/pedidos/${pedidoId}`);
@@ -23,9 +27,18 @@ export function consumoDosPedidos(api: Api, { documents, duties, memory }: Busin
     if (!pedido) throw new Refusal(404, 'Pedido não encontrado.');
     // The message may come after the order was called off, and what nobody has ordered yet is still to be had.
     if (vale(pedido)) {
-      documents.together(() => baixar(localId, pedidoId, consumir(pedido)));
+      documents.together(() => baixar(localId, pedidoId, consumir(pedido.produtos)));
     }
     return c.json({ msg: 'Estoque atualizado.' });
+  });
+
+  // Taken in the same moment, so that nobody else is promised it. What was paid for has been looked at before.
+  duties.follow<Pedido>('pedidos', (change) => {
+    const { after, local, id } = change;
+    if (!after || !vale(after) || !memory.get<ConfiguracaoEstoque>(chaveDaConfiguracao(local))?.ativado) return;
+    if (peloCliente(equipe, change)) exigirEstoque(memory, local, { ...after, id });
+    const consumo = consumir(after.produtos);
+    if (!isDeepStrictEqual(consumo, lerConsumo(memory, local, id))) baixar(local, id, consumo);
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
@@ -46,18 +59,4 @@ export function consumoDosPedidos(api: Api, { documents, duties, memory }: Busin
     }
     memory.set(chaveDoConsumo(local, pedido), agora);
   }
-}
-
-function consumir({ produtos }: Pedido): Consumo {
-  const consumo: Consumo = { produtos: {}, itens: {} };
-  const somar = (de: Estocado, id: string, quantidade: number) => {
-    consumo[de][id] = (consumo[de][id] ?? 0) + quantidade;
-  };
-  for (const { produto, qnt, peso, opcoes } of produtos ?? []) {
-    somar('produtos', produto.id, peso ?? qnt ?? 1);
-    for (const { item, qnt: porUnidade } of (opcoes ?? []).flatMap(itensPorUnidade)) {
-      somar('itens', item.id, porUnidade * (qnt ?? 1));
-    }
-  }
-  return consumo;
 }

@@ -14,6 +14,10 @@ export type Consumo = Record<Estocado, Record<string, number>>;
 
 export const semConsumo: Consumo = { produtos: {}, itens: {} };
 
+export function chaveDaConfiguracao(local: string): string {
+  return `estoque/${local}/configuracao`;
+}
+
 /** Where the quantities of a business are kept, by the id of the product or item. */
 export function chaveDisponivel(local: string, de: Estocado): string {
   return `estoque/${local}/disponivel/${de}`;

@@ -5,6 +5,7 @@ import { ADQUIRENTE_DO_CARTAO, type Cartao } from '../../../app/payment/cartao';
 import { Desfecho } from '../../outside/adquirente/adquirente';
 import type { Business } from '../business';
 import { ConferirPedido } from '../checkout/conferir-pedido';
+import { exigirEstoque } from '../../stock/limite-de-venda';
 import { VersoesRecentes } from '../checkout/versoes-recentes';
 import { readBody, Refusal } from '../frame/api';
 import { Lugares } from '../hours/lugares';
@@ -45,6 +46,7 @@ export function pagar(business: Business): void {
 
     const doCliente = { ...pedido, id: pedidoId };
     new ConferirPedido(business, versoes.agora()).conferir(local, doCliente, vale(pedido) ? pedido : undefined);
+    exigirEstoque(business.memory, local, doCliente);
     if (lugares.falta(caminho, { ...pedido, status: StatusPedido.novo })) throw new Refusal(409, LOTADO);
     if (metodoPagamento === 'pix') return c.json(gerarPix(local, doCliente));
     const resposta = cobrarCartao(local, uid, doCliente);
