@@ -22,7 +22,7 @@ interface Membro extends Data {
   empresa?: boolean;
   administrador?: boolean;
   kelbo?: boolean;
-  permissoes?: { menu?: string[] };
+  permissoes?: { menu?: string[]; pedidos?: string[] };
   locais?: string[];
 }
 
@@ -58,6 +58,10 @@ export function membros({ api, accounts, clock, documents, duties, equipe }: Bus
     const recusa = recusaDoEmail(email, ler(local, c.get('uid')));
     if (recusa) throw new Refusal(403, recusa);
     if (!PAPEIS.includes(membro.tipo ?? '')) throw new Refusal(400, 'Escolha o perfil do usuário');
+    const { nome, celular, permissoes, locais } = membro;
+    const textos = [nome ?? '', celular ?? ''].every((valor) => typeof valor === 'string');
+    const listas = [permissoes?.menu ?? [], permissoes?.pedidos ?? [], locais ?? []].every(saoTextos);
+    if (!textos || !listas) throw new Refusal(400, 'Dados incorretos: usuario.');
     if (senha && senha.length < TAMANHO_DA_SENHA) throw new Refusal(400, SENHA_CURTA);
     return { local, usuario: membro, email, passwordHash: senha ? await hashPassword(senha) : undefined };
   }
@@ -108,6 +112,7 @@ export function membros({ api, accounts, clock, documents, duties, equipe }: Bus
         throw new Refusal(403, `Você não cuida da equipe da unidade "${nome as string}".`);
       }
       exigirAlcance(c, id, uid, usuario, atual);
+      if (trocaCredenciais && uid !== c.get('uid')) exigirAcessos(c, id, acessosDe(atual));
       if (!trabalha && uid === c.get('uid')) throw new Refusal(403, A_SI_MESMO);
       const novo = { ...campos, locais: unidades, empresa: true, uid };
       if (!trabalha) documents.remove(caminho);
@@ -116,7 +121,7 @@ export function membros({ api, accounts, clock, documents, duties, equipe }: Bus
     }
   }
 
-  /** Whoever is not the management neither makes nor changes it, and gives himself no more than he has. */
+  /** Whoever is not the management neither makes nor changes it, and gives nobody more than he has himself. */
   function exigirAlcance(c: ApiContext, local: string, uid: string, usuario: Membro, atual: Membro | undefined): void {
     const quem = ler(local, c.get('uid'))!;
     const daPlataforma = atual?.administrador || atual?.kelbo;
@@ -127,6 +132,21 @@ export function membros({ api, accounts, clock, documents, duties, equipe }: Bus
     const muda = !isDeepStrictEqual(acesso(usuario), acesso(atual ?? {}));
     const daGerencia = usuario.tipo === GERENCIA || atual?.tipo === GERENCIA;
     if (daGerencia || (uid === c.get('uid') && muda)) throw new Refusal(403, SO_A_GERENCIA);
+    const antes = acessosDe(atual);
+    exigirAcessos(
+      c,
+      local,
+      acessosDe(usuario).filter((acesso) => !antes.includes(acesso)),
+    );
+  }
+
+  /** Otherwise he would hire a second self with more rights, or sign in as somebody who has them. */
+  function exigirAcessos(c: ApiContext, local: string, acessos: string[]): void {
+    const quem = ler(local, c.get('uid'))!;
+    const proprios = acessosDe(quem);
+    if (quem.tipo !== GERENCIA && !acessos.every((acesso) => proprios.includes(acesso))) {
+      throw new Refusal(403, SO_O_PROPRIO);
+    }
   }
 
   duties.refuse<Membro>('usuarios', ({ before, after, id, local, uid }) => {
@@ -146,6 +166,16 @@ function contrata(membro: Membro | undefined): boolean {
   return !!membro?.empresa && membro.tipo === GERENCIA && !!membro.permissoes?.menu?.includes(EQUIPE);
 }
 
+/** Every right of a member. The counter's role opens the cash register. */
+function acessosDe({ tipo, permissoes }: Membro = {}): string[] {
+  const acoes = permissoes?.pedidos?.map((acao) => `pedidos: ${acao}`) ?? [];
+  return [...(permissoes?.menu ?? []), ...acoes, ...(tipo === 'Atendimento' ? [tipo] : [])];
+}
+
+function saoTextos(valor: unknown): boolean {
+  return Array.isArray(valor) && valor.every((item) => typeof item === 'string');
+}
+
 /** The business's only one, where the app had nothing to choose from. */
 function unidadesDe({ locais }: Membro, local: string): string[] {
   return Array.isArray(locais) && locais.length ? locais : [local];
@@ -153,6 +183,7 @@ function unidadesDe({ locais }: Membro, local: string): string[] {
 
 const SENHA_CURTA = 'Digite no mínimo 6 caracteres';
 const SO_A_GERENCIA = 'Só a gerência pode fazer isso.';
+const SO_O_PROPRIO = 'Você só pode dar acesso ao que você mesmo acessa. Peça a alguém da gerência.';
 const A_SI_MESMO = 'Você não pode excluir a si mesmo da equipe. Peça a outra pessoa da gerência.';
 const ULTIMO_GERENTE = 'A empresa precisa de alguém da gerência com a permissão "Equipe".';
 const EMAIL_EM_USO = 'E-mail já está cadastrado.';

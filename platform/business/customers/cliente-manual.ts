@@ -1,12 +1,15 @@
 import type { Local } from '../../../app/core/business-document/local';
 import type { Business } from '../business';
-import { readBody } from '../frame/api';
+import { SEM_PERMISSAO } from '../accounts/equipe';
+import { readBody, Refusal } from '../frame/api';
 
 /** A customer whom the staff enters can sign in by his phone later: the account is made for the number now. */
 export function clienteManual({ api, accounts, documents, equipe, outbox }: Business): void {
   api.post('/cadastro-manual-cliente/uid', async (c) => {
     const { localId, numero } = await readBody(c, { localId: 'id', numero: 'text', nome: 'text' });
-    equipe.exigir(c, localId);
+    const { permissoes } = equipe.exigir(c, localId);
+    const atende = permissoes?.pedidos.includes('Cadastrar') || permissoes?.menu.includes('Clientes');
+    if (!atende) throw new Refusal(403, SEM_PERMISSAO);
     const digitos = numero.replace(/\D/g, '');
     if (!/^\d{10,11}$/.test(digitos)) return c.json({ cadastrado: false });
     const phone = `+55${digitos}`;

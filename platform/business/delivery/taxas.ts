@@ -1,4 +1,5 @@
 import { numero } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
 import { nomeDeLugar } from '../../../app/delivery/nome-de-lugar';
 import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
 import type { Business } from '../business';
@@ -78,6 +79,16 @@ export function taxas({ api, documents, duties, equipe, memory }: Business): voi
       }
     });
     return c.json({ msg: gratis ? 'Entrega grátis para todos.' : 'Taxas de entrega restauradas.' });
+  });
+
+  // Whoever only takes orders adds what the table lacks, and changes no fee with that.
+  duties.refuse<Taxa>('taxas_entrega', ({ before, after, id, local, uid }) => {
+    if (before || !after || !uid || equipe.membro(local, uid)?.permissoes?.menu.includes('Taxas')) return;
+    const tabela = documents.find<Taxa>(`locais/${local}/taxas_entrega`);
+    const temTaxa = tabela.some(
+      (outra) => outra.id !== id && lugarDa(outra) === lugarDa(after) && outra.valor !== null,
+    );
+    if (temTaxa) throw new Recusa('Este bairro já tem uma taxa de entrega. Escolha o bairro na lista.');
   });
 
   // A fee that is saved while delivery is free waits with the others.

@@ -1,8 +1,19 @@
+import { Recusa } from '../../../app/core/recusa';
 import type { Business } from '../business';
 
 /** Screens write the business document whole, often from a copy made before these were set. */
 const DA_PLATAFORMA = ['mediaAvaliacoes', 'defNotaFiscal.idFocusNFe', 'defNotaFiscal.hooks'];
 
+/** In characters. */
+const MAIOR_IMPRESSORA = 2000;
+
 export function locais({ duties }: Business): void {
   duties.keep('locais', DA_PLATAFORMA);
+
+  // Every member sets up the printers, and every customer's phone loads what he writes there.
+  duties.refuse<{ impressora?: object }>('locais', ({ after, byClient }) => {
+    if (byClient && JSON.stringify(after?.impressora ?? null).length > MAIOR_IMPRESSORA) {
+      throw new Recusa('A configuração da impressora está errada.');
+    }
+  });
 }
