@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { chaveDaConfiguracao, chaveDisponivel } from './stock/estoque-guardado';
+import { lineOf, openKitchen, orderOf } from './test/orders';
 import { addManager } from './test/people';
 import { TestPlatform } from './test/test-platform';
 
@@ -13,6 +15,9 @@ before(async () => {
   addManager(server, 'centro', 'ana');
   const permissoes = { menu: ['Pedidos'], pedidos: [] };
   documents.set('locais/centro/usuarios/caio', { uid: 'caio', empresa: true, tipo: 'Garçom', permissoes });
+  const doGarcom = { menu: ['Pedidos', 'Equipe'], pedidos: ['Cadastrar', 'Confirmar', 'Finalizar'] };
+  documents.set('locais/centro/usuarios/lia', { uid: 'lia', empresa: true, tipo: 'Garçom', permissoes: doGarcom });
+  openKitchen(server, 'centro');
 });
 
 after(() => server.stop());
@@ -95,4 +100,99 @@ test('a visitor stores what fits its purpose, and one machine not more than all 
   for (let i = 0; i < 2; i++) timetable.runAll();
   const isThere = (id: string) => !!documents.get(`locais/centro/carrinhos/${id}`);
   assert.deepEqual(['0', '50', 'novo'].map(isThere), [false, false, true]);
+});
+
+test('what there is once, such as the last dish or use of a coupon, is had once', async () => {
+  const { documents, memory } = server.platform;
+  const unico = { id: 'unico', on: true, tipoValor: 'Reais', valorDesconto: 5, limiteUso: 1 };
+  documents.set('locais/centro/cupons_desconto/unico', unico);
+  const comCupom = { cupomId: 'unico', cupom: 5, valor_total: 5 };
+  const pedidos = ['a', 'b'].map((id) => `locais/centro/pedidos/${id}`);
+  for (const pedido of pedidos) assert.equal(await server.set('rui', pedido, orderOf('rui', 10, comCupom)), 'ok');
+  const juntos = await server.updateAll('rui', pedidos, { status: 'Novo' });
+  assert.equal(juntos, 'Faça um pedido de cada vez.');
+
+  memory.set(chaveDaConfiguracao('centro'), { ativado: true });
+  memory.set(chaveDisponivel('centro', 'produtos'), { prato: { quantidade: 3, vinculo: 'Proprio' } });
+  const pedir = async (id: string) => {
+    await server.set('rui', `locais/centro/pedidos/${id}`, orderOf('rui', 20));
+    return server.update('rui', `locais/centro/pedidos/${id}`, { status: 'Novo' });
+  };
+  const respostas = await Promise.all([pedir('c'), pedir('d')]);
+  assert.deepEqual(respostas.toSorted(), ['A quantidade máxima disponível de Prato é 1.', 'ok']);
+  memory.remove(chaveDaConfiguracao('centro'));
+});
+
+test('the books stay right, whatever amounts and changes somebody sends', async () => {
+  const { documents } = server.platform;
+  const hoje = new Date();
+  const despesa = (outros: object) => ({ valor: 10, status: 'PAGO', dataVencimento: hoje, ...outros });
+  const pedido = { ...orderOf('rui', 30), status: 'Finalizado', pago: true, forma_pagamento: 'Dinheiro' };
+  documents.set('locais/centro/pedidos/fechado', pedido);
+  documents.set('locais/centro/taxas_entrega/batel', { id: 'batel', bairro: 'Batel', valor: '8,00' });
+
+  const escritas: [quem: string, caminho: string, dados: Record<string, unknown>, resposta: string | RegExp][] = [
+    ['ana', 'despesas/d', despesa({}), 'ok'],
+    ...[1e308, -5, '12', null].map((valor) => ['ana', 'despesas/d', despesa({ valor }), DENIED] as never),
+    ['ana', 'receitas/r', despesa({ valor: 1e308 }), DENIED],
+    ['ana', 'receitas/r', despesa({ dataVencimento: 'ontem' }), DENIED],
+    ['ana', 'caixas_financeiro/c', { status: 'aberto', saldoInicial: 1e308 }, /saldo inicial/],
+    ['ana', 'caixas_financeiro/c', { status: 'aberto', saldoInicial: 100, usuario: { uid: 'lia' } }, DENIED],
+    ['ana', 'caixas_financeiro/c', { status: 'aberto', saldoInicial: 100 }, 'ok'],
+    ['ana', 'caixas_financeiro/c/lancamentos/l', { tipo: 'toString', valor: 5 }, /Selecione/],
+    ['lia', 'pedidos/fechado', { ...pedido, valor_total: 1 }, DENIED],
+    ['lia', 'pedidos/fechado', { ...pedido, pago: false }, DENIED],
+    ['lia', 'pedidos/fechado', { ...pedido, forma_pagamento: 'A prazo' }, DENIED],
+    ['lia', 'pedidos/fechado', { ...pedido, cliente: { uid: 'eva' } }, DENIED],
+    ['lia', 'pedidos/fechado', { ...pedido, cliente: { uid: 'rui', cpfCnpj: '1' } }, 'ok'],
+    ['lia', 'pedidos/novo', { ...orderOf('rui', 10), valor_total: 1e308, status: 'Confirmado' }, DENIED],
+    ['lia', 'pedidos/novo', { ...orderOf('rui', 10), formasPagamento: [{ valor: -9 }] }, /valores do pagamento/],
+    ['lia', 'pedidos/novo', { ...orderOf('rui', 10), cliente: { id: 'rui/cartoes/c' } }, /Escolha o cliente/],
+    ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],
+    ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],
+    ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: '9,00' }, 'ok'],
+    ['caio', '', { id: 'centro', nome: 'Cantina', impressora: { on: 'x'.repeat(5000) } }, /impressora/],
+  ];
+  for (const [quem, caminho, dados, esperada] of escritas) {
+    const resposta = await server.set(quem, `locais/centro/${caminho}`.replace(/\/$/, ''), dados);
+    const certa = typeof esperada === 'string' ? resposta === esperada : esperada.test(resposta);
+    assert.ok(certa, `${quem} ${caminho} ${JSON.stringify(dados).slice(0, 200)}: ${resposta}`);
+  }
+});
+
+test('what a customer says of himself does not stop the screens of the staff', async () => {
+  const eu = { uid: 'rui', tipo: 'Cliente', nome: 'Rui' };
+  const dados: [caminho: string, dados: Record<string, unknown>][] = [
+    ['usuarios/rui', { ...eu, dataCadastro: 'ontem' }],
+    ['usuarios/rui', { ...eu, enderecos: [null] }],
+    ['usuarios/rui', { ...eu, novidade: 1 }],
+    ['chats/r', { clienteId: 'rui', nomeCliente: {} }],
+    ['pedidos/estranho', orderOf('rui', 10, { troco_do_cliente: {} })],
+    ['pedidos/estranho', orderOf('rui', 10, { produtos: [lineOf(1, { ps: 'x' })] })],
+  ];
+  for (const [caminho, estranhos] of dados) {
+    assert.notEqual(await server.set('rui', `locais/centro/${caminho}`, estranhos), 'ok', JSON.stringify(estranhos));
+  }
+  assert.equal(
+    await server.set('rui', 'locais/centro/usuarios/rui', { ...eu, enderecos: [{ bairro: 'Batel' }] }),
+    'ok',
+  );
+});
+
+test('whoever cares for the staff without managing the shop gives nobody more than he has himself', async () => {
+  const permissoes = { menu: ['Pedidos'], pedidos: ['Cadastrar'] };
+  const zeca = { nome: 'Zeca', email: 'zeca@cantina.com', tipo: 'Garçom', permissoes };
+  const salvar = async (method: string, usuario: object, quem = 'lia') => {
+    const corpo = { local: 'centro', senha: 'segredo1', usuario };
+    return (await server.call(method, '/api/usuarios', corpo, quem)).status;
+  };
+  const mais = { menu: ['Pedidos', 'Despesas'], pedidos: [] };
+  assert.equal(await salvar('POST', { ...zeca, permissoes: mais }), 403);
+  assert.equal(await salvar('POST', { ...zeca, tipo: 'Atendimento' }), 403);
+  assert.equal(await salvar('POST', { ...zeca, permissoes: { menu: 'Pedidos' } }), 400);
+  assert.equal(await salvar('POST', zeca), 200);
+  const { uid } = server.platform.accounts.find('email', 'zeca@cantina.com')!;
+  assert.equal(await salvar('PUT', { ...zeca, uid, permissoes: mais }, 'ana'), 200);
+  // With a new password he could sign in as him.
+  assert.equal(await salvar('PUT', { ...zeca, uid, permissoes: mais }), 403);
 });

@@ -4,6 +4,7 @@ import { Recusa } from '../../../app/core/recusa';
 import type { Conta } from '../../../app/loyalty/conta';
 import type { Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
+import { temFormaDeEnderecos } from '../checkout/forma-do-pedido';
 import type { OpenChange } from '../frame/document-change';
 import type { Data } from '../frame/plain-values';
 import { conferirConta } from '../loyalty/conferir-conta';
@@ -35,6 +36,13 @@ export function usuarios({ documents, duties, memory }: Business): void {
 
   duties.keep('usuarios', ['qntPedidos']);
   duties.keep('usuarios', DITO_PELA_EMPRESA, ({ id, uid }) => uid === id);
+
+  // The staff's screens look into every address.
+  duties.refuse<Data>('usuarios', ({ after, byClient }) => {
+    if (byClient && after?.['enderecos'] && !temFormaDeEnderecos(after['enderecos'])) {
+      throw new Recusa('O endereço está incompleto. Digite novamente.');
+    }
+  });
 
   duties.complete<Usuario & Data>('usuarios', (change) => {
     const { before, after, id, path, uid } = change;

@@ -15,6 +15,7 @@ import { montarLinha } from '../../../app/checkout/montar-linha';
 import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
 import type { Pedido } from '../../../app/orders/pedido';
 import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/produto-pedido';
+import { chaveDisponivel } from '../../stock/estoque-guardado';
 import { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
 
@@ -23,10 +24,12 @@ let maria: string;
 
 before(async () => {
   server = await TestPlatform.start({ demo: true });
-  const { accounts, clock } = server.platform;
+  const { accounts, clock, memory } = server.platform;
   maria = accounts.find('email', 'maria@cantina.com')!.uid;
   // The menu has been like this for a while.
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
+  // And there is enough of everything.
+  memory.remove(chaveDisponivel('centro', 'produtos'));
 });
 after(() => server.stop());
 
@@ -136,7 +139,7 @@ test('nobody names his own price', async () => {
   const tentativas: [oQue: string, compra: Compra & Data, recusa: RegExp][] = [
     ['a price of his own', { produtos: [{ ...salada(), valor: 1 }] }, /O preço de Salada da casa mudou/],
     ['a total of his own', { produtos: [salada()], valor_total: 5 }, /O total do pedido mudou/],
-    ['a total without end', { produtos: [salada()], valor_total: 1e308 }, /O total do pedido mudou/],
+    ['a total without end', { produtos: [salada()], valor_total: 1e308 }, /O pedido está incompleto/],
     ['a cake for the price of water', { produtos: [renomear(agua, 'Bolo')] }, /Água mineral 500 ml mudou no cardápio/],
     [
       'a large portion for a small price',

@@ -22,9 +22,12 @@ export function compra(business: Business): void {
   let catalogo = versoes.agora();
   duties.refuse<Pedido>('pedidos', (change) => {
     catalogo = versoes.agora();
-    if (peloCliente(equipe, change) && !temFormaDePedido(change.after)) {
+    if (!peloCliente(equipe, change)) return;
+    if (!temFormaDePedido(change.after)) {
       throw new Recusa('O pedido está incompleto. Volte ao carrinho e tente novamente.');
     }
+    // Judged together, each of them would have the last use of a coupon or the last place in a slot.
+    if (change.hasSiblings) throw new Recusa('Faça um pedido de cada vez.');
   });
 
   duties.complete<Pedido>('pedidos', (change) => {

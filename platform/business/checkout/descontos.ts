@@ -64,10 +64,12 @@ export class Descontos {
     const versoes = this.catalogo.de<Cupom>(caminho);
     if (!versoes[0]?.on) throw new Recusa('Não foi possível utilizar o cupom!');
     const proprio = usoDoCupom(memory, local, id)?.cupom === cupomId ? 1 : 0;
+    // As it stands with each use. Of somebody without a name nobody knows what he had before.
+    const uid = cliente?.uid ?? cliente?.id;
     const { timezone } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
     const quem = {
       jaComprou: versoes[0].primeiraCompra && this.jaComprou(local, pedido),
-      usos: documents.find(`${caminho}/clientes`, { where: { uid: cliente?.uid ?? null } }).length - proprio,
+      usos: uid ? documents.find(`${caminho}/clientes`, { where: { uid } }).length - proprio : 0,
       hoje: diaEm(new Date(clock.now().getTime() - HORA_MS), timezone),
     };
     const recusas = versoes.map((versao) => {
@@ -83,7 +85,9 @@ export class Descontos {
   }
 
   private jaComprou(local: string, { id, cliente }: Pedido): boolean {
-    const where = { 'cliente.uid': cliente?.uid ?? null };
+    const { uid, id: chave } = cliente ?? {};
+    if (!uid && !chave) return false;
+    const where = uid ? { 'cliente.uid': uid } : { 'cliente.id': chave };
     const only = ['status', 'pago'];
     const pedidos = this.business.documents.find<Pedido>(`locais/${local}/pedidos`, { where, only });
     return pedidos.some((outro) => outro.id !== id && (outro.status !== StatusPedido.emCadastro || outro.pago));

@@ -30,6 +30,7 @@ const linha = mapa(
   'produto',
   'valor',
 );
+export const temFormaDeEnderecos = lista(mapa({}));
 const lugar = { logradouro: texto, numero: digitado, complemento: texto, bairro: texto, cidade: texto, uf: texto };
 const medido = { latitude: posicao, longitude: posicao, distancia: posicao };
 
@@ -39,7 +40,7 @@ const medido = { latitude: posicao, longitude: posicao, distancia: posicao };
  */
 export const temFormaDePedido = mapa(
   {
-    cliente: mapa({ nome: texto, celular: texto, email: texto, cpfCnpj: texto }),
+    cliente: mapa({ nome: texto, celular: texto, email: texto, cpfCnpj: texto, tokenNotificacao: texto }),
     produtos: lista(linha),
     observacoes: texto,
     qntPessoas: ehQuantia,
@@ -58,6 +59,11 @@ export const temFormaDePedido = mapa(
     tipoCartao: texto,
     chavePix: texto,
     troco: digitado,
+    troco_do_cliente: Number.isFinite,
+    adquirentePix: texto,
+    pendenteNovo: logico,
+    pendenteAgendamento: logico,
+    cli_cancelou: logico,
     cartaoPagamento: mapa({ id: isId, descricao: texto }),
   },
   'cliente',

@@ -82,7 +82,7 @@ function daDespesa(despesa: Stored<Despesa>): Parcela[] {
   return daConta(despesa, despesa.dataPagamento, {
     previsto: 'pagamentosPrevistos',
     realizado: 'pagamentosRealizados',
-    competencia: grupo in GrupoDRE ? (grupo as keyof typeof GrupoDRE) : undefined,
+    competencia: Object.hasOwn(GrupoDRE, grupo) ? (grupo as keyof typeof GrupoDRE) : undefined,
   });
 }
 

@@ -19,7 +19,8 @@ export function extratos({ api, documents, equipe }: Business): void {
     const { dia, localId } = await readBody(c, { dia: 'text', localId: 'id' });
     equipe.exigir(c, localId, permissao);
     const momento = new Date(dia);
-    if (Number.isNaN(momento.getTime())) throw new Refusal(400, 'Dados incorretos: dia.');
+    const ano = momento.getFullYear();
+    if (!(ano > 1900 && ano < 2300)) throw new Refusal(400, 'Dados incorretos: dia.');
     const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
     const { inicio, termino } = periodoDe(periodo, diaEm(momento, fuso));
     return documents.find<Dia>(`locais/${localId}/balancos_diario`, {

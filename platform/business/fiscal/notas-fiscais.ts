@@ -98,7 +98,7 @@ export function notasFiscais(business: Business): void {
     const { localId = '', ano, mes } = c.req.query();
     equipe.exigir(c, localId, NOTAS);
     const dia = `${ano}-${String(Number(mes) + 1).padStart(2, '0')}-01`;
-    if (!/^\d{4}-(0[1-9]|1[0-2])-01$/.test(dia)) return c.text('Mês inválido.', 400);
+    if (!/^2\d{3}-(0[1-9]|1[0-2])-01$/.test(dia)) return c.text('Mês inválido.', 400);
     const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
     const [inicio, fim] = [dia, somarMeses(dia, 1)].map((limite) => momentoDe(limite, '00:00', fuso));
     const arquivos: Record<string, Uint8Array> = {};

@@ -22,7 +22,7 @@ export class DocumentChange<Type = Data> {
 
   constructor(
     private readonly change: Change,
-    commit: Commit,
+    private readonly commit: Commit,
     private readonly client: Client | undefined,
   ) {
     this.path = change.path;
@@ -39,6 +39,12 @@ export class DocumentChange<Type = Data> {
   /** Nothing when the document is deleted. */
   get after(): Stored<Type> | undefined {
     return (this.wanted ??= this.change.after && (contentOf(this.change.after) as Stored<Type>));
+  }
+
+  /** Whether the commit changes others of the same collection, too. */
+  get hasSiblings(): boolean {
+    const collection = collectionOf(this.path);
+    return [...this.commit.changes.keys()].some((path) => path !== this.path && collectionOf(path) === collection);
   }
 
   /** Whether it comes from outside, and not from the back end itself. */
@@ -68,6 +74,10 @@ export class OpenChange<Type = Data> extends DocumentChange<Type> {
   set(fields: Data): void {
     Object.assign(this.added, fields);
   }
+}
+
+function collectionOf(path: string): string {
+  return path.slice(0, path.lastIndexOf('/'));
 }
 
 function contentOf(document: Document): Data {

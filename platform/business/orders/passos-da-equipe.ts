@@ -1,11 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { numero } from '../../../app/core/dinheiro';
+import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import type { Pedido } from '../../../app/orders/pedido';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
+import { isId } from '../frame/api';
 import { peloCliente } from './pelo-cliente';
 
 /** Totals carry parts of a cent, from percentages. */
@@ -16,6 +18,15 @@ const CENTAVO = 0.011;
  * access rules say; they cannot look into the lines, nor add up.
  */
 export function passosDaEquipe({ duties, equipe }: Business): void {
+  duties.refuse<Pedido>('pedidos', ({ after, byClient }) => {
+    const partes = (byClient && after?.formasPagamento) || [];
+    const certas = Array.isArray(partes) && partes.every((parte) => ehQuantia(parte?.valor));
+    if (!certas) throw new Recusa('Confira os valores do pagamento.');
+    // What the customer earns and owes is kept under his key.
+    const chaves = [after?.cliente?.uid, after?.cliente?.id].filter(Boolean);
+    if (byClient && !chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');
+  });
+
   duties.refuse<Pedido>('pedidos', (change) => {
     const { before, after, byClient, local, uid } = change;
     if (!byClient || !before || !after || peloCliente(equipe, change)) return;

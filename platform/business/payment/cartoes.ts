@@ -1,15 +1,20 @@
 import { ADQUIRENTE_DO_CARTAO, type Cartao, type CartaoNovo } from '../../../app/payment/cartao';
+import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
 import type { Data } from '../frame/plain-values';
 import { ACEITAS, bandeiraDo } from './bandeira';
 import { Pagadores } from './pagadores';
 
+/** Within a quarter of an hour. */
+const CARTOES_POR_PESSOA = 20;
+const CARTOES_POR_APARELHO = 100;
+const MAIOR_TEXTO = 500;
 const NUMERO = /^\d{14,16}$/;
 
 /** The cards that customers keep with the acquirers. Number and security code pass through here and stay nowhere. */
 export function cartoes(business: Business): void {
-  const { api, adquirente, documents } = business;
+  const { api, adquirente, attempts, documents } = business;
   const pagadores = new Pagadores(business);
 
   api.post('/pagamento-online/usuario', async (c) => {
@@ -34,6 +39,9 @@ export function cartoes(business: Business): void {
     const ativo = pagadores.adquirente(localId, ADQUIRENTE_DO_CARTAO[dados.tipo]);
     if (!ativo || ativo.id !== dados.adquirenteId) throw new Refusal(400, 'O pagamento pelo app não está disponível');
     if (typeof numero !== 'string' || !NUMERO.test(numero)) throw new Refusal(400, 'Número do cartão inválido');
+    if (attempts.count({ [`cartao ${uid}`]: CARTOES_POR_PESSOA, [`cartao ${addressOf(c)}`]: CARTOES_POR_APARELHO })) {
+      throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
+    }
     return c.json(
       documents.together(() => {
         const pagador = pagadores.registrar(localId, uid, ativo.nome);
@@ -96,7 +104,7 @@ export function caminho(local: string, uid: string, cartao = ''): string {
 /** Only what the app reads again, whatever else was sent. */
 function oQueSeGuarda(dados: Omit<CartaoNovo, 'numero'>): Omit<Cartao, 'id' | 'mascara'> {
   const { tipo, adquirenteId, nome, dataVencimento, token, nomeCompleto, doc, email, contato } = dados;
-  const texto = (valor: unknown) => (typeof valor === 'string' ? valor : null);
+  const texto = (valor: unknown) => (typeof valor === 'string' ? valor.slice(0, MAIOR_TEXTO) : null);
   return {
     tipo,
     adquirenteId,
