@@ -166,7 +166,8 @@ test('what a customer says of himself does not stop the screens of the staff', a
     ['usuarios/rui', { ...eu, dataCadastro: 'ontem' }],
     ['usuarios/rui', { ...eu, enderecos: [null] }],
     ['usuarios/rui', { ...eu, novidade: 1 }],
-    ['chats/r', { clienteId: 'rui', nomeCliente: {} }],
+    ['chats/rui', { clienteId: 'rui', nomeCliente: {} }],
+    ['chats/eva', { clienteId: 'rui' }],
     ['pedidos/estranho', orderOf('rui', 10, { troco_do_cliente: {} })],
     ['pedidos/estranho', orderOf('rui', 10, { produtos: [lineOf(1, { ps: 'x' })] })],
   ];
