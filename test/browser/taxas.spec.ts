@@ -1,6 +1,6 @@
 import type { Local } from '../../app/core/business-document/local';
 import { expectAccessible } from './accessible';
-import { enterAsManager, openFromMenu } from './people';
+import { enterAsCustomer, enterAsManager, openFromMenu } from './people';
 import { expect, test } from './walk';
 
 test('the staff changes from prices by distance to neighbourhoods and back', async ({ page }) => {
@@ -66,4 +66,27 @@ test('the business moves: its address is found on the map, and kept with its pos
   await editor.getByLabel('Número').fill('300B');
   await editor.getByRole('button', { name: 'Salvar' }).click();
   await expect(page.locator('page-taxas').getByText('Rua dos Pinheiros, 300B')).toBeVisible();
+});
+
+test('an address that is typed over, or searched for again, leads to the new door', async ({ page, platform }) => {
+  await enterAsCustomer(page, 'joao@cantina.com');
+  await page.goto('/norte');
+  await page.getByRole('button', { name: 'Abrir menu' }).last().click();
+  await page.getByRole('button', { name: 'Minha conta' }).click();
+  await page.getByText('Endereços', { exact: true }).click();
+  await page.getByRole('button', { name: 'Adicionar endereço' }).click();
+  const editor = page.locator('page-edit-endereco');
+  const search = editor.getByLabel('Endereço de Entrega');
+  await search.fill('Rua das Flores, 45');
+  await editor.locator('busca-endereco ion-item').first().click();
+  await expect(editor.getByLabel('Número')).toHaveValue('45');
+  await search.fill('Rua do Bosque, 300');
+  await editor.locator('busca-endereco ion-item').first().click();
+  await expect(editor.getByLabel('Número')).toHaveValue('300');
+  await editor.getByLabel('Logradouro').fill('Rua das Flores');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(editor).toHaveCount(0);
+  const [joao] = platform.documents.find('locais/norte/usuarios', { where: { nome: 'João Lima' } });
+  const saved = (joao!['enderecos'] as object[]).at(-1);
+  expect(saved).toMatchObject({ logradouro: 'Rua das Flores', numero: '300', cep: '80210150' });
 });

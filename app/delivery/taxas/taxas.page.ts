@@ -80,9 +80,12 @@ export class TaxasPage {
   protected async alterarTipoTaxa({ target }: ToggleCustomEvent): Promise<void> {
     this.porKm.set(target.checked);
     const aceita = target.checked ? await this.ligarPorKm() : await this.desligarPorKm();
-    if (aceita) return;
-    target.checked = !target.checked;
-    this.porKm.set(target.checked);
+    if (!aceita) {
+      target.checked = !target.checked;
+      this.porKm.set(target.checked);
+    }
+    // The one fee for all was never taken back.
+    if (!this.porKm()) this.umaTaxa.set(this.cobraUmaTaxa());
   }
 
   /** Free delivery for every address. The back end puts the fees aside, and brings them back. */
