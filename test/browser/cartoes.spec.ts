@@ -44,7 +44,9 @@ test('a customer registers a card on the phone, and removes it', async ({ page }
   await expect(address).toHaveCount(0);
   await editor.getByRole('button', { name: 'Voltar' }).last().click();
   await editor.getByRole('button', { name: 'Continuar' }).click();
+  const registration = page.waitForRequest((request) => Boolean(request.postData()?.includes('enderecoCobranca')));
   await editor.getByRole('button', { name: 'Adicionar', exact: true }).click();
+  expect((await registration).postData()).toContain('Rua das Flores');
   await expect(page.getByRole('heading', { name: 'Crédito - Visa **** 1234' })).toBeVisible();
   await expect(editor).toHaveCount(0);
   await expectAccessible(page);

@@ -13,5 +13,5 @@ export function itensDoGrupo({ qnt, sabor, item, itens }: OpcaoPedido): { texto:
   }
   if (!item?.id) return [];
   if (sabor) return [{ texto: item.nome, valor: '' }];
-  return [{ texto: item.nome, valor: numero(item.preco) > 0 ? `+ R$ ${item.preco}` : 'grátis' }];
+  return [{ texto: item.nome, valor: numero(item.preco) > 0 ? `+ ${dinheiro(item.preco)}` : 'grátis' }];
 }

@@ -13,7 +13,7 @@ import { TaxaService } from '../../../delivery/taxa.service';
 import { trocarTaxa } from '../../../delivery/trocar-taxa';
 import { StatusEntrega, type Pedido } from '../../pedido';
 import { atualizarConta } from './conta-do-pedido';
-import { mensagemDaTaxa } from './mensagem-da-taxa';
+import { mensagemDaTaxa, TAXA_A_CONFIRMAR } from './mensagem-da-taxa';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 
 /** What the delivery of the order costs: found by the business's rules, or said by the staff. */
@@ -106,10 +106,15 @@ export class TaxaDaEntrega {
       void this.verificarEndereco(endereco);
       return;
     }
-    const calculou = await this.calcular(vez, (copia) =>
-      this.taxaService.calcularTaxaPorKm(copia, copia.endereco_entrega, null, copia.endereco_entrega!.distancia),
-    );
+    let medida = false;
+    const calculou = await this.calcular(vez, async (copia) => {
+      const destino = copia.endereco_entrega!;
+      medida = await this.taxaService.calcularTaxaPorKm(copia, destino, null, destino.distancia);
+      // The fee of the address before says nothing about this one.
+      if (!medida) Object.assign(copia, trocarTaxa(copia, 0, null));
+    });
     if (!calculou) return;
+    if (!medida) this.msgTaxa.set(TAXA_A_CONFIRMAR);
     const { st_entrega, endereco_entrega } = this.edicao.pedido()!;
     if (st_entrega === StatusEntrega.distanciaMaior && !this.aceitaTodos) {
       const km = Math.round(endereco_entrega?.distancia ?? 0);

@@ -37,7 +37,8 @@ export class ResumoDoCliente {
   });
 
   protected compareEndereco(a: Endereco | null, b: Endereco | null): boolean {
-    return a?.bairro === b?.bairro && a?.logradouro === b?.logradouro && a?.numero === b?.numero;
+    const membros = ['bairro', 'logradouro', 'numero', 'complemento'] as const;
+    return membros.every((membro) => (a?.[membro] || null) === (b?.[membro] || null));
   }
 
   protected async alterarEndereco({ detail }: SelectCustomEvent<Endereco>): Promise<void> {
