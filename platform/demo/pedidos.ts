@@ -1,11 +1,12 @@
 import { novoPedido, type Pedido } from '../../app/orders/pedido';
 import type { Business } from '../business/business';
+import type { Documents } from '../business/frame/documents';
 import type { Data } from '../business/frame/plain-values';
 import { ultimoTurno } from '../business/hours/turno';
 import { EDU } from './pessoas';
 import { criarEndereco } from './unidades';
 
-interface Encomenda extends Pick<Pedido, 'tipo' | 'status'> {
+export interface Encomenda extends Pick<Pedido, 'tipo' | 'status'> {
   cliente: string;
   minutos: number;
   pratos: [nome: string, qnt: number, observacoes?: string][];
@@ -107,9 +108,7 @@ const ENCOMENDAS: Encomenda[] = [
 /** Gives the open shift of a business some orders in every state. */
 export function criarPedidos({ clock, documents }: Business, local: string): void {
   const turno = ultimoTurno(documents, local);
-  const produtos = new Map(
-    documents.find<Data>(`locais/${local}/produtos`).map((produto) => [produto['nome'], produto]),
-  );
+  const produtos = produtosPorNome(documents, local);
   for (const { minutos, ...encomenda } of ENCOMENDAS) {
     const id = documents.newId();
     const caminho = `locais/${local}/pedidos/${id}`;
@@ -119,7 +118,11 @@ export function criarPedidos({ clock, documents }: Business, local: string): voi
   }
 }
 
-function criarPedido(encomenda: Omit<Encomenda, 'minutos'>, produtos: Map<unknown, Data>): Data {
+export function produtosPorNome(documents: Documents, local: string): Map<unknown, Data> {
+  return new Map(documents.find<Data>(`locais/${local}/produtos`).map((produto) => [produto['nome'], produto]));
+}
+
+export function criarPedido(encomenda: Omit<Encomenda, 'minutos'>, produtos: Map<unknown, Data>): Data {
   const { cliente, tipo, status, pratos, entrega, outros } = encomenda;
   const linhas = pratos.map(([nome, qnt, observacoes = null], i) => {
     const produto = produtos.get(nome)!;

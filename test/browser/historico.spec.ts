@@ -14,7 +14,7 @@ test('an old order is ordered again in three taps, at what the menu says today',
   documents.update(`locais/centro/produtos/${cannoli!.id}`, { preco: '33,00' });
   await enterAsCustomer(page, 'maria@cantina.com');
   await openFromMenu(page, 'Meus Pedidos');
-  const antigo = page.getByRole('button', { name: /^Finalizado Está pago R\$ 30,00 Retirou/ });
+  const antigo = page.getByRole('button', { name: /^Finalizado Não está pago R\$ 30,00 Retirou/ });
   await expect(antigo).toBeVisible();
   await expectAccessible(page);
   await antigo.click();
@@ -41,7 +41,7 @@ test('a rating is answered and hidden, and what customers read follows', async (
   await expect(page.getByRole('button', { name: 'Avaliar pedido' })).toHaveCount(0);
 
   await openFromMenu(equipe, 'Gestão', 'Avaliações');
-  const linha = equipe.locator('page-avaliacoes ion-item');
+  const linha = equipe.locator('page-avaliacoes ion-item', { hasText: 'Maria Souza' });
   await expect(linha).toContainText('Não respondida');
   await linha.click();
   await equipe.getByRole('button', { name: 'Responder' }).click();
@@ -53,12 +53,14 @@ test('a rating is answered and hidden, and what customers read follows', async (
 
   const leitor = await browser.newPage();
   await leitor.goto('/centro');
-  await leitor.getByRole('button', { name: 'Avaliações: 2,0' }).first().click();
+  await leitor.getByRole('button', { name: 'Avaliações: 4,0' }).first().click();
   await expect(leitor.getByText('Chegou frio.')).toBeVisible();
-  await expect(leitor.getByText('1 avaliação')).toBeVisible();
+  await expect(leitor.getByText('4 avaliações')).toBeVisible();
   await linha.click();
   await equipe.getByRole('button', { name: 'Ocultar para os clientes' }).click();
-  await expect(leitor.getByText('Nenhuma avaliação')).toBeVisible();
+  await expect(leitor.getByText('3 avaliações')).toBeVisible();
+  await expect(leitor.getByText('Chegou frio.')).toHaveCount(0);
   await expect(linha).toContainText('Não exibe para o cliente');
-  await expect(leitor.getByRole('button', { name: /^Avaliações: / })).toHaveCount(0);
+  await leitor.getByRole('button', { name: 'Fechar' }).click();
+  await expect(leitor.getByRole('button', { name: 'Avaliações: 4,7' }).first()).toBeVisible();
 });
