@@ -4,7 +4,7 @@ import { BehaviorSubject, distinctUntilChanged, map, of, switchMap, type Observa
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { insistir } from '../core/data/insistir';
-import type { Chat } from './chat';
+import { idComMensagens, type Chat } from './chat';
 
 /** The conversations between customers and staff, and who has something unread in them. */
 @Injectable({ providedIn: 'root' })
@@ -44,11 +44,8 @@ export class ChatService {
 
   /** The conversation may begin later, by either side. */
   verificarNaoLidoCliente(uid: string): void {
-    const chat$ = this.buscarPorUsuario(uid).pipe(
-      map((chat) => chat?.id),
-      distinctUntilChanged(),
-    );
-    this.vigiar(chat$.pipe(switchMap((id) => (id ? this.buscarNaoLidaCliente(id) : of([])))));
+    const id$ = this.buscarPorUsuario(uid).pipe(map(idComMensagens), distinctUntilChanged());
+    this.vigiar(id$.pipe(switchMap((id) => (id ? this.buscarNaoLidaCliente(id) : of([])))));
   }
 
   verificarNaoLidoEmpresa(): void {

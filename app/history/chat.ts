@@ -16,6 +16,11 @@ export interface Chat {
   ultimaMsg?: string;
 }
 
+/** Its id, once something was said in it. Before, the database may not know it yet, and would refuse its messages. */
+export function idComMensagens(chat: Chat | null | undefined): string | undefined {
+  return chat?.data && chat.id;
+}
+
 /** A text, a picture, or the line that names the order which the next messages are about (`chats/{id}/mensagens`). */
 export interface MensagemChat {
   id: string;

@@ -22,7 +22,7 @@ const DESENHO = 'm12 2 3 6.6 7.2.8-5.4 4.9 1.5 7.1L12 17.8l-6.3 3.6 1.5-7.1-5.4-
         }
       </div>
     } @else {
-      <div class="nota" role="img" [attr.aria-label]="estrelas() + ' de 5 estrelas'">
+      <div class="fixas" role="img" [attr.aria-label]="estrelas() + ' de 5 estrelas'">
         @for (parte of partes(); track $index) {
           <svg aria-hidden="true" viewBox="0 0 24 24">
             <path [attr.d]="desenho" />
@@ -36,7 +36,7 @@ const DESENHO = 'm12 2 3 6.6 7.2.8-5.4 4.9 1.5 7.1L12 17.8l-6.3 3.6 1.5-7.1-5.4-
     div {
       display: flex;
     }
-    .nota {
+    .fixas {
       display: inline-flex;
       vertical-align: middle;
     }

@@ -8,7 +8,7 @@ import { Recusa } from '../../core/recusa';
 import { relatar } from '../../core/reporting/crash-reporters';
 import type { Pedido } from '../../orders/pedido';
 import { FacebookService } from '../../storefront/reporting/facebook.service';
-import type { Chat, MensagemChat } from '../chat';
+import { idComMensagens, type Chat, type MensagemChat } from '../chat';
 import { ChatService } from '../chat.service';
 import { MensagemChatService } from '../mensagem-chat.service';
 import { linhasDoChat, naoLidas, ultimoAssunto } from './linhas-do-chat';
@@ -46,7 +46,7 @@ export class Conversa {
   readonly chat = toSignal(this.chat$.pipe(avisarFalha()));
   private readonly chegaram = toSignal(
     this.chat$.pipe(
-      map((chat) => chat?.id),
+      map(idComMensagens),
       distinctUntilChanged(),
       switchMap((id) => (id ? this.mensagemChatService.buscarMensagens(id) : of([]))),
       avisarFalha(),
