@@ -19,9 +19,9 @@ export class FacebookService {
   async init(): Promise<void> {
     // Only then is it known whether somebody of the staff opened the app.
     await this.authService.usuarioPronto();
-    const { pixel } = this;
-    if (!pixel) return;
     setTimeout(() => {
+      const { pixel } = this;
+      if (!pixel) return;
       fbq('init', pixel);
       fbq('track', 'PageView');
     }, 1000);
@@ -63,7 +63,7 @@ export class FacebookService {
   }
 
   private get pixel(): string | undefined {
-    if (this.authService.isEquipe()) return undefined;
+    if (this.authService.isEquipe() || this.authService.isAcessoEmpresa()) return undefined;
     // Some businesses have it stored as a number.
     return String(this.localService.config?.facebookConfig?.pixel ?? '').trim();
   }
