@@ -37,13 +37,8 @@ import { MaisLinhas } from './mais-linhas';
   `,
   styles: `
     campo-de-busca {
-      max-width: 720px;
+      width: min(720px, 100% - 32px);
       margin: 8px auto 16px;
-    }
-    @media (max-width: 752px) {
-      campo-de-busca {
-        margin-inline: 16px;
-      }
     }
     /* Most lists are there before anybody could see that they load. */
     [aria-busy] {

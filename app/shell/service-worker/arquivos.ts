@@ -36,8 +36,9 @@ self.addEventListener('fetch', (evento) => {
 
 /** The newest page, so that nobody is left on an old version; the stored one when the server does not answer. */
 async function abrirPagina({ request, preloadResponse }: FetchEvent): Promise<Response> {
-  const daRede = Promise.resolve(preloadResponse as Promise<Response | undefined>).then(
-    (pagina) => pagina ?? fetch(request),
+  const daRede = Promise.resolve(preloadResponse as Promise<Response | undefined>).then((pagina) =>
+    // Without a connection Firefox does not fail here, but hands over a page that is an error.
+    pagina && pagina.type !== 'error' ? pagina : fetch(request),
   );
   const guardada = () => caches.match(PAGINA, { cacheName: ATUAL });
   const demora = new Promise((resolver) => setTimeout(resolver, ESPERA_MS)).then(guardada);
