@@ -39,9 +39,12 @@ export const telas = {
   ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
   ConfirmarUsuarioPage: () =>
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
+  CuponsDescontoPage: () =>
+    import('./customers/cupons-desconto/cupons-desconto.page').then((m) => m.CuponsDescontoPage),
   DespesasPage: () => import('./finance/despesas/despesas.page').then((m) => m.DespesasPage),
   DetailCieloPage: () => import('./payment/setup/detail-cielo/detail-cielo.page').then((m) => m.DetailCieloPage),
   DetailClientePage: () => import('./customers/detail-cliente/detail-cliente.page').then((m) => m.DetailClientePage),
+  DetailCupomPage: () => import('./customers/detail-cupom/detail-cupom.page').then((m) => m.DetailCupomPage),
   DetailFidelidadePage: () =>
     import('./loyalty/detail-fidelidade/detail-fidelidade.page').then((m) => m.DetailFidelidadePage),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
@@ -60,6 +63,8 @@ export const telas = {
   DiaFluxoCaixaPage: () => import('./finance/dia-fluxo-caixa/dia-fluxo-caixa.page').then((m) => m.DiaFluxoCaixaPage),
   DreFinanceiroPage: () => import('./finance/dre-financeiro/dre-financeiro.page').then((m) => m.DreFinanceiroPage),
   EditAvaliacaoPage: () => import('./history/edit-avaliacao/edit-avaliacao.page').then((m) => m.EditAvaliacaoPage),
+  DetailUtilizacaoCupomPage: () =>
+    import('./customers/detail-utilizacao-cupom/detail-utilizacao-cupom.page').then((m) => m.DetailUtilizacaoCupomPage),
   EditCaixaHorarioPage: () =>
     import('./hours/edit-caixa-horario/edit-caixa-horario.page').then((m) => m.EditCaixaHorarioPage),
   EditCaixaPage: () => import('./hours/edit-caixa/edit-caixa.page').then((m) => m.EditCaixaPage),
@@ -70,6 +75,7 @@ export const telas = {
   EditCieloPage: () => import('./payment/setup/edit-cielo/edit-cielo.page').then((m) => m.EditCieloPage),
   EditClientePage: () => import('./customers/edit-cliente/edit-cliente.page').then((m) => m.EditClientePage),
   EditDadosPage: () => import('./accounts/edit-dados/edit-dados.page').then((m) => m.EditDadosPage),
+  EditDescontoPage: () => import('./customers/edit-desconto/edit-desconto.page').then((m) => m.EditDescontoPage),
   EditDespesaPage: () => import('./finance/edit-despesa/edit-despesa.page').then((m) => m.EditDespesaPage),
   EditEnderecoPage: () => import('./delivery/edit-endereco/edit-endereco.page').then((m) => m.EditEnderecoPage),
   EditEnderecoRetirarPage: () =>
@@ -214,7 +220,6 @@ export type NomeTela = keyof Telas;
 export interface TelasPorVir {
   CategoriasInsumoPage: SemParametros;
   CmvPage: SemParametros;
-  CuponsDescontoPage: SemParametros;
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
   DetailMensagemEmpresaPage: { id: string };

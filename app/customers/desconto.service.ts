@@ -7,7 +7,7 @@ import { lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
 import { diaEm } from '../core/time/fuso';
 import { TipoCupom, type Cupom, type UtilizacaoCupom } from './cupom';
-import { mensagemDoCupom } from './mensagem-do-cupom';
+import { mensagemDoCupom, type Anunciado } from './mensagem-do-cupom';
 
 const ativos = where('on', '==', true);
 
@@ -66,7 +66,7 @@ export class DescontoService {
     return (await lerUmaVez(query(usos, where('uid', '==', uid)))).length;
   }
 
-  msgExemplo(cupom: Cupom): string {
+  msgExemplo(cupom: Anunciado): string {
     return mensagemDoCupom(cupom, diaEm(new Date()));
   }
 

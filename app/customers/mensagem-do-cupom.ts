@@ -1,16 +1,18 @@
 import { dinheiro, numero } from '../core/dinheiro';
-import { numeroLegivel } from '../core/numero-legivel';
-import { TipoValorCupom, type Cupom } from './cupom';
+import type { Cupom } from './cupom';
+import { valorDoCupom } from './textos-do-cupom';
 
-type Anunciado = Pick<Cupom, 'tipoValor' | 'valorDesconto' | 'primeiraCompra' | 'codigo' | 'valorMinimo' | 'validade'>;
+export type Anunciado = Pick<
+  Cupom,
+  'tipoValor' | 'valorDesconto' | 'primeiraCompra' | 'codigo' | 'valorMinimo' | 'validade'
+>;
 
 /** What customers are told about a coupon whose business has written no text of its own. `hoje` as "YYYY-MM-DD". */
 export function mensagemDoCupom(cupom: Anunciado, hoje: string): string {
-  const { tipoValor, primeiraCompra, codigo, valorMinimo, validade } = cupom;
-  const valorDesconto = cupom.valorDesconto ?? 0;
+  const { primeiraCompra, codigo, valorMinimo, validade } = cupom;
   return [
     'Você ganhou ',
-    tipoValor === TipoValorCupom.pct ? `${numeroLegivel(valorDesconto)}%` : dinheiro(valorDesconto),
+    valorDoCupom(cupom),
     ' de desconto',
     primeiraCompra ? ' no primeiro pedido' : '',
     codigo ? `, com o código ${codigo}` : '',

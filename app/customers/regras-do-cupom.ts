@@ -42,7 +42,10 @@ export function recusaPromocao({ produtos }: Pick<Pedido, 'produtos'>, { aceitaP
 }
 
 /** Everybody together, or this customer, has used it as often as it allows. */
-export function limiteAlcancado({ limiteUso, limiteUsoCliente, qntUtilizado }: Cupom, usosDoCliente: number): boolean {
+export function limiteAlcancado(
+  { limiteUso, limiteUsoCliente, qntUtilizado }: Pick<Cupom, 'limiteUso' | 'limiteUsoCliente' | 'qntUtilizado'>,
+  usosDoCliente: number,
+): boolean {
   const alcancado = (limite: number | null, usos: number) => Number(limite) > 0 && Number(usos) >= Number(limite);
   return alcancado(limiteUso, qntUtilizado ?? 0) || alcancado(limiteUsoCliente, usosDoCliente);
 }

@@ -16,13 +16,14 @@ import { TimeService } from '../../core/time/time.service';
 import { textoDoSaldo } from '../../loyalty/texto-do-saldo';
 import { PedidoService } from '../../orders/pedido.service';
 import { ClienteService } from '../cliente.service';
+import { Ficha, type LinhaDaFicha } from '../ficha';
 
 type Aba = 'dados' | 'pedidos';
 
 /** What the business knows of a customer, and what he has ordered. */
 @Component({
   selector: 'page-detail-cliente',
-  imports: [IonSegment, IonSegmentButton, PARTES_DA_LISTA],
+  imports: [Ficha, IonSegment, IonSegmentButton, PARTES_DA_LISTA],
   templateUrl: './detail-cliente.page.html',
   styleUrl: './detail-cliente.page.scss',
 })
@@ -50,13 +51,12 @@ export class DetailClientePage {
   );
 
   protected readonly titulo = computed(() => `Cliente - ${this.cliente()?.nome?.split(' ')[0] ?? ''}`);
-  /** Label and value of each line; one without a value is left out. */
-  protected readonly dados = computed(() => {
+  protected readonly dados = computed((): LinhaDaFicha[] => {
     const { celular, email, cpf, cnpj, inscricaoEstadual, dataNascimento, dataCadastro, qntPedidos, ...conta } =
       this.cliente() ?? {};
     const { on, tipo } = this.local()?.fidelidade ?? {};
     const [ultimo] = this.pedidos.encontrados() ?? [];
-    const linhas: [string, string | null | undefined][] = [
+    return [
       ['Celular:', celular ?? ' '],
       ['E-mail:', email || 'Não informado'],
       ['CPF:', formatarCpfCnpj(cpf)],
@@ -71,7 +71,6 @@ export class DetailClientePage {
       ],
       ['Fidelidade:', on ? textoDoSaldo(tipo, conta) : undefined],
     ];
-    return linhas.filter(([, valor]) => valor);
   });
 
   protected readonly dinheiro = dinheiro;

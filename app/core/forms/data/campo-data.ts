@@ -31,6 +31,8 @@ export class CampoData implements AfterContentInit, ControlValueAccessor {
   readonly exemplo = input('');
   /** The latest date that can be chosen; without one, only day and month are asked. */
   readonly maximo = input<string>();
+  /** The earliest one, where it is not a date of the past. */
+  readonly minimo = input<string>();
   readonly obrigatorio = input('Campo obrigatório');
 
   protected readonly valor = signal<string | null>(null);
@@ -70,7 +72,7 @@ export class CampoData implements AfterContentInit, ControlValueAccessor {
     const [{ modais }, { EscolherData }] = await Promise.all([this.overlays.abrir(), import('./escolher-data')]);
     const janela = await modais.create({
       component: EscolherData,
-      componentProps: { titulo: this.rotulo(), valor: this.valor(), maximo: this.maximo() },
+      componentProps: { titulo: this.rotulo(), valor: this.valor(), minimo: this.minimo(), maximo: this.maximo() },
       cssClass: 'janela',
     });
     const { data } = await (await mostrar<string>(janela)).resposta;

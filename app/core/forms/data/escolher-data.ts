@@ -39,12 +39,8 @@ const PRIMEIRO_ANO = 1900;
     </div>
   `,
   styles: `
-    :host {
-      padding: 20px;
-    }
-
     h2 {
-      margin: 0 0 8px;
+      margin: 20px 20px 8px;
       font-size: 1.125rem;
       font-weight: 700;
     }
@@ -52,6 +48,7 @@ const PRIMEIRO_ANO = 1900;
     .botoes {
       display: flex;
       justify-content: end;
+      padding: 0 20px 20px;
     }
   `,
 })
@@ -63,20 +60,27 @@ export class EscolherData {
   readonly valor = input<string | null>();
   /** The latest date that can be chosen; without one, only day and month are asked. */
   readonly maximo = input<string>();
+  /** The earliest one, where it is not a date of the past. The wheels then start there. */
+  readonly minimo = input<string>();
 
-  private readonly inicial = computed(() => partesDaData(this.valor(), this.maximo()));
+  private readonly inicial = computed(() => {
+    const [valor, minimo] = [this.valor() ?? '', this.minimo() ?? ''];
+    return partesDaData(valor < minimo ? minimo : valor, this.maximo());
+  });
   protected readonly dia = linkedSignal(() => this.inicial().dia);
   protected readonly mes = linkedSignal(() => this.inicial().mes);
   protected readonly ano = linkedSignal(() => this.inicial().ano);
 
   protected readonly meses = sequencia(1, 12);
-  protected readonly anos = computed(() => sequencia(PRIMEIRO_ANO, Number(this.maximo()?.slice(0, 4))));
+  protected readonly anos = computed(() => sequencia(anoDe(this.minimo()) || PRIMEIRO_ANO, anoDe(this.maximo())));
   protected readonly dias = computed(() => sequencia(1, diasDoMes(this.mes(), this.ano())));
   protected readonly escolhida = computed(() => {
     const diaQueExiste = Math.min(this.dia(), this.dias().length);
     const maximo = this.maximo();
     if (!maximo) return diaDoAno(diaQueExiste, this.mes());
     const data = `${this.ano()}-${this.doisDigitos(this.mes())}-${this.doisDigitos(diaQueExiste)}`;
+    const minimo = this.minimo() ?? '';
+    if (data < minimo) return minimo;
     return data > maximo ? maximo : data;
   });
 
@@ -92,6 +96,10 @@ export class EscolherData {
     const { modais } = await this.overlays.abrir();
     await modais.dismiss(data);
   }
+}
+
+function anoDe(data = ''): number {
+  return Number(data.slice(0, 4));
 }
 
 function sequencia(de: number, ate: number): number[] {

@@ -1,0 +1,51 @@
+import { expectAccessible } from './accessible';
+import { enterAsManager, enterCheckout, openFromMenu } from './people';
+import { expect, test } from './walk';
+
+test('a coupon for first orders is made, used by a customer, and shows who has used it', async ({ page, browser }) => {
+  await enterAsManager(page);
+  await openFromMenu(page, 'Gestão', 'Cupons de Desconto');
+  await page.getByRole('button', { name: 'Cadastrar cupom' }).click();
+  const editor = page.locator('page-edit-desconto');
+  await editor.getByLabel('Personalizar Código').fill('ESTREIA 10');
+  await editor.getByLabel('Valor do desconto').fill('10');
+  await editor.getByLabel('Válido até').click();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await editor.getByLabel('Quantidade disponível').fill('50');
+  await editor.getByText('Desconto apenas na primeira compra').click();
+  await expect(editor).toContainText('Você ganhou 10% de desconto no primeiro pedido, com o código ESTREIA 10.');
+  await expect(editor).toContainText('Válido somente hoje!');
+  await expectAccessible(page);
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(page.getByText('O código não pode ter espaços.')).toBeVisible();
+  await editor.getByLabel('Personalizar Código').fill('ESTREIA');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(page.getByText('Seus clientes serão notificados.')).toBeVisible();
+  await page.locator('ion-alert').getByText('Fechar').click();
+  await expect(page.getByRole('button', { name: /ESTREIA.*nenhum cliente utilizou/ })).toBeVisible();
+
+  const phone = await browser.newPage();
+  await enterCheckout(phone, 'joao@cantina.com');
+  const checkout = phone.locator('page-pedido-cliente');
+  await checkout.getByLabel('Para retirar').click();
+  await checkout.getByRole('button', { name: 'Continuar' }).click();
+  await checkout.getByLabel('Possui Cupom?').fill('estreia');
+  await checkout.getByRole('button', { name: 'Aplicar Desconto' }).click();
+  await expect(checkout.getByText('Você recebeu 10% de desconto')).toBeVisible();
+  await checkout
+    .locator('ion-select')
+    .filter({ has: phone.getByLabel('Forma de Pagamento') })
+    .click();
+  await phone.locator('ion-action-sheet').getByText('Dinheiro').click();
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await phone.getByRole('button', { name: 'Sim' }).click();
+  await expect(phone.getByText('Agradecemos pela preferência')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Código ESTREIA' }).click();
+  await page.getByRole('button', { name: 'Uso do Cupom', exact: true }).click();
+  const uses = page.locator('page-detail-utilizacao-cupom');
+  await expect(uses).toContainText('Uso do Cupom (1)');
+  await expect(uses).toContainText('João Lima');
+  await expectAccessible(page);
+});
