@@ -110,6 +110,8 @@ export class BuscaEndereco implements OnInit {
     const busca = lerBusca(texto);
     if (busca === 'cep') {
       this.aberta.set(false);
+      // The address will be that of the code.
+      this.escolhido = '';
       this.pausa = setTimeout(() => this.cep.emit(texto), PAUSA_MS);
     } else if (busca === 'nada') {
       // Whoever has searched before may still say that the address was not found.
