@@ -131,6 +131,10 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   documents.set('locais/centro/pedidos/fechado', pedido);
   documents.set('locais/centro/taxas_entrega/batel', { id: 'batel', bairro: 'Batel', valor: '8,00' });
 
+  const prato = documents.get('locais/centro/produtos/prato')!;
+  const soOpcoes = { menu: ['Opções no Produto'], pedidos: [] };
+  documents.set('locais/centro/usuarios/eli', { uid: 'eli', empresa: true, tipo: 'Produção', permissoes: soOpcoes });
+
   const escritas: [quem: string, caminho: string, dados: Record<string, unknown>, resposta: string | RegExp][] = [
     ['ana', 'despesas/d', despesa({}), 'ok'],
     ...[1e308, -5, '12', null].map((valor) => ['ana', 'despesas/d', despesa({ valor }), DENIED] as never),
@@ -151,6 +155,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],
     ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: '9,00' }, 'ok'],
+    ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
+    ['eli', 'produtos/prato', { ...prato, aceitaOpcoes: true }, 'ok'],
     ['caio', '', { id: 'centro', nome: 'Cantina', impressora: { on: 'x'.repeat(5000) } }, /impressora/],
   ];
   for (const [quem, caminho, dados, esperada] of escritas) {
@@ -178,6 +184,16 @@ test('what a customer says of himself does not stop the screens of the staff', a
     await server.set('rui', 'locais/centro/usuarios/rui', { ...eu, enderecos: [{ bairro: 'Batel' }] }),
     'ok',
   );
+});
+
+test('a customer neither floods the staff with messages nor the server with bookings of points', async () => {
+  const mensagem = { conteudo: 'Oi', isCliente: true };
+  const escrever = (i: number) => server.set('rui', `locais/centro/chats/rui/mensagens/${i}`, mensagem);
+  assert.equal(await server.set('rui', 'locais/centro/chats/rui', { id: 'rui', clienteId: 'rui' }), 'ok');
+  for (let i = 0; i < 100; i++) assert.equal(await escrever(i), 'ok');
+  assert.match(await escrever(100), /Muitas mensagens/);
+  const pontos = Array.from({ length: 1000 }, (_, i) => ({ pedido: `p${i}`, utilizou: 0 }));
+  assert.notEqual(await server.update('rui', 'locais/centro/usuarios/rui', { pontos }), 'ok');
 });
 
 test('whoever cares for the staff without managing the shop gives nobody more than he has himself', async () => {

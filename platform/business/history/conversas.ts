@@ -1,15 +1,26 @@
 import type { Local } from '../../../app/core/business-document/local';
+import { Recusa } from '../../../app/core/recusa';
 import type { Chat, MensagemChat } from '../../../app/history/chat';
 import type { Business } from '../business';
 import type { Aviso } from '../push';
 
+/** Within a quarter of an hour. */
+const MENSAGENS_DO_CLIENTE = 100;
 /** More does not fit into the notice of a phone. */
 const LETRAS_DO_AVISO = 200;
 
 /** Dates the messages, keeps their conversation up to date, and tells the other side. */
-export function conversas({ documents, duties, push }: Business): void {
+export function conversas({ attempts, documents, duties, equipe, push }: Business): void {
   duties.keep('chats', ['data', 'ultimaMsg']);
   duties.keep('chats/mensagens', ['criadaEm']);
+
+  // Each message reaches the phones of the whole staff.
+  duties.refuse<MensagemChat>('chats/mensagens', ({ before, byClient, local, uid }) => {
+    if (before || !byClient || equipe.membro(local, uid)) return;
+    if (attempts.count({ [`mensagem ${uid}`]: MENSAGENS_DO_CLIENTE })) {
+      throw new Recusa('Muitas mensagens. Tente novamente em alguns minutos.');
+    }
+  });
 
   duties.complete<MensagemChat>('chats/mensagens', (change) => {
     if (change.before) return;

@@ -14,11 +14,11 @@ import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
 
 /** So long a customer may take to place the order for which his app has already booked points. */
 const PRAZO_DO_RASCUNHO_MS = 30 * 60 * 1000;
+/** Customers whose bookings are looked at in one go. */
+const DE_UMA_VEZ = 5000;
 
-interface Reserva {
-  cliente: string;
-  ate: string;
-}
+/** Until when a customer may place each of the orders for which he has booked points. */
+type Reservas = Record<string, string>;
 
 /**
  * An order spends what its discount and its rewards cost: once, however often it is saved, and nothing when it comes to
@@ -59,34 +59,42 @@ export function gastos({ clock, documents, duties, equipe, memory, timetable }: 
   }
 
   // Points that were booked for an order which was never placed.
-  const chave = (local: string) => `pontos-reservados/${local}`;
+  const chave = (local: string, cliente: string) => `pontos-reservados/${local}/${cliente}`;
 
   duties.follow<Conta>('usuarios', ({ after, byClient, local, id }) => {
     if (!after || !byClient) return;
-    const reservas = memory.get<Record<string, Reserva>>(chave(local)) ?? {};
+    const antes = memory.get<Reservas>(chave(local, id)) ?? {};
     const ate = new Date(clock.now().getTime() + PRAZO_DO_RASCUNHO_MS).toISOString();
-    const novas = (after.pontos ?? []).filter(({ pedido }) => pedido && !reservas[pedido] && ehRascunho(local, pedido));
-    if (!novas.length) return;
-    for (const { pedido } of novas) reservas[pedido!] = { cliente: id, ate };
-    memory.set(chave(local), reservas);
+    const pedidos = (after.pontos ?? []).flatMap(({ pedido }) => pedido || []);
+    const rascunhos = pedidos.filter((pedido) => antes[pedido] || ehRascunho(local, pedido));
+    guardar(local, id, Object.fromEntries(rascunhos.map((pedido) => [pedido, antes[pedido] ?? ate])));
   });
+
+  function guardar(local: string, cliente: string, reservas: Reservas): void {
+    if (Object.keys(reservas).length) memory.set(chave(local, cliente), reservas);
+    else memory.remove(chave(local, cliente));
+  }
 
   timetable.every(60, () => {
     attemptEach(documents.find('locais'), ({ id }) => devolverEsquecidos(id));
   });
 
   function devolverEsquecidos(local: string): void {
-    const reservas = memory.get<Record<string, Reserva>>(chave(local)) ?? {};
     const agora = clock.now().toISOString();
-    const vencidas = Object.entries(reservas).filter(([, { ate }]) => ate <= agora);
-    attemptEach(vencidas, ([pedido, { cliente }]) =>
+    attemptEach(memory.keys(chave(local, ''), chave(local, '~'), DE_UMA_VEZ), (chaveDoCliente) => {
+      const reservas = memory.get<Reservas>(chaveDoCliente)!;
+      const vencidas = Object.keys(reservas).filter((pedido) => reservas[pedido]! <= agora);
+      if (!vencidas.length) return;
+      const cliente = chaveDoCliente.split('/').at(-1)!;
       documents.together(() => {
-        const { [pedido]: _, ...outras } = memory.get<Record<string, Reserva>>(chave(local)) ?? {};
-        memory.set(chave(local), outras);
-        const usuario = contas.ler(local, { uid: cliente });
-        if (usuario && ehRascunho(local, pedido)) devolverTudo(local, pedido, usuario);
-      }),
-    );
+        const abertas = Object.entries(reservas).filter(([pedido]) => !vencidas.includes(pedido));
+        guardar(local, cliente, Object.fromEntries(abertas));
+        for (const pedido of vencidas) {
+          const usuario = contas.ler(local, { uid: cliente });
+          if (usuario && ehRascunho(local, pedido)) devolverTudo(local, pedido, usuario);
+        }
+      });
+    });
   }
 
   function ehRascunho(local: string, id: string): boolean {
