@@ -47,6 +47,10 @@ export const telas = {
   DetailCupomPage: () => import('./customers/detail-cupom/detail-cupom.page').then((m) => m.DetailCupomPage),
   DetailFidelidadePage: () =>
     import('./loyalty/detail-fidelidade/detail-fidelidade.page').then((m) => m.DetailFidelidadePage),
+  DetailMensagemEmpresaPage: () =>
+    import('./loyalty/mensagens/detail-mensagem-empresa/detail-mensagem-empresa.page').then(
+      (m) => m.DetailMensagemEmpresaPage,
+    ),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
   DetailPagamentoOnlinePage: () =>
     import('./payment/setup/detail-pagamento-online/detail-pagamento-online.page').then(
@@ -95,6 +99,10 @@ export const telas = {
     import('./catalog/edit-ingrediente/edit-ingrediente.page').then((m) => m.EditIngredientePage),
   EditItemOpcaoPage: () =>
     import('./catalog/opcoes/edit-item-opcao/edit-item-opcao.page').then((m) => m.EditItemOpcaoPage),
+  EditMensagemEmpresaPage: () =>
+    import('./loyalty/mensagens/edit-mensagem-empresa/edit-mensagem-empresa.page').then(
+      (m) => m.EditMensagemEmpresaPage,
+    ),
   EditMercadoPagoPage: () =>
     import('./payment/setup/edit-mercado-pago/edit-mercado-pago.page').then((m) => m.EditMercadoPagoPage),
   EditNegocioPage: () => import('./business/profile/edit-negocio/edit-negocio.page').then((m) => m.EditNegocioPage),
@@ -120,6 +128,10 @@ export const telas = {
     ),
   EscolhaIngredientePage: () =>
     import('./catalog/escolha-ingrediente/escolha-ingrediente.page').then((m) => m.EscolhaIngredientePage),
+  EscolhaMensagemEmpresaPage: () =>
+    import('./loyalty/mensagens/escolha-mensagem-empresa/escolha-mensagem-empresa.page').then(
+      (m) => m.EscolhaMensagemEmpresaPage,
+    ),
   EscolhaOpcoesPage: () => import('./catalog/escolha-opcoes/escolha-opcoes.page').then((m) => m.EscolhaOpcoesPage),
   EscolhaProdutoPage: () =>
     import('./orders/counter/escolha-produto/escolha-produto.page').then((m) => m.EscolhaProdutoPage),
@@ -168,6 +180,10 @@ export const telas = {
   ItensOpcaoPage: () => import('./catalog/opcoes/itens-opcao/itens-opcao.page').then((m) => m.ItensOpcaoPage),
   LancamentoCaixaPage: () =>
     import('./finance/lancamento-caixa/lancamento-caixa.page').then((m) => m.LancamentoCaixaPage),
+  ListMensagemEmpresaPage: () =>
+    import('./loyalty/mensagens/list-mensagem-empresa/list-mensagem-empresa.page').then(
+      (m) => m.ListMensagemEmpresaPage,
+    ),
   ListaProdutosDestaquePage: () =>
     import('./storefront/lista-produtos-destaque/lista-produtos-destaque.page').then(
       (m) => m.ListaProdutosDestaquePage,
@@ -222,14 +238,7 @@ export interface TelasPorVir {
   CmvPage: SemParametros;
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
-  DetailMensagemEmpresaPage: { id: string };
   EditInsumoPage: { produtoId?: string; itemId?: string };
-  EditMensagemEmpresaPage: {
-    notificacaoPromocao?: boolean;
-    nomeProdutoPromocao?: string;
-    imagemProdutoPromocao?: string | null;
-  };
-  EscolhaMensagemEmpresaPage: SemParametros;
   EstoqueConfigPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
   GiroEstoquePage: SemParametros;

@@ -6,7 +6,7 @@ import type { AuthService } from '../accounts/auth.service';
 import { Http } from '../core/data/http';
 import { novaCategoria } from './categoria';
 import { CategoriaService } from './categoria.service';
-import { ImagensDoCatalogo } from './imagens-do-catalogo';
+import { Imagens } from '../core/data/imagens';
 import { novoIngrediente } from './ingrediente';
 import { IngredienteService } from './ingrediente.service';
 import type { Produto } from './produto';
@@ -22,7 +22,7 @@ before(async () => {
   const permissoes = { menu: ['Produtos' as const, 'Categorias' as const, 'Ingredientes' as const], pedidos: [] };
   const { nuvem, localService } = await shop.enter({ tipo: 'Gerência', empresa: true, permissoes });
   const visitante = { isConsumo: () => false } as AuthService;
-  const imagens = new ImagensDoCatalogo(nuvem, localService);
+  const imagens = new Imagens(nuvem, localService);
   produtoService = new ProdutoService(visitante, localService, nuvem, new Http(), imagens);
   categoriaService = new CategoriaService(localService, nuvem, new Http(), imagens);
   ingredienteService = new IngredienteService(localService);

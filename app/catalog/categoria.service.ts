@@ -8,7 +8,7 @@ import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
 import { StatusCategoria, type Categoria, type MotivoDesativado, type ReferenciaCategoria } from './categoria';
-import { ImagensDoCatalogo } from './imagens-do-catalogo';
+import { Imagens } from '../core/data/imagens';
 import { ordenar } from './ordenar';
 
 /** The sections of the menu. The back end carries their changes into the products. */
@@ -35,7 +35,7 @@ export class CategoriaService {
     private readonly localService: LocalService,
     private readonly nuvem: Nuvem,
     private readonly http: Http,
-    private readonly imagens: ImagensDoCatalogo,
+    private readonly imagens: Imagens,
   ) {}
 
   /** Stores a new category at the end of the menu; answers it with its `id`. With one given, it can be done again. */

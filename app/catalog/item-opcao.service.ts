@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { orderBy } from 'firebase/firestore';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Novo } from '../core/data/colecao';
-import { ImagensDoCatalogo } from './imagens-do-catalogo';
+import { Imagens } from '../core/data/imagens';
 import type { ItemOpcao } from './produto';
 
 /** Choices that the staff uses again in several option groups. */
@@ -20,7 +20,7 @@ export class ItemOpcaoService {
 
   constructor(
     private readonly localService: LocalService,
-    private readonly imagens: ImagensDoCatalogo,
+    private readonly imagens: Imagens,
   ) {}
 
   /** Stores a new item, which is on offer. With an `id` given, it can be done again. */

@@ -3,7 +3,7 @@ import { after, before, beforeEach, it } from 'node:test';
 import { filter, firstValueFrom } from 'rxjs';
 import { Shop } from '../../test/shop';
 import { produto } from '../catalog/escolhas/cardapio-de-exemplo';
-import { ImagensDoCatalogo } from '../catalog/imagens-do-catalogo';
+import { Imagens } from '../core/data/imagens';
 import { IngredienteService } from '../catalog/ingrediente.service';
 import type { Produto } from '../catalog/produto';
 import { ProdutoService } from '../catalog/produto.service';
@@ -37,7 +37,7 @@ async function abrirAba(visita = shop.visit()): Promise<CarrinhoService> {
   const carrinhoService = new CarrinhoService(
     localService,
     authService,
-    new ProdutoService(authService, localService, nuvem, new Http(), new ImagensDoCatalogo(nuvem, localService)),
+    new ProdutoService(authService, localService, nuvem, new Http(), new Imagens(nuvem, localService)),
     new IngredienteService(localService),
     new FacebookService(localService, authService),
     new AnalyticsService(),

@@ -10,18 +10,22 @@ before(async () => {
   const { documents } = server.platform;
   documents.set('locais/centro/usuarios/ana', { nome: 'Ana', tipo: 'Gerência', empresa: true });
   documents.set('locais/centro/usuarios/rui', { nome: 'Rui', tipo: 'Cliente' });
+  documents.set('locais/centro/usuarios/eva', { nome: 'Eva', device: { isApp: false } });
   documents.set('locais/centro/tokens/rui', { token: 't1' });
   documents.set('locais/centro/tokens/visitante', { token: 't2', semCadastro: true, nuncaPediu: true });
 });
 
 after(() => server.stop());
 
-test('a push says whom it reached, and carries what the app needs to open its screen', () => {
+test('it is known whom a push reaches, and it carries what the app needs to open its screen', () => {
   const { outbox, push } = server.platform;
   const aviso = { title: 'Cantina', body: 'Seu pedido saiu para entrega.', tipo: 'pedido', pedido_id: 'p1' } as const;
-  assert.equal(push.enviar('centro', 'rui', aviso), true);
-  assert.equal(push.enviar('centro', 'ana', aviso), false);
-  const { to, text, data } = outbox.list()[1];
+  push.enviar('centro', 'rui', aviso);
+  assert.deepEqual(
+    ['rui', 'ana', 'eva'].map((uid) => push.alcanca('centro', uid)),
+    [true, false, true],
+  );
+  const { to, text, data } = outbox.list()[0];
   assert.deepEqual([to, text], ['Rui', 'Cantina: Seu pedido saiu para entrega.']);
   assert.deepEqual(data, { localId: 'centro', tipo: 'pedido', pedido_id: 'p1' });
 });

@@ -14,12 +14,8 @@ export interface Aviso {
   msgEmpresaId?: string;
   chatId?: string;
   cupomId?: string;
-}
-
-interface Aparelho {
-  token: string;
-  /** Belongs to nobody with an account. */
-  semCadastro?: boolean;
+  /** Address of a picture that is shown with the text. */
+  imagem?: string;
 }
 
 /** Notices to the phones and browsers of a business's people. Called from a duty, they stand or fall with the commit. */
@@ -49,12 +45,19 @@ export class Push {
     });
   }
 
-  /** To one person. Says whether a device of his is registered, since otherwise he would have to be told another way. */
-  enviar(local: string, uid: string, aviso: Aviso): boolean {
-    const aparelho = this.documents.get<Aparelho>(`locais/${local}/tokens/${uid}`);
+  /**
+   * Whether the person uses the app, and need not be told another way. Browsers are registered in the cloud alone; here
+   * it is enough to have been signed in on one.
+   */
+  alcanca(local: string, uid: string): boolean {
+    if (this.documents.get(`locais/${local}/tokens/${uid}`)) return true;
+    return !!this.documents.get<Usuario>(`locais/${local}/usuarios/${uid}`)?.device;
+  }
+
+  /** To one person. */
+  enviar(local: string, uid: string, aviso: Aviso): void {
     const nome = this.documents.get<{ nome?: string }>(`locais/${local}/usuarios/${uid}`)?.nome;
     this.entregar(local, nome || 'Cliente sem cadastro', aviso);
-    return !!aparelho;
   }
 
   enviarAEquipe(local: string, aviso: Aviso): void {

@@ -57,7 +57,7 @@ test('a link from WhatsApp signs its customer in, and nothing of him stays when 
   platform,
 }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
-  enviarLinkDoCardapio(platform, '', 'centro', '41966665555', 'Zeca');
+  enviarLinkDoCardapio(platform, 'centro', '41966665555', 'Zeca');
   await page.goto(platform.outbox.list()[0]!.text.split(': ')[1]!);
   const menu = page.locator('ion-menu');
   await expect(menu.getByText('Olá, Zeca')).toBeVisible({ timeout: 15_000 });

@@ -15,7 +15,7 @@ after(() => server.stop());
 
 /** Sends a link to the number and gives what opening it needs. */
 function enviar(wpp: string) {
-  enviarLinkDoCardapio(server.platform, 'http://loja', 'centro', wpp, 'Rui');
+  enviarLinkDoCardapio(server.platform, 'centro', wpp, 'Rui');
   const tokenWhatsAppId = /\/(\w+)$/.exec(server.platform.outbox.list()[0].text)![1];
   const caminho = `locais/centro/tokens_whatsapp/${tokenWhatsAppId}`;
   const { uid } = server.platform.documents.get<{ uid: string }>(caminho)!;

@@ -63,8 +63,7 @@ export function linkDoWhatsApp({ accounts, api, attempts, clock, documents, memo
 
 /** Sends a customer the link to the menu. A number that is new to the business becomes its customer. */
 export function enviarLinkDoCardapio(
-  { accounts, clock, documents, memory, outbox }: Business,
-  endereco: string,
+  { accounts, clock, documents, memory, outbox, publicUrl }: Business,
   local: string,
   wpp: string,
   nome: string,
@@ -84,7 +83,7 @@ export function enviarLinkDoCardapio(
     const gerouCadastro = !conhecido || conhecido['tipo'] === 'Cliente';
     documents.set(`locais/${local}/tokens_whatsapp/${token}`, { wpp, nome, uid, gerouCadastro });
     memory.set(chaveDoUso(local, token), { enviado: clock.now().getTime() });
-    outbox.send({ kind: 'WhatsApp', to: celular, text: `Faça seu pedido pelo nosso cardápio: ${endereco}/${token}` });
+    outbox.send({ kind: 'WhatsApp', to: celular, text: `Faça seu pedido pelo nosso cardápio: ${publicUrl}/${token}` });
   });
 }
 

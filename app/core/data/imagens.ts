@@ -1,12 +1,12 @@
 import { Injectable } from '@angular/core';
-import { LocalService } from '../core/business-document/local.service';
-import { Nuvem } from '../core/data/nuvem';
+import { LocalService } from '../business-document/local.service';
+import { Nuvem } from './nuvem';
 
-type Colecao = 'produtos' | 'categorias' | 'itens_opcao';
+type Colecao = 'produtos' | 'categorias' | 'itens_opcao' | 'mensagens_empresa';
 
-/** The pictures of the menu. A new one never replaces the file of an earlier one, which others may still be showing. */
+/** The pictures of records, such as products. A new one never replaces the file of an earlier one, which others may still be showing. */
 @Injectable({ providedIn: 'root' })
-export class ImagensDoCatalogo {
+export class Imagens {
   constructor(
     private readonly nuvem: Nuvem,
     private readonly localService: LocalService,

@@ -1,0 +1,64 @@
+import type { Platform } from '../../platform/platform';
+import { expectAccessible } from './accessible';
+import { enterAsCustomer, enterAsManager, openFromMenu } from './people';
+import { expect, test, type Page } from './walk';
+
+test('a message with a picture reaches a customer once, opens by its push, and can be the last one', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  const phone = await browser.newContext();
+  const customer = await phone.newPage();
+  await enterAsCustomer(customer, 'maria@cantina.com');
+  const received = () => platform.outbox.list().filter(({ to }) => to === 'Maria Souza');
+  // The app has told by now that it is on her phone.
+  await expect.poll(() => findMaria(platform)?.['device']).toBeTruthy();
+
+  await enterAsManager(page);
+  await openFromMenu(page, 'Mensagens');
+  await page.getByRole('button', { name: 'Enviar mensagem' }).click();
+  const editor = page.locator('page-edit-mensagem-empresa');
+  await editor.getByRole('button', { name: 'Enviar agora' }).click();
+  await expect(editor.getByText('Campo obrigatório')).toHaveCount(2);
+  await expectAccessible(page);
+  await editor.getByLabel('Título').fill('Pizza em dobro');
+  await editor.getByLabel('Conteúdo').fill('Só hoje!');
+  const chooser = page.waitForEvent('filechooser');
+  await editor.getByRole('button', { name: 'Escolher imagem' }).click();
+  await (await chooser).setFiles('platform/demo/imagens/pizza.webp');
+  await expect(editor.getByRole('button', { name: 'Remover imagem' })).toBeVisible();
+  await send(page, 'Enviar agora');
+  await expect.poll(received).toHaveLength(1);
+
+  const notices = await phone.newPage();
+  await notices.goto(`/caixa-de-saida?chave=${platform.outbox.key}`);
+  await notices.getByRole('row', { name: 'Maria Souza' }).getByRole('button', { name: 'Abrir no aplicativo' }).click();
+  const message = customer.locator('page-detail-mensagem-empresa');
+  await expect(message.getByText('Pizza em dobro')).toBeVisible();
+  await expect(message.locator('img')).toHaveAttribute('src', /mensagens_empresa/);
+  await expectAccessible(customer);
+  await message.getByText('Quero receber mensagens e promoções').click();
+  await expect.poll(() => findMaria(platform)?.['recebeMensagens']).toBe(false);
+
+  await page.getByRole('button', { name: /^Cadastradas/ }).click();
+  await page.getByText('Histórico').click();
+  await page.getByRole('button', { name: /Pizza em dobro.*Envio\(s\): 1 cliente/ }).click();
+  await page.getByRole('button', { name: 'Reenviar' }).click();
+  await expect(editor.getByLabel('Título')).toHaveValue('Pizza em dobro');
+  await send(page, 'Enviar agora');
+  await expect(page.getByRole('button', { name: /Pizza em dobro.*Envio\(s\): 0 cliente/ })).toBeVisible();
+  expect(received()).toHaveLength(1);
+});
+
+async function send(page: Page, button: string): Promise<void> {
+  await page.locator('page-edit-mensagem-empresa').getByRole('button', { name: button }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(page.getByText('A mensagem será enviada agora mesmo!')).toBeVisible();
+  await page.getByRole('button', { name: 'Fechar', exact: true }).click();
+}
+
+function findMaria({ accounts, documents }: Platform) {
+  const { uid } = accounts.find('email', 'maria@cantina.com')!;
+  return documents.get(`locais/centro/usuarios/${uid}`);
+}
