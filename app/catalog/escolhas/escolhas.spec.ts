@@ -72,6 +72,7 @@ it('offers every number of flavours between the fewest and the most', () => {
     [{ qntSabores: 2 }, [1, 2]],
     [{ qntSabores: 2, qntMinSabores: -1 }, [1, 2]],
     [{ qntSabores: 2, qntMinSabores: 0 }, [1, 2]],
+    [{ qntSabores: 2, qntMinSabores: 3 }, [2]],
     [{}, []],
   ];
   for (const [sabores, esperadas] of casos) assert.deepEqual(quantidadesDeSabores(produto(sabores)), esperadas);

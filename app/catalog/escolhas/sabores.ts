@@ -2,13 +2,17 @@ import { novaOpcaoPedido, type OpcaoPedido } from '../../orders/produto-pedido';
 import type { ItemOpcao, OpcaoProduto, Produto } from '../produto';
 import type { Escolhas } from './escolhas';
 
-/** How many flavours one unit can have: [1, 2, 3]. Empty for a product without flavours. */
+/**
+ * How many flavours one unit can have: [1, 2, 3]. Empty for a product without flavours. A minimum above the maximum asks
+ * for the maximum, or nobody could order the product.
+ */
 export function quantidadesDeSabores({
   qntSabores,
   qntMinSabores,
 }: Pick<Produto, 'qntSabores' | 'qntMinSabores'>): number[] {
-  const minimo = Math.max(Number(qntMinSabores) || 1, 1);
-  return Array.from({ length: Math.max((qntSabores ?? 0) - minimo + 1, 0) }, (_, i) => minimo + i);
+  const maximo = Number(qntSabores) || 0;
+  const minimo = Math.max(Math.min(Number(qntMinSabores) || 1, maximo), 1);
+  return Array.from({ length: maximo - minimo + 1 }, (_, i) => minimo + i);
 }
 
 /** The flavours on offer. */
