@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, map } from 'rxjs';
 import { Shop } from '../../test/shop';
 import type { AuthService } from '../accounts/auth.service';
 import { Http } from '../core/data/http';
@@ -46,6 +46,19 @@ it('sells on each channel what belongs there, at its price, and lists follow the
     (await entregas).map(({ nome, preco }) => [nome, preco]),
     [['Marmita', '9,00']],
   );
+});
+
+it('sells nothing of a category that is off', async () => {
+  const nova = { ...novaCategoria(), descricao: 'Ceia', status: 'Desativado' as const };
+  const { id, descricao } = await categoriaService.cadastrar(nova);
+  const peru = await cadastrar({ nome: 'Peru', categoria: { id, descricao } });
+  const aVenda = () => firstValueFrom(produtoService.buscarAtivos().pipe(map((todos) => todos.some(ehPeru))));
+  const ehPeru = (produto: Produto) => produto.id === peru.id;
+  assert.equal(await aVenda(), false);
+  await categoriaService.atualizarStatus({ id }, 'Ativado');
+  assert.equal(await aVenda(), true);
+  await produtoService.excluir(peru.id);
+  await categoriaService.excluir(id);
 });
 
 it('remembers why a product is off, and forgets nothing else', async () => {

@@ -212,6 +212,13 @@ test('what is off, closed or brand new is not to be had by whoever asks directly
       /não está disponível/,
     ],
     [
+      'a category',
+      caminho('categorias', 'saladas-e-sopas'),
+      { status: 'Desativado' },
+      { produtos: [salada()] },
+      /não está disponível/,
+    ],
+    [
       'the shop',
       caminho('horarios_caixa', turno!.id),
       { status: 'Fechado' },

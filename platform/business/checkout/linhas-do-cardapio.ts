@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { StatusCategoria, type Categoria } from '../../../app/catalog/categoria';
 import { comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
 import { itensEscolhidos } from '../../../app/catalog/escolhas/escolher-item';
 import type { IngredientesAtuais } from '../../../app/catalog/escolhas/recalcular-linha';
@@ -47,7 +48,7 @@ export class LinhasDoCardapio {
 
   private refazerLinha(local: string, linha: ProdutoPedido): ProdutoPedido {
     const [atual] = this.catalogo.de<Produto>(`locais/${local}/produtos/${linha.produto.id}`);
-    if (!atual?.on || atual.vendaInterna) {
+    if (!atual?.on || atual.vendaInterna || !this.categoriaAtiva(local, atual)) {
       const nome = atual?.nome ?? linha.produto.nome;
       throw new Recusa(`${nome} não está disponível no momento. Retire do carrinho e tente novamente.`);
     }
@@ -64,6 +65,11 @@ export class LinhasDoCardapio {
     }
     const oQue = disponivel ? `O preço de ${atual.nome} mudou` : `${atual.nome} mudou no cardápio`;
     throw new Recusa(`${oQue}. Volte ao carrinho e feche o pedido novamente.`);
+  }
+
+  private categoriaAtiva(local: string, { categoria }: Pick<Produto, 'categoria'>): boolean {
+    const [atual] = categoria ? this.catalogo.de<Categoria>(`locais/${local}/categorias/${categoria.id}`) : [];
+    return atual?.status !== StatusCategoria.desativado;
   }
 
   /** The menu of today comes first, since nearly everybody has chosen from it. */
