@@ -1,3 +1,4 @@
+import type { ItemOpcao, OpcaoProduto, Produto } from '../../app/catalog/produto';
 import { enterAsManager, openFromMenu } from './people';
 import { expect, test, type Browser, type Locator, type Page } from './walk';
 
@@ -59,44 +60,38 @@ test('an option group is made, put into a product, edited and deleted, and an op
   await expect(cliente.getByText('Molho à parte')).toHaveCount(0);
 });
 
-test('an item gets its price for each size at once', async ({ page, platform }) => {
-  const item = { id: 'calabresa', nome: 'Calabresa', preco: '40,00', on: true };
-  const sabores = (id: string, nome: string, preco: string) => {
-    const grupo = {
-      id,
-      nome,
-      sabor: true,
-      obrigatorio: true,
-      qnt: 1,
-      qntMin: 1,
-      on: true,
-      itens: [{ ...item, preco }],
-    };
-    platform.documents.set(`locais/centro/opcoes_produto/${id}`, grupo);
-    const pizza = { id, nome, preco: '0,00', on: true, aceitaOpcoes: true, opcoes: [grupo] };
-    platform.documents.set(`locais/centro/produtos/${id}`, pizza);
-  };
-  platform.documents.set('locais/centro/itens_opcao/calabresa', item);
-  sabores('broto', 'Broto', '30,00');
-  sabores('gigante', 'Gigante', '60,00');
+test('an item gets its price for each size at once, and one for all other groups', async ({ page, platform }) => {
+  const { documents } = platform;
+  const porcao = documents.get<OpcaoProduto>('locais/centro/opcoes_produto/porcao')!;
+  const calabresa = documents.get<ItemOpcao>('locais/centro/itens_opcao/calabresa')!;
+  const itens = [...porcao.itens!, { ...calabresa, preco: '5,00' }];
+  documents.set('locais/centro/opcoes_produto/porcao', { ...porcao, itens });
+  documents.set('locais/centro/produtos/nhoque-ao-sugo', {
+    ...documents.get('locais/centro/produtos/nhoque-ao-sugo'),
+    opcoes: [{ ...porcao, itens }],
+  });
   const precos = () =>
-    ['broto', 'gigante'].map((id) => {
-      const produto = platform.documents.get<{ opcoes: { itens: { preco: string }[] }[] }>(
-        `locais/centro/produtos/${id}`,
-      );
-      return produto!.opcoes[0]!.itens[0]!.preco;
+    ['pizza-broto', 'pizza-grande', 'pizza-familia', 'nhoque-ao-sugo'].map((id) => {
+      const [opcao] = documents.get<Produto>(`locais/centro/produtos/${id}`)!.opcoes!;
+      return opcao!.itens!.find((item) => item.id === 'calabresa')!.preco;
     });
 
   await enterAsManager(page);
   await openFromMenu(page, 'Cardápio', 'Itens');
-  await page.getByRole('button', { name: /^Calabresa/ }).click();
-  await page.getByRole('button', { name: 'Alterar Preço' }).click();
-  const tela = page.locator('page-alterar-preco-item');
-  await tela.getByRole('region', { name: 'Broto' }).getByLabel('Preço', { exact: true }).fill('32,00');
-  await tela.getByRole('region', { name: 'Gigante' }).getByLabel('Preço', { exact: true }).fill('64,00');
-  await tela.getByRole('button', { name: 'Atualizar' }).click();
-  await expect(page.getByText('Preços atualizado com sucesso')).toBeVisible();
-  await expect.poll(precos).toEqual(['32,00', '64,00']);
+  const mudar = async (novos: Record<string, string>) => {
+    await page.getByRole('button', { name: /^Calabresa/ }).click();
+    await page.getByRole('button', { name: 'Alterar Preço' }).click();
+    const tela = page.locator('page-alterar-preco-item');
+    for (const [grupo, preco] of Object.entries(novos)) {
+      await tela.getByRole('region', { name: grupo }).getByLabel('Preço', { exact: true }).fill(preco);
+    }
+    await tela.getByRole('button', { name: 'Atualizar' }).click();
+    await expect(tela).toHaveCount(0);
+  };
+  await mudar({ broto: '32,00', grande: '64,00' });
+  await expect.poll(precos).toEqual(['32,00', '64,00', '81,20', '5,00']);
+  await mudar({ Porção: '6,00' });
+  await expect.poll(precos).toEqual(['32,00', '64,00', '81,20', '6,00']);
 });
 
 async function abrirProduto(browser: Browser, nome: string): Promise<Page> {
@@ -108,8 +103,9 @@ async function abrirProduto(browser: Browser, nome: string): Promise<Page> {
 }
 
 async function cadastrarItem(editor: Locator, nome: string, preco: string): Promise<void> {
+  const itens = editor.locator('section');
+  const item = itens.nth(await itens.count());
   await editor.getByRole('button', { name: 'Cadastrar um novo item' }).click();
-  const item = editor.locator('section').last();
   await item.getByLabel('Nome').fill(nome);
   await item.getByLabel(/^Preço no Delivery/).pressSequentially(preco);
 }

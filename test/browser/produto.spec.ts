@@ -7,11 +7,7 @@ import { expect, test, type Page } from './walk';
 test('a pizza by flavours is built on a phone, and customers order it as soon as it is saved', async ({
   page,
   browser,
-  platform,
 }) => {
-  const { opcoes } = platform.documents.get<Produto>('locais/centro/produtos/pizza-grande')!;
-  const sabores = opcoes!.find(({ sabor }) => sabor)!;
-  platform.documents.set('locais/centro/opcoes_produto/sabores', { ...sabores, id: 'sabores', nome: 'Sabores' });
   const customer = await browser.newPage();
   await customer.goto('/centro');
   await customer.getByPlaceholder('Pesquisar no cardápio').fill('Pizza da Ana');
@@ -37,7 +33,7 @@ test('a pizza by flavours is built on a phone, and customers order it as soon as
   const picker = page.locator('page-escolha-opcoes');
   await expect(picker.getByRole('button', { name: 'Borda' })).toBeVisible();
   await expectAccessible(page);
-  await picker.getByRole('button', { name: 'Sabores Muçarela' }).click();
+  await picker.getByRole('button', { name: 'Sabores da pizza grande' }).click();
   await picker.getByText('Marcar Todos').click();
   await picker.getByRole('button', { name: 'Salvar' }).click();
   await expect(picker).toHaveCount(0);

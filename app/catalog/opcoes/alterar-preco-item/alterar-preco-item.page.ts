@@ -21,8 +21,10 @@ addIcons({ checkmarkOutline });
 interface Cartao {
   titulo: string;
   precos: CamposDePreco;
-  /** Id of a flavour group, which has prices of its own; without it they are those of the item itself. */
-  grupo?: string;
+  /** Where these are the prices of the item. */
+  grupos: string[];
+  /** They are also those of the item itself, for groups to come. */
+  geral: boolean;
 }
 
 /** The prices of an option item: one for all ordinary groups, and one for each group of flavours, such as each size. */
@@ -69,27 +71,28 @@ export class AlterarPrecoItemPage {
     });
   }
 
+  /** What nobody has changed here stays as it is, even if a group has another price meanwhile. */
   protected async salvar(): Promise<void> {
-    const cartoes = (this.cartoes() ?? []).map(({ grupo, precos }) => ({
-      grupo,
-      precos: precosParaDocumento(precos.getRawValue()),
-    }));
-    const nosGrupos = new Map(cartoes.flatMap(({ grupo, precos }) => (grupo ? [[grupo, precos]] : [])));
-    const geral = cartoes.find(({ grupo }) => !grupo)?.precos;
+    const mudados = (this.cartoes() ?? [])
+      .filter(({ precos }) => precos.dirty)
+      .map((cartao) => ({ ...cartao, precos: precosParaDocumento(cartao.precos.getRawValue()) }));
+    const nosGrupos = new Map(mudados.flatMap(({ grupos, precos }) => grupos.map((id) => [id, precos])));
+    const geral = mudados.find((cartao) => cartao.geral)?.precos;
     await this.salvamento.salvar(() => this.gravacao.mudarPrecos(this.item().id, nosGrupos, geral));
   }
 
   private criarCartoes(opcoes: OpcaoProduto[]): Cartao[] {
-    const comuns = opcoes.filter(({ sabor }) => !sabor).map(({ nome }) => nome);
-    const geral = { titulo: `Opções: ${comuns.join(', ')}`, precos: this.camposDe(this.item()) };
-    const sabores = opcoes
-      .filter(({ sabor }) => sabor)
-      .map((opcao) => ({ titulo: opcao.nome, precos: this.camposDe(this.entradaEm(opcao)!), grupo: opcao.id }));
-    return comuns.length ? [geral, ...sabores] : sabores;
+    const comuns = opcoes.filter(({ sabor }) => !sabor);
+    const sabores = opcoes.filter(({ sabor }) => sabor).map((opcao) => this.criarCartao(opcao.nome, [opcao]));
+    if (!comuns.length) return sabores;
+    const titulo = `Opções: ${comuns.map(({ nome }) => nome).join(', ')}`;
+    return [{ ...this.criarCartao(titulo, comuns), geral: true }, ...sabores];
   }
 
-  private camposDe(item: ItemOpcao): CamposDePreco {
-    return criarCamposDePreco(precosParaForm(item), Validators.required);
+  /** It begins with what customers pay now. */
+  private criarCartao(titulo: string, opcoes: OpcaoProduto[]): Cartao {
+    const precos = criarCamposDePreco(precosParaForm(this.entradaEm(opcoes[0]!)!), Validators.required);
+    return { titulo, precos, grupos: opcoes.map(({ id }) => id), geral: false };
   }
 
   private entradaEm({ itens }: OpcaoProduto): ItemOpcao | undefined {
