@@ -76,12 +76,15 @@ export class FilaDeImpressao {
   }
 
   /**
-   * Takes back what an earlier run of the app has left for a program that was off. The order is printed anew, and would
-   * come out twice.
+   * Takes back what an earlier run of the app has left for a program that was off. The order is printed anew on these
+   * printers, and would come out twice.
    */
-  async retirarEsquecidas(pedido: string): Promise<void> {
+  async retirarEsquecidas(pedido: string, impressoras: string[]): Promise<void> {
     const doPedido = await this.impressoes.listarUmaVez(where('pedido', '==', pedido));
-    const esquecidas = doPedido.filter(({ status, sessao }) => esperaPeloPrograma(status) && sessao !== sessionId);
+    const esquecidas = doPedido.filter(
+      ({ status, sessao, impressora }) =>
+        esperaPeloPrograma(status) && sessao !== sessionId && impressoras.includes(impressora),
+    );
     await Promise.all(esquecidas.map(({ id }) => this.impressoes.excluir(id)));
   }
 

@@ -13,6 +13,8 @@ import { PrintService } from './print.service';
 
 let shop: Shop;
 let printService: PrintService;
+/** As a reload of the page does. */
+let recarregar: () => void;
 let ditos: string[];
 /** How the next question is answered. */
 let responder: (sim: boolean) => void;
@@ -34,7 +36,8 @@ before(async () => {
   } as unknown as MsgService;
   const fila = new FilaDeImpressao(localService, nuvem, msgService);
   Object.assign(fila.prazos, { duvidar: 3000, reiniciar: 300, desistir: 300 });
-  printService = new PrintService(localService, fila, msgService);
+  recarregar = () => (printService = new PrintService(localService, fila, msgService));
+  recarregar();
 });
 beforeEach(() => (ditos = []));
 after(() => shop.close());
@@ -67,6 +70,23 @@ it('knows an order as printed once every printer has its ticket, and repeats onl
   assert.equal(printService.repetirPedido('p1'), true);
   assert.equal(await printService.verificarPedidoImpresso('p1'), true);
   assert.equal(impressos(), 2);
+});
+
+it('prints only what is missing when the page was reloaded, or somebody confirms the order meanwhile', async () => {
+  const antes = impressos();
+  shop.platform.impressora.estado = 'falha';
+  await imprimir('p3');
+  assert.equal(await printService.verificarPedidoImpresso('p3'), false);
+  recarregar();
+  assert.equal(printService.repetirPedido('p3'), false);
+  await imprimir('p3');
+  const verificacao = printService.verificarPedidoImpresso('p3');
+  await imprimir('p3');
+  assert.equal(await verificacao, true);
+  assert.equal(impressos(), antes + 2);
+  // From now on it is an order like any other.
+  await imprimir('p3');
+  await ate(() => impressos() === antes + 4);
 });
 
 it('tells that the print program is off, and prints each ticket once when it is back', async () => {

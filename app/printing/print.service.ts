@@ -10,6 +10,7 @@ import type { Pedido } from '../orders/pedido';
 import { FilaDeImpressao, type Ticket } from './fila-de-impressao';
 import { StatusImpressao, type Impressora, type NovaImpressao, type TipoImpressao } from './impressao';
 import { guardarImpressoras, impressorasDoAparelho, impressorasPara, ListaDoAparelho } from './impressoras-do-aparelho';
+import { guardarProntos, lerProntos } from './tickets-prontos';
 
 /** Longer than a ticket can be on its way before it is given up. */
 const ESPERA_PELO_TICKET_MS = 60_000;
@@ -124,9 +125,9 @@ export class PrintService {
       this.msgService.exibirToast('Serviço de impressão desativado.');
       return;
     }
-    await this.fila.retirarEsquecidas(id!);
+    await this.fila.retirarEsquecidas(id!, impressorasPara());
     const copias = Math.max(Number(this.impressoraConfig.qntImpressoes) || 1, 1);
-    await this.prepararImpressao({ pedido: id!, completo }, copias, configurar);
+    await this.prepararImpressao({ pedido: id!, completo }, copias, configurar, this.assumir(id!));
   }
 
   /** The cash register's closing or summary. It is printed even while the printing of orders is switched off. */
@@ -158,9 +159,12 @@ export class PrintService {
     const tickets = this.doPedido(pedido);
     if (!this.isAtivo() || !tickets.length) return false;
     this.aguardados.add(pedido);
+    for (const { fim } of tickets) void fim.then(() => this.lembrar(pedido));
     try {
       const sairam = Promise.all(tickets.map(({ fim }) => fim)).then((fins) => fins.every(Boolean));
-      return await firstValueFrom(race(sairam, timer(ESPERA_PELO_TICKET_MS).pipe(map(() => false))));
+      const todos = await firstValueFrom(race(sairam, timer(ESPERA_PELO_TICKET_MS).pipe(map(() => false))));
+      if (todos) guardarProntos(pedido, []);
+      return todos;
     } finally {
       this.aguardados.delete(pedido);
     }
@@ -181,6 +185,7 @@ export class PrintService {
     { pedido, notaFiscal = null, completo, tipo }: OQueImprimir,
     copias: number,
     configurar?: () => void,
+    prontos: Ticket[] = [],
   ): Promise<void> {
     const existentes = await this.impressoras.listarUmaVez();
     if (!existentes.length) {
@@ -198,8 +203,35 @@ export class PrintService {
     this.tickets = this.tickets.filter(({ nova }) => !pedido || nova.pedido !== pedido);
     for (const impressora of escolhidas) {
       const nova: NovaImpressao = { impressora, fonte, pedido, notaFiscal, completo, ...(tipo && { tipo }) };
-      for (let copia = 0; copia < copias; copia++) this.imprimirTicket(nova);
+      const dela = prontos.filter((ticket) => ticket.nova.impressora === impressora).slice(0, copias);
+      this.tickets.push(...dela);
+      for (let copia = dela.length; copia < copias; copia++) this.imprimirTicket(nova);
     }
+  }
+
+  /**
+   * What this device has on paper, or on its way there, of an order that it could not confirm yet. From now on the
+   * caller looks after it.
+   */
+  private assumir(pedido: string): Ticket[] {
+    const emCurso = this.aguardados.delete(pedido) && this.doPedido(pedido).filter(({ saiu }) => saiu !== false);
+    const prontos = emCurso || lerProntos(pedido).map((impressora) => this.ticketPronto(impressora, pedido));
+    guardarProntos(pedido, []);
+    return prontos;
+  }
+
+  private ticketPronto(impressora: string, pedido: string): Ticket {
+    const nova = { impressora, pedido, fonte: this.tamanhoFonte / 10 };
+    return { nova, status: StatusImpressao.impressa, saiu: true, fim: Promise.resolve(true) };
+  }
+
+  private lembrar(pedido: string): void {
+    if (!this.aguardados.has(pedido)) return;
+    const prontos = this.doPedido(pedido).filter(({ saiu }) => saiu);
+    guardarProntos(
+      pedido,
+      prontos.map(({ nova }) => nova.impressora),
+    );
   }
 
   private async oferecerConfiguracao(

@@ -20,7 +20,7 @@ test('a receipt is written by hand, its answer is lost, and there is one; it is 
   await page.getByLabel('Pesquise os Produtos').fill('cannoli');
   await page.getByRole('button', { name: 'Cannoli' }).first().click();
   await page.getByRole('button', { name: 'Mais Cannoli' }).click();
-  const total = await page.locator('page-edit-nota-fiscal .total strong').textContent();
+  await expect(page.locator('page-edit-nota-fiscal .total strong')).toHaveText(/24,00/);
   await page.getByText('Cliente', { exact: true }).click();
   await page.getByRole('textbox', { name: 'Nome' }).fill('Dona Zuleica');
   await page.getByLabel('CPF/CNPJ').fill('52998224724');
@@ -37,7 +37,7 @@ test('a receipt is written by hand, its answer is lost, and there is one; it is 
   const nota = page.locator('page-notas-fiscais ion-item');
   await expect(nota).toHaveCount(1);
   await expect(nota).toContainText(/Autorizada.*Dona Zuleica 529\.982\.247-25/);
-  await expect(page.getByText(`Total - ${total}`)).toBeVisible();
+  await expect(page.getByText(/^Total - .*24,00$/)).toBeVisible();
   expect(platform.provedorFiscal.notas()).toHaveLength(1);
   await expectAccessible(page);
 

@@ -6,7 +6,9 @@ import type { NotaFiscal } from '../../../app/fiscal/nota-fiscal';
 import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
 import { StatusImpressao, TipoImpressao, type Impressao, type Impressora } from '../../../app/printing/impressao';
 import type { Business } from '../../business/business';
+import type { Stored } from '../../business/frame/plain-values';
 import { attemptEach } from '../../business/frame/timetable';
+import { DestinosDoPedido } from './destinos-do-pedido';
 import { NovidadesDoPedido } from './novidades-do-pedido';
 import { produtosDaImpressora } from './produtos-da-impressora';
 import { ticketDoCaixa } from './ticket-do-caixa';
@@ -52,9 +54,11 @@ export function criarImpressora(local: string, nome: string, { documents }: Busi
  */
 export class ProgramaDeImpressao {
   private readonly novidades: NovidadesDoPedido;
+  private readonly destinos: DestinosDoPedido;
 
   constructor(private readonly business: Business) {
     this.novidades = new NovidadesDoPedido(business.memory);
+    this.destinos = new DestinosDoPedido(business.memory);
     business.timetable.every(1, () => this.trabalhar());
   }
 
@@ -124,7 +128,8 @@ export class ProgramaDeImpressao {
     const pedido = impressao.pedido && documents.get<Pedido>(`locais/${local}/pedidos/${impressao.pedido}`);
     if (!pedido) return undefined;
     const cozinha = Boolean(impressora.simples);
-    const dela = this.produtosDela(local, impressora, pedido, Boolean(impressao.completo) && !cozinha);
+    const dela =
+      impressao.completo && !cozinha ? pedido.produtos : this.produtosDela(local, impressora, pedido, impressao);
     if (pedido.produtos.length && !dela.length) return [];
     // At a table one orders again and again, and the kitchen has cooked the first dishes by then.
     const soNovidades = !impressao.completo && pedido.tipo === TipoPedido.consumir;
@@ -141,12 +146,22 @@ export class ProgramaDeImpressao {
     return documents.find<CaixaFinanceiro>(caixas, { orderBy: 'dataHora', descending: true, limit: 1 })[0];
   }
 
-  private produtosDela(local: string, impressora: Impressora, { produtos }: Pick<Pedido, 'produtos'>, todos: boolean) {
-    if (todos) return produtos;
+  private produtosDela(
+    local: string,
+    impressora: Impressora,
+    { produtos, tipo }: Stored<Pedido>,
+    { pedido, sessao }: Impressao,
+  ) {
     const { documents } = this.business;
     const categorias = documents.find<Categoria>(`locais/${local}/categorias`);
+    // A table is served by several devices, each with printers of its own.
+    const where = tipo === TipoPedido.consumir ? { pedido, sessao } : { pedido };
+    const irmas = documents.find<Impressao>(`locais/${local}/impressoes`, { where });
     return produtosDaImpressora(produtos, impressora, {
-      existentes: documents.find(`locais/${local}/impressoras`).map(({ id }) => id),
+      destinos: this.destinos.juntar(
+        Object.values(where).join('/'),
+        irmas.map((irma) => irma.impressora),
+      ),
       porCategoria: new Map(categorias.map(({ id, impressorasAtivadas }) => [id, impressorasAtivadas])),
     });
   }

@@ -2,7 +2,8 @@ import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
 import type { Impressora } from '../../../app/printing/impressao';
 
 interface Impressoras {
-  existentes: string[];
+  /** Those that the order was sent to. */
+  destinos: string[];
   /** By category, as the staff has chosen; a category that is missing here prints everywhere. */
   porCategoria: Map<string, string[] | null | undefined>;
 }
@@ -16,14 +17,14 @@ type Linha = Pick<ProdutoPedido, 'produto'>;
 export function produtosDaImpressora<L extends Linha>(
   linhas: L[],
   { id }: Pick<Impressora, 'id'>,
-  { existentes, porCategoria }: Impressoras,
+  { destinos, porCategoria }: Impressoras,
 ): L[] {
   const impressorasDe = ({ produto }: L): string[] => {
     const ativadas = porCategoria.get(produto.categoria?.id ?? '');
-    if (ativadas === undefined) return existentes;
-    const restantes = (ativadas ?? []).filter((ativada) => existentes.includes(ativada));
-    // The printers of this category were all removed, and nobody has thought of its dishes.
-    return ativadas?.length && !restantes.length ? existentes : restantes;
+    if (ativadas === undefined) return destinos;
+    const alcancadas = (ativadas ?? []).filter((ativada) => destinos.includes(ativada));
+    // The printers of this category were removed, or the device does not print on them: better elsewhere than nowhere.
+    return ativadas?.length && !alcancadas.length ? destinos : alcancadas;
   };
   if (linhas.every((linha) => !impressorasDe(linha).length)) return linhas;
   return linhas.filter((linha) => impressorasDe(linha).includes(id));
