@@ -172,6 +172,7 @@ test('what a customer says of himself does not stop the screens of the staff', a
     ['usuarios/rui', { ...eu, dataCadastro: 'ontem' }],
     ['usuarios/rui', { ...eu, enderecos: [null] }],
     ['usuarios/rui', { ...eu, novidade: 1 }],
+    ['usuarios/rui', { ...eu, nome: 'W'.repeat(2000) }],
     ['chats/rui', { clienteId: 'rui', nomeCliente: {} }],
     ['chats/eva', { clienteId: 'rui' }],
     ['pedidos/estranho', orderOf('rui', 10, { troco_do_cliente: {} })],

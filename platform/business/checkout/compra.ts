@@ -9,12 +9,15 @@ import { ConferirPedido, CONTA } from './conferir-pedido';
 import { temFormaDePedido } from './forma-do-pedido';
 import { VersoesRecentes } from './versoes-recentes';
 
+/** Within a quarter of an hour. */
+const PEDIDOS_DO_CLIENTE = 100;
+
 /**
  * No customer names his own price. His order is worth what the catalog says, whoever takes it out of the draft: he
  * himself, a payment or the clock; and whenever he changes it later.
  */
 export function compra(business: Business): void {
-  const { duties, equipe } = business;
+  const { attempts, duties, equipe } = business;
   const versoes = new VersoesRecentes(business);
   versoes.lembrar();
 
@@ -28,6 +31,15 @@ export function compra(business: Business): void {
     }
     // Judged together, each of them would have the last use of a coupon or the last place in a slot.
     if (change.hasSiblings) throw new Recusa('Faça um pedido de cada vez.');
+  });
+
+  // Each new order rings in the kitchen.
+  duties.follow<Pedido>('pedidos', (change) => {
+    const { before, after, uid } = change;
+    const colocou = after && vale(after) && !(before && vale(before)) && peloCliente(equipe, change);
+    if (colocou && attempts.count({ [`pedido ${uid}`]: PEDIDOS_DO_CLIENTE })) {
+      throw new Recusa('Você fez muitos pedidos em pouco tempo. Tente novamente mais tarde.');
+    }
   });
 
   duties.complete<Pedido>('pedidos', (change) => {

@@ -5,7 +5,13 @@ import type { Data } from '../frame/plain-values';
 
 type Forma = (valor: unknown) => boolean;
 
-const texto: Forma = (valor) => typeof valor === 'string';
+/** One order must not cover all others on the screens of the staff. */
+const ate =
+  (letras: number): Forma =>
+  (valor) =>
+    typeof valor === 'string' && valor.length <= letras;
+const curto = ate(300);
+const texto = ate(2000);
 const logico: Forma = (valor) => typeof valor === 'boolean';
 const momento: Forma = (valor) => valor instanceof Date;
 const posicao: Forma = (valor) => Number.isFinite(valor);
@@ -31,7 +37,7 @@ const linha = mapa(
   'valor',
 );
 export const temFormaDeEnderecos = lista(mapa({}));
-const lugar = { logradouro: texto, numero: digitado, complemento: texto, bairro: texto, cidade: texto, uf: texto };
+const lugar = { logradouro: curto, numero: digitado, complemento: curto, bairro: curto, cidade: curto, uf: curto };
 const medido = { latitude: posicao, longitude: posicao, distancia: posicao };
 
 /**
@@ -40,7 +46,7 @@ const medido = { latitude: posicao, longitude: posicao, distancia: posicao };
  */
 export const temFormaDePedido = mapa(
   {
-    cliente: mapa({ nome: texto, celular: texto, email: texto, cpfCnpj: texto, tokenNotificacao: texto }),
+    cliente: mapa({ nome: curto, celular: curto, email: curto, cpfCnpj: curto, tokenNotificacao: texto }),
     produtos: lista(linha),
     observacoes: texto,
     qntPessoas: ehQuantia,
@@ -49,7 +55,7 @@ export const temFormaDePedido = mapa(
     valor_entrega: ehQuantia,
     agendado: logico,
     agendamento: mapa({ id: texto, inicio: momento, termino: momento }, 'inicio', 'termino'),
-    previsao: mapa({ min: texto, max: texto }),
+    previsao: mapa({ min: curto, max: curto }),
     valor_total: ehQuantia,
     cupom: ehQuantia,
     cupomId: isId,

@@ -8,6 +8,8 @@ it('charges an order after some days, or with the bill on which it stands', () =
   const fechaNoFim = { ...fechaDia20, diaFechamento: 31 };
   const casos = [
     ['2024-12-28', porPedido, null, undefined, '2025-01-04'],
+    ['2024-03-10', { ...porPedido, qntDiasCobrarPedido: 1e12 }, null, undefined, '2034-03-08'],
+    ['2024-03-10', fechaDia20, 1e9, '2024-03-20', '2024-03-31'],
     ['2024-03-10', fechaDia20, null, '2024-03-20', '2024-04-05'],
     ['2024-03-20', fechaDia20, null, '2024-03-20', '2024-04-05'],
     ['2024-12-21', fechaDia20, null, '2025-01-20', '2025-02-05'],

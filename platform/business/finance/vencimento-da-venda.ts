@@ -8,6 +8,9 @@ type Regras = Pick<
   'configPrazo' | 'qntDiasCobrarPedido' | 'diaFechamento' | 'diaFaturamentoPrazo'
 >;
 
+/** A number that was mistyped would lead beyond every calendar, and no such order could be finished. */
+const MAIS_DIAS = 3650;
+
 /**
  * Until when a sale on credit is to be paid. A business charges each order some days later, or all those of a bill
  * together: then the sale stands on the next bill that closes, which is due on the customer's day, or else on that of
@@ -19,7 +22,8 @@ export function vencimentoDaVenda(
   diaDoCliente?: string | number | null,
 ): { fechamento?: string; vencimento: string } {
   const { configPrazo, qntDiasCobrarPedido, diaFechamento, diaFaturamentoPrazo } = regras;
-  if (configPrazo !== 'diaFaturamento') return { vencimento: somarDias(dia, numero(qntDiasCobrarPedido)) };
+  if (configPrazo !== 'diaFaturamento')
+    return { vencimento: somarDias(dia, Math.min(numero(qntDiasCobrarPedido), MAIS_DIAS)) };
   const fechamento = proximo(numero(diaFechamento), dia);
   const diaDeCobrar = numero(diaDoCliente) || numero(diaFaturamentoPrazo);
   return { fechamento, vencimento: proximo(diaDeCobrar, somarDias(fechamento, 1)) };
@@ -34,6 +38,6 @@ function proximo(diaDoMes: number, aPartirDe: string): string {
 
 /** Of a shorter month it is the last day, which is given. */
 function noMesDe(ultimo: string, diaDoMes: number): string {
-  const procurado = `${ultimo.slice(0, 8)}${String(Math.max(diaDoMes, 1)).padStart(2, '0')}`;
+  const procurado = `${ultimo.slice(0, 8)}${String(Math.min(Math.max(Math.floor(diaDoMes), 1), 31)).padStart(2, '0')}`;
   return procurado < ultimo ? procurado : ultimo;
 }

@@ -119,6 +119,15 @@ test('an order is charged once, also when the answer was lost, and anew only whe
   assert.deepEqual(cobrado(), antes);
 });
 
+test('what was paid for a draft is given back when the order is placed to be paid at the door', async () => {
+  const antes = cobrado();
+  await comecarPedido('troca', 50, { cartaoPagamento: { id: await guardarCartao(NUMERO) } });
+  assert.equal((await pagar('troca')).answer['pago'], true);
+  await comecarPedido('troca', 70, { status: 'Novo', forma_pagamento: 'Dinheiro' });
+  assert.partialDeepStrictEqual(ler('troca'), { status: 'Novo', pago: false });
+  assert.deepEqual(cobrado(), antes);
+});
+
 test('a refused card, a lost one and an acquirer out of order charge nothing', async () => {
   const antes = cobrado();
   const recusado = await guardarCartao('5111111111110002');
