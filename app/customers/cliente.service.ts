@@ -30,9 +30,10 @@ import type { Cartao } from '../payment/cartao';
 
 /**
  * Where the parts of the register begin, by the keys of the customers. With thousands of them a device would be busy for
- * seconds; in parts, the screen moves in between. Keys are random, and some have no letters after "f".
+ * seconds; in parts, the screen moves in between. More parts would take longer altogether. Keys are random, and some
+ * have no letters after "f".
  */
-const PARTES = [undefined, '2', '4', '6', '8', 'J', 'S', 'a', 'c', 'e', 'g', 'q'];
+const PARTES = [undefined, '4', '8', 'R', 'c', 'n'];
 /** Whoever comes back to the register within that time finds it as it is. */
 const DESCANSO_MS = 10 * 60_000;
 
