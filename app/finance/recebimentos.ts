@@ -1,3 +1,4 @@
+import { FormaPagamentoTipo } from '../core/business-document/local';
 import { pagaPeloApp } from '../orders/pago-online';
 import { faltaPagar } from '../orders/partes-pagas';
 import { SEM_VENDA, StatusPedido, type FormaPagamentoPedido, type Pedido } from '../orders/pedido';
@@ -13,14 +14,24 @@ type Pagamento = Pick<
   'status' | 'pago' | 'valor_total' | 'forma_pagamento' | 'formasPagamento' | 'partesPagas'
 >;
 
-/** What the business has received for an order as it stands. Credit counts as a way to pay once the order is finished. */
+/**
+ * What the business has received for an order as it stands. Credit counts as a way to pay once the order is finished; when
+ * the customer comes to pay what he owes, that is received besides, in a way that nobody has named.
+ */
 export function recebimentos(pedido: Pagamento): Recebimento[] {
   if (SEM_VENDA.includes(pedido.status)) return [];
-  const pagas = pedido.partesPagas ?? [];
-  if (pedido.pago) return pagas.length ? pagas.map(parte) : partes(pedido, pedido.valor_total);
+  const { valor_total, partesPagas, pago } = pedido;
+  const pagas = (partesPagas ?? []).map(parte);
+  if (pago && !vendidoAPrazo(pedido)) return pagas.length ? pagas : partes(pedido, valor_total);
   // Whoever pays in the app has paid only when he was charged.
-  const entregue = pedido.status === StatusPedido.finalizado && !pagaPeloApp(pedido);
-  return [...pagas.map(parte), ...(entregue ? partes(pedido, faltaPagar(pedido)) : [])];
+  if (pedido.status !== StatusPedido.finalizado || pagaPeloApp(pedido)) return pagas;
+  const resto = faltaPagar({ valor_total, partesPagas });
+  return [...pagas, ...partes(pedido, resto), ...(pago ? [{ fp: null, valor: resto }] : [])];
+}
+
+/** Handed over, and to be paid for later. */
+export function vendidoAPrazo({ status, forma_pagamento }: Pick<Pagamento, 'status' | 'forma_pagamento'>): boolean {
+  return status === StatusPedido.finalizado && forma_pagamento === FormaPagamentoTipo.prazo;
 }
 
 /** So much of an order in the ways in which it is paid: several, or one. */

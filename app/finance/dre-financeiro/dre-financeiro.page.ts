@@ -4,7 +4,6 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { tabela, type Coluna } from '../../core/export/tabela';
 import { TabelaNaTela } from '../../core/export/tabela-na-tela';
 import { EntreSetas } from '../../core/forms/entre-setas';
-import { numeroLegivel } from '../../core/numero-legivel';
 import { BotaoAlternaMenu } from '../../core/screens/botao-alterna-menu';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { somarMeses } from '../../core/time/calendario';
@@ -92,5 +91,5 @@ export class DreFinanceiroPage {
 }
 
 function valorDe(campo: keyof DreMes, valor: number | undefined): string | number | undefined {
-  return campo === 'margemOperacional' && valor !== undefined ? `${numeroLegivel(valor)}%` : valor;
+  return campo === 'margemOperacional' && valor !== undefined ? `${valor}%` : valor;
 }

@@ -9,6 +9,7 @@ import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
+import { Recontagem } from './recontagem';
 
 /** What is added up for each day: by when it moved, by when it was due, and by the period that it belongs to. */
 export interface SomasDoDia extends Omit<BalancoDiario, 'id' | 'dia' | 'resultadoPago'> {
@@ -24,6 +25,8 @@ export interface SomasDoDia extends Omit<BalancoDiario, 'id' | 'dia' | 'resultad
   comercial?: number;
 }
 
+const DIAS = 'balancos_diario';
+
 /** So many cents belong to that sum of the day in which the moment lies. */
 type Parcela = [soma: keyof SomasDoDia, quando: Date | null | undefined, valor: number];
 
@@ -32,26 +35,40 @@ type Parcela = [soma: keyof SomasDoDia, quando: Date | null | undefined, valor: 
  * many orders there were, and all statements agree. An order counts on the day on which its shift began, as in the
  * reports on sales.
  */
-export function balancoDiario({ documents, duties }: Business): void {
+export function balancoDiario({ documents, duties, memory, timetable }: Business): void {
+  const recontagem = new Recontagem({ documents, memory, timetable });
+  recontagem.incluir(DIAS, ({ id }, local) => documents.remove(`locais/${local}/${DIAS}/${id}`));
   acompanhar<Pedido>('pedidos', doPedido);
   acompanhar<Receita>('receitas', daReceita);
   acompanhar<Despesa>('despesas', daDespesa);
 
+  // What was stored before the days were added up is in none of them.
+  if (memory.once('dias-somados-desde-o-inicio')) {
+    for (const { id } of documents.find('locais', { only: [] })) recontagem.comecar(id);
+  }
+  duties.follow<Local>('locais', ({ before, after, local }) => {
+    if (before && after && before.timezone !== after.timezone) recontagem.comecar(local);
+  });
+
   function acompanhar<Registro>(colecao: string, parcelasDe: (registro: Stored<Registro>) => Parcela[]): void {
-    duties.follow<Registro>(colecao, ({ before, after, local }) => {
+    recontagem.incluir<Registro>(colecao, (registro, local) => somar(local, parcelasDe(registro)));
+    duties.follow<Registro>(colecao, ({ before, after, local, id }) => {
       const eram = before ? parcelasDe(before) : [];
       const sao = after ? parcelasDe(after) : [];
-      if (JSON.stringify(eram) === JSON.stringify(sao)) return;
-      const fuso = documents.get<Local>(`locais/${local}`)?.timezone;
-      const desfeitas = eram.map(([soma, quando, valor]): Parcela => [soma, quando, -valor]);
-      const comData = [...desfeitas, ...sao].filter(([, quando]) => quando instanceof Date);
-      for (const [dia, parcelas] of Map.groupBy(comData, ([, quando]) => diaEm(quando!, fuso))) {
-        somar(`locais/${local}/balancos_diario/${dia}`, momentoDe(dia, '00:00', fuso), parcelas);
-      }
+      if (JSON.stringify(eram) === JSON.stringify(sao) || !recontagem.contou(local, colecao, id)) return;
+      somar(local, [...eram.map(([soma, quando, valor]): Parcela => [soma, quando, -valor]), ...sao]);
     });
   }
 
-  function somar(caminho: string, dia: Date, parcelas: Parcela[]): void {
+  function somar(local: string, parcelas: Parcela[]): void {
+    const fuso = documents.get<Local>(`locais/${local}`)?.timezone;
+    const comData = parcelas.filter(([, quando]) => quando instanceof Date);
+    for (const [dia, doDia] of Map.groupBy(comData, ([, quando]) => diaEm(quando!, fuso))) {
+      somarNoDia(`locais/${local}/${DIAS}/${dia}`, momentoDe(dia, '00:00', fuso), doDia);
+    }
+  }
+
+  function somarNoDia(caminho: string, dia: Date, parcelas: Parcela[]): void {
     const somas: SomasDoDia = { ...documents.get<SomasDoDia>(caminho) };
     for (const [soma, , valor] of parcelas) somas[soma] = (centavos(somas[soma]) + valor) / 100;
     const { totalPedidosPagos, recebimentosRealizados, pagamentosRealizados } = somas;

@@ -102,15 +102,21 @@ test('what nobody can have meant is refused in words, and a repeated write count
   assert.equal(await server.update('ana', `${CAIXAS}/noite`, { status: 'aberto' }), 'Este caixa já foi fechado.');
 });
 
-test('neither a customer who calls his order paid nor an old debt changes what came in', async () => {
+test('a debt is received by the register that is open when the customer pays, and only the staff says so', async () => {
+  await pedir('antigo', { forma_pagamento: 'A prazo', status: 'Finalizado' });
+  await abrir('sexta');
   await pedir('fiado', { forma_pagamento: 'A prazo', status: 'Finalizado' });
+  await fechar('sexta');
+  assert.partialDeepStrictEqual(caixa('sexta'), { recebimentosPrazo: 50, saldoFinal: 100 });
   await abrir('sabado');
-  assert.equal(await mudar('fiado', { pago: true }), 'ok');
+  for (const id of ['antigo', 'fiado', 'fiado']) assert.equal(await mudar(id, { pago: true }), 'ok');
+  assert.deepEqual(lancamentos('sabado'), ['pedido 50 Não informado', 'pedido 50 Não informado']);
+  assert.partialDeepStrictEqual(caixa('sabado'), { recebimentosOutro: 100, saldoFinalDinheiro: 100, saldoFinal: 200 });
   assert.equal(caixa('sabado').recebimentosPrazo, undefined);
   const rascunho = orderOf('rui', 30, { forma_pagamento: 'Dinheiro' });
   assert.equal(await server.set('rui', `${PEDIDOS}/r`, rascunho), 'ok');
   await server.update('rui', `${PEDIDOS}/r`, { pago: true });
-  assert.equal(caixa('sabado').saldoFinal, 100);
+  assert.equal(caixa('sabado').saldoFinal, 200);
   assert.equal(ler('r').caixaFinanceiroId, undefined);
   await fechar('sabado');
 });

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { somarDias } from '../../../app/core/time/calendario';
-import { momentoDe } from '../../../app/core/time/fuso';
+import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { DreMes } from '../../../app/finance/dre';
 import type { FluxoDiario, FluxoMensal } from '../../../app/finance/fluxo-caixa';
 import { addManager } from '../../test/people';
@@ -97,4 +97,47 @@ test('cash flow and income statement of a month hold what its orders, revenues a
   assert.equal(lucroLiquido, Math.round((receitaBruta! - gastos) * 100) / 100);
 
   assert.deepEqual((await pedir<FluxoDiario>('fluxo-diario', '2023-05-05')).todos, []);
+});
+
+test('the days are added up anew in another time zone, and once after an earlier version, while orders go on', async () => {
+  const { dataDir } = server.config;
+  const fuso = 'Europe/Lisbon';
+  const pago = {
+    status: 'Finalizado',
+    forma_pagamento: 'Pix',
+    pago: true,
+    data_hora: momentoDe('2024-12-10', '23:30'),
+  };
+  const somas = async () => {
+    // Each turn deals with a page. What changes meanwhile lies in one that was, or in one that comes.
+    for (let i = 0; i < 8; i++) {
+      for (const id of ['0', 'a3x', 'z']) await gravar(`pedidos/${id}${i}`, { ...pago, valor_total: 1.1 + i });
+      await server.update('ana', `${LOCAL}/pedidos/a${i + 8}`, { valor_total: 5 + i });
+      server.platform.timetable.runAll();
+    }
+    const { pedidos, despesas } = await pedir<FluxoMensal>('fluxo-mensal', '2024-12-31');
+    return [pedidos[11]!.realizado, despesas[11]!.realizado];
+  };
+  const esperadas = () => {
+    const somar = (colecao: string, status: string, valor: string, quando: string) =>
+      server.platform.documents
+        .find<Data>(`${LOCAL}/${colecao}`, { where: { status } })
+        .filter((dados) => dados['pago'] !== false && diaEm(dados[quando] as Date, fuso).startsWith('2024-12'))
+        .reduce((soma, dados) => soma + Math.round(Number(dados[valor]) * 100), 0) / 100;
+    return [
+      somar('pedidos', 'Finalizado', 'valor_total', 'data_hora'),
+      somar('despesas', 'PAGO', 'valor', 'dataPagamento'),
+    ];
+  };
+
+  server.platform.documents.update(LOCAL, { timezone: fuso });
+  assert.deepEqual(await somas(), esperadas());
+
+  for (const { id } of server.platform.documents.find(`${LOCAL}/balancos_diario`)) {
+    server.platform.documents.remove(`${LOCAL}/balancos_diario/${id}`);
+  }
+  server.platform.memory.remove('dias-somados-desde-o-inicio');
+  await server.platform.stop();
+  server = await TestPlatform.start({ dataDir });
+  assert.deepEqual(await somas(), esperadas());
 });

@@ -1,7 +1,7 @@
 import { centavos } from '../../../app/core/dinheiro';
 import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
 import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
-import { recebimentos, type Recebimento } from '../../../app/finance/recebimentos';
+import { recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/finance/recebimentos';
 import { pagaPeloApp } from '../../../app/orders/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
@@ -22,6 +22,9 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
     const { before, after, local, path } = change;
     if (before?.caixaFinanceiroId) {
       if (!after) guardarLinhas(local, before);
+      lancarDiferenca(change, before);
+    } else if (before && vendidoAPrazo(before) && !before.pago && after?.pago) {
+      // Sold on credit while no register was open.
       lancarDiferenca(change, before);
     } else if (after && !after.caixaFinanceiroId && recebeu(before, after)) {
       const caixa = caixaAberto(documents, local);
@@ -77,10 +80,7 @@ function depoisDeExcluido(pedido: Stored<Pedido>): Recebimento[] {
   return pedido.status === StatusPedido.finalizado && !pagaPeloApp(pedido) ? recebimentos(pedido) : [];
 }
 
-/**
- * An order is booked when it is paid, or else when it is finished. Who comes later to pay what he owes brings nothing
- * that the register could name.
- */
+/** An order is booked when it is paid, or else when it is finished. */
 function recebeu(before: Stored<Pedido> | undefined, after: Stored<Pedido>): boolean {
   const pagou = !before || !recebimentos(before).length;
   const terminou = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;

@@ -1,6 +1,7 @@
-import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
+import type { Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { diaEm, fimDoDia } from '../../../app/core/time/fuso';
+import { vendidoAPrazo } from '../../../app/finance/recebimentos';
 import {
   estaFaturada,
   SituacaoClientePrazo,
@@ -9,7 +10,7 @@ import {
   type VendaPrazo,
 } from '../../../app/finance/venda-prazo';
 import { faltaPagar } from '../../../app/orders/partes-pagas';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
@@ -83,8 +84,7 @@ export function vendasPrazo({ clock, documents, duties, memory, timetable }: Bus
 /** A sale on credit, also one that has been paid since. Who buys without a name owes nobody. */
 function aPrazo(pedido: Stored<Pedido> | undefined): { cliente: string; valor: number; pago: boolean } | undefined {
   const cliente = pedido?.cliente?.uid || pedido?.cliente?.id;
-  if (!cliente || pedido.status !== StatusPedido.finalizado) return undefined;
-  if (pedido.forma_pagamento !== FormaPagamentoTipo.prazo) return undefined;
+  if (!cliente || !vendidoAPrazo(pedido)) return undefined;
   const { valor_total, partesPagas } = pedido;
   return { cliente, valor: faltaPagar({ valor_total, partesPagas }), pago: pedido.pago };
 }

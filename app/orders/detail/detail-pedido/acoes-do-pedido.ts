@@ -6,6 +6,7 @@ import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { VendaPrazoService } from '../../../finance/venda-prazo.service';
 import { PrintService } from '../../../printing/print.service';
+import { faltaPagar } from '../../partes-pagas';
 import type { Pedido } from '../../pedido';
 import { PedidoService } from '../../pedido.service';
 import { AcaoEmCurso } from './acao-em-curso';
@@ -93,8 +94,9 @@ export class AcoesDoPedido {
 
   /** A customer who buys on credit has come to pay. */
   private async pagarPedido(): Promise<void> {
-    const { id, valor_total } = this.pedido;
-    const texto = `Confirma o pagamento do pedido, no valor de R$ ${dinheiroDigitado(valor_total)}?`;
+    const { id } = this.pedido;
+    const valor = dinheiroDigitado(faltaPagar(this.pedido));
+    const texto = `Confirma o pagamento do pedido, no valor de R$ ${valor}?`;
     if (await this.msgService.perguntar('Pagar pedido', texto)) await this.vendaPrazoService.pagarPedido(id!);
   }
 
