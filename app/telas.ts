@@ -18,6 +18,7 @@ export const telas = {
   AvaliacoesPage: () => import('./history/avaliacoes/avaliacoes.page').then((m) => m.AvaliacoesPage),
   BairrosPage: () => import('./delivery/bairros/bairros.page').then((m) => m.BairrosPage),
   BemvindoPage: () => import('./shell/bemvindo/bemvindo.page').then((m) => m.BemvindoPage),
+  BotWhatsappPage: () => import('./loyalty/whatsapp/bot-whatsapp/bot-whatsapp.page').then((m) => m.BotWhatsappPage),
   CadastroPage: () => import('./accounts/cadastro/cadastro.page').then((m) => m.CadastroPage),
   CarrinhoPage: () => import('./checkout/carrinho/carrinho.page').then((m) => m.CarrinhoPage),
   CartoesPage: () => import('./payment/cartoes/cartoes.page').then((m) => m.CartoesPage),
@@ -226,6 +227,8 @@ export const telas = {
   TaxasPage: () => import('./delivery/taxas/taxas.page').then((m) => m.TaxasPage),
   TipoPedidoPage: () => import('./orders/counter/tipo-pedido/tipo-pedido.page').then((m) => m.TipoPedidoPage),
   UsuariosPage: () => import('./business/staff/usuarios/usuarios.page').then((m) => m.UsuariosPage),
+  WhatsappConfigPage: () =>
+    import('./loyalty/whatsapp/whatsapp-config/whatsapp-config.page').then((m) => m.WhatsappConfigPage),
   VendasPrazoPage: () => import('./finance/vendas-prazo/vendas-prazo.page').then((m) => m.VendasPrazoPage),
 };
 
@@ -245,7 +248,6 @@ export interface TelasPorVir {
   HistoricoInsumosPage: SemParametros;
   InsumosPage: SemParametros;
   RelatoriosPage: SemParametros;
-  WhatsappConfigPage: SemParametros;
 }
 type SemParametros = Record<string, never>;
 

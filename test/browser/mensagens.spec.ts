@@ -51,6 +51,37 @@ test('a message with a picture reaches a customer once, opens by its push, and c
   expect(received()).toHaveLength(1);
 });
 
+test('the bot answers in the words that the business has given it', async ({ page, platform }) => {
+  await enterAsManager(page);
+  await openFromMenu(page, 'Gestão', 'Configurações');
+  await page.getByRole('button', { name: /^WhatsApp/ }).click();
+  const subject = page.locator('section', { hasText: 'sobre formas de pagamento?' });
+  await subject.getByRole('button', { name: 'Alterar' }).click();
+  const editor = page.locator('page-bot-whatsapp');
+  const answer = editor.getByRole('textbox', { name: 'Resposta' });
+  await expect(answer).toHaveValue('Aceitamos Pix, dinheiro e maquininha de cartão');
+  await answer.fill('Só Pix, ');
+  await editor.getByRole('button', { name: 'Nome' }).click();
+  await editor.getByRole('button', { name: 'Adicionar outra mensagem' }).click();
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(editor.getByText('Obrigatório')).toBeVisible();
+  await expectAccessible(page);
+  await answer.last().fill('A chave vai com o pedido.');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(editor).toHaveCount(0);
+  await expectAccessible(page);
+  await subject.getByRole('button', { name: 'Alterar' }).click();
+  await expect(answer).toHaveCount(2);
+
+  await page.goto(`/caixa-de-saida?chave=${platform.outbox.key}`);
+  await page.getByText('Escrever à empresa pelo WhatsApp').click();
+  const customer = page.locator('form', { hasText: 'Mensagem' });
+  await customer.getByLabel('Mensagem').fill('Aceitam cartão?');
+  await customer.getByRole('button', { name: 'Enviar' }).click();
+  await expect(page.getByRole('cell', { name: 'Só Pix, Maria' })).toBeVisible();
+  await expect(page.getByRole('cell', { name: 'A chave vai com o pedido.' })).toBeVisible();
+});
+
 async function send(page: Page, button: string): Promise<void> {
   await page.locator('page-edit-mensagem-empresa').getByRole('button', { name: button }).click();
   await page.getByRole('button', { name: 'Sim' }).click();

@@ -61,13 +61,19 @@ export function linkDoWhatsApp({ accounts, api, attempts, clock, documents, memo
   }
 }
 
-/** Sends a customer the link to the menu. A number that is new to the business becomes its customer. */
-export function enviarLinkDoCardapio(
-  { accounts, clock, documents, memory, outbox, publicUrl }: Business,
+/** Sends a customer the link to the menu. */
+export function enviarLinkDoCardapio(business: Business, local: string, wpp: string, nome: string): void {
+  const text = `Faça seu pedido pelo nosso cardápio: ${criarLinkDoCardapio(business, local, wpp, nome)}`;
+  business.outbox.send({ kind: 'WhatsApp', to: celularDe(wpp), text });
+}
+
+/** The address of the menu for one customer. A number that is new to the business becomes its customer. */
+export function criarLinkDoCardapio(
+  { accounts, clock, documents, memory, publicUrl }: Business,
   local: string,
   wpp: string,
   nome: string,
-): void {
+): string {
   const celular = celularDe(wpp);
   const phone = `+55${celular.replace(/\D/g, '')}`;
   const { uid } = accounts.find('phone', phone) ?? accounts.create({ phone });
@@ -83,12 +89,12 @@ export function enviarLinkDoCardapio(
     const gerouCadastro = !conhecido || conhecido['tipo'] === 'Cliente';
     documents.set(`locais/${local}/tokens_whatsapp/${token}`, { wpp, nome, uid, gerouCadastro });
     memory.set(chaveDoUso(local, token), { enviado: clock.now().getTime() });
-    outbox.send({ kind: 'WhatsApp', to: celular, text: `Faça seu pedido pelo nosso cardápio: ${publicUrl}/${token}` });
   });
+  return `${publicUrl}/${token}`;
 }
 
 /** "41999998888" as people write it. Numbers of ten digits are from before all mobile numbers began with 9. */
-function celularDe(wpp: string): string {
+export function celularDe(wpp: string): string {
   return wpp.replace(/^(\d{2})(?=\d{8}$)/, '$&9').replace(/^(\d{2})(\d{5})(\d{4})$/, '($1) $2-$3');
 }
 

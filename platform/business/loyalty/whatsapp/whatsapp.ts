@@ -1,0 +1,67 @@
+import type { WhatsAppConfig } from '../../../../app/core/business-document/config-local';
+import { StatusPedido, type Pedido } from '../../../../app/orders/pedido';
+import type { Business } from '../../business';
+import { attemptEach } from '../../frame/timetable';
+import { recebePedidos, ultimoTurno } from '../../hours/turno';
+import { ultimoPedido } from '../ultimo-pedido';
+import { clienteDe, type Contato } from './contato';
+import { A_RECUPERAR, Fala } from './fala';
+
+const DE_UMA_VEZ = 50;
+
+/** What is said when an order comes to this. */
+const assuntoDoStatus: Record<string, string> = {
+  [StatusPedido.novo]: 'PedidoNovo',
+  [StatusPedido.agendado]: 'PedidoAgendado',
+  [StatusPedido.confirmado]: 'PedidoConfirmado',
+  [StatusPedido.andamento]: 'PedidoAndamento',
+  [StatusPedido.entregando]: 'PedidoEntrega',
+  [StatusPedido.prontoRetirar]: 'PedidoRetirar',
+  [StatusPedido.finalizado]: 'AvaliarPedido',
+  [StatusPedido.cancelado]: 'PedidoCancelado',
+  [StatusPedido.rejeitado]: 'PedidoRejeitado',
+};
+
+/** What the business's WhatsApp says unasked: how an order is going, and that the menu is still there. */
+export function whatsapp(business: Business): void {
+  const { clock, documents, duties, memory, timetable } = business;
+  const fala = new Fala(business);
+
+  duties.follow<Pedido>('pedidos', ({ after, before, local, path }) => {
+    const assunto = after?.status !== before?.status && assuntoDoStatus[after?.status ?? ''];
+    const wpp = after?.cliente?.celular?.replace(/\D/g, '');
+    // Who has called it off himself knows.
+    if (!assunto || !wpp || after?.cli_cancelou) return;
+    const { ativadoNotificar, notificarAppNativo, notificarSemUID } = configDe(local);
+    const { cliente, cliente_solicitou } = after!;
+    const querSaber = cliente_solicitou ? notificarAppNativo || !cliente?.device?.isApp : notificarSemUID;
+    // An order can be opened again, and take the same step once more.
+    if (!ativadoNotificar || !querSaber || !memory.once(`aviso-no-whatsapp/${path}/${assunto}`)) return;
+    fala.dizer({ local, wpp, nome: cliente?.nome ?? '' }, assunto, after);
+  });
+
+  timetable.every(60, () => {
+    const devidos = memory.keys(A_RECUPERAR, A_RECUPERAR + clock.now().toISOString(), DE_UMA_VEZ);
+    attemptEach(devidos, (chave) =>
+      documents.together(() => {
+        const contato = memory.get<Contato>(chave)!;
+        memory.remove(chave);
+        if (configDe(contato.local).enviarMsgPerdidos) recuperar(contato, new Date(chave.split('/')[1]));
+      }),
+    );
+  });
+
+  /** Reminds a customer who has had the menu for a while and has not ordered. */
+  function recuperar(contato: Contato, quando: Date): void {
+    const cliente = clienteDe(documents, contato);
+    const pedido = cliente && ultimoPedido(documents, contato.local, cliente);
+    const jaPediu = pedido?.data_insercao && quando.getTime() - pedido.data_insercao.getTime() < 24 * 3600 * 1000;
+    const aberto = recebePedidos(ultimoTurno(documents, contato.local));
+    if (!jaPediu && aberto && cliente?.recebeMensagens !== false) fala.dizer(contato, 'RecuperarCliente');
+  }
+
+  function configDe(local: string): Partial<WhatsAppConfig> {
+    const { config } = documents.get<{ config?: { whatsAppConfig?: WhatsAppConfig } }>(`locais/${local}`) ?? {};
+    return config?.whatsAppConfig ?? {};
+  }
+}
