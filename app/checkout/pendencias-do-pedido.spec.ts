@@ -14,6 +14,7 @@ const situacao: Situacao = {
   pedeQntPessoas: false,
   agora,
 };
+const comCartao = { cartoes: ['Débito'], tipoCartoes: [{ tipo: 'Débito', bandeiras: [{ nome: 'Visa' }] }] } as never;
 const vaga = (minutos: number) => ({
   inicio: Timestamp.fromMillis(agora),
   termino: Timestamp.fromMillis(agora + minutos * 60_000),
@@ -40,6 +41,9 @@ it('asks for what the choices of the customer need, and for nothing else', () =>
     [{ ...pronto, forma_pagamento: null }, {}, { fp: 'required' }],
     [{ ...pronto, forma_pagamento: null, valor_total: 0, cupom: 50 }, {}, {}],
     [{ ...pronto, troco: '49,99' }, {}, { troco: 'min' }],
+    [{ ...pronto, forma_pagamento: 'Maquininha de cartão' }, { local: comCartao }, { tipoCartao: 'required' }],
+    // A new business takes cards before it has said which.
+    [{ ...pronto, forma_pagamento: 'Maquininha de cartão' }, { local: { cartoes: ['Débito'] } as never }, {}],
     [
       { ...pronto, forma_pagamento: 'Pagamento online no celular' },
       { cvv: '' },

@@ -3,6 +3,7 @@ import { FormaPagamentoTipo, type Local } from '../core/business-document/local'
 import { cpfCnpjValido } from '../core/forms/cpf-cnpj';
 import { TipoPedido, type Pedido } from '../orders/pedido';
 import { trocoInvalido } from '../orders/troco';
+import { cartoesDaMaquininha, chavesPix } from './formas-de-pagamento';
 import { pedidoGratis } from './total-do-pedido';
 
 export const EtapaPedido = { tipo: 'tipo', anonimo: 'anonimo', entrega: 'entrega', pagamento: 'pagamento' } as const;
@@ -100,8 +101,9 @@ function doPagamento(pedido: Pedido, { local, cvv, document }: Situacao): Penden
     ...documentos,
     fp: exigir(true, forma),
     troco: trocoInvalido(pedido) ? 'min' : undefined,
-    tipoCartao: exigir(forma === maquininha, pedido.tipoCartao),
-    chavePix: exigir(forma === pix, pedido.chavePix),
+    // Of a business that has not said which, a customer cannot choose any.
+    tipoCartao: exigir(forma === maquininha && cartoesDaMaquininha(local ?? {}).length > 0, pedido.tipoCartao),
+    chavePix: exigir(forma === pix && chavesPix(local ?? {}).length > 0, pedido.chavePix),
     cartaoPagamento: exigir(forma === online, pedido.cartaoPagamento),
     cvv: exigir(cvv !== undefined, cvv),
     document: exigir(document !== undefined, document) ?? documento(document),

@@ -5,7 +5,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { filter, tap } from 'rxjs';
-import type { TipoCartao } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
@@ -18,7 +17,7 @@ import { SecaoDados } from './dados/secao-dados';
 import { SecaoEndereco } from './endereco/secao-endereco';
 import { criarFormularioDoNegocio, emCampos, paraLocal, type CamposDoNegocio } from './formulario-do-negocio';
 import { SecaoPagamento } from './pagamento/secao-pagamento';
-import { cartoesSemBandeira, problemaAoSalvar } from './problema-ao-salvar';
+import { problemaAoSalvar } from './problema-ao-salvar';
 
 /** The business's public profile and the ways to pay that it accepts: one form in three parts. */
 @Component({
@@ -45,7 +44,6 @@ export class EditNegocioPage {
 
   protected readonly opcao = signal('dados');
   protected readonly img = signal<string | null | undefined>(undefined);
-  protected readonly semBandeira = signal<TipoCartao[]>([]);
 
   protected readonly form = criarFormularioDoNegocio();
   protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
@@ -58,10 +56,17 @@ export class EditNegocioPage {
   );
   private readonly salvamento = new Salvamento(this.form, { feito: 'Salvo com sucesso!' });
 
+  /** What a refused save asks for may be in a part that is not open. */
+  protected falta(...campos: (keyof CamposDoNegocio)[]): boolean {
+    return campos.some((campo) => {
+      const { invalid, touched } = this.form.controls[campo];
+      return invalid && touched;
+    });
+  }
+
   protected async atualizar(): Promise<void> {
     this.pagamento()?.concluir();
     const campos = this.form.getRawValue();
-    this.semBandeira.set(cartoesSemBandeira(campos));
     const problema = this.form.valid && problemaAoSalvar(campos);
     if (problema) this.msgService.exibirToast(problema);
     else await this.salvamento.salvar(() => this.gravar(campos));

@@ -35,8 +35,6 @@ export class SecaoPagamento {
   /** What the form holds. */
   readonly valores = input.required<FormularioDoNegocio['value']>();
   readonly local = input.required<Local>();
-  /** Kinds of card that the last try to save has found without a brand. */
-  readonly semBandeira = input<TipoCartao[]>([]);
 
   private readonly listas = viewChildren(ListaComTaxa);
   private readonly prazosDoApp = viewChild(PrazosDoApp);
