@@ -129,6 +129,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   const despesa = (outros: object) => ({ valor: 10, status: 'PAGO', dataVencimento: hoje, ...outros });
   const pedido = { ...orderOf('rui', 30), status: 'Finalizado', pago: true, forma_pagamento: 'Dinheiro' };
   documents.set('locais/centro/pedidos/fechado', pedido);
+  documents.set('locais/centro/pedidos/aberto', { ...pedido, status: 'Confirmado', pago: false });
   documents.set('locais/centro/taxas_entrega/batel', { id: 'batel', bairro: 'Batel', valor: '8,00' });
 
   const prato = documents.get('locais/centro/produtos/prato')!;
@@ -150,13 +151,15 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'pedidos/fechado', { ...pedido, cliente: { uid: 'eva' } }, DENIED],
     ['lia', 'pedidos/fechado', { ...pedido, cliente: { uid: 'rui', cpfCnpj: '1' } }, 'ok'],
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), valor_total: 1e308, status: 'Confirmado' }, DENIED],
-    ['lia', 'pedidos/novo', { ...orderOf('rui', 10), formasPagamento: [{ valor: -9 }] }, /valores do pagamento/],
+    ['lia', 'pedidos/novo', { ...orderOf('rui', 10), formasPagamento: [{ valor: -9 }] }, /soma dos valores/],
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), cliente: { id: 'rui/cartoes/c' } }, /Escolha o cliente/],
+    ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: 'Dinheiro', valor: 1 }] }, /soma dos valores/],
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],
     ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: '9,00' }, 'ok'],
     ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
     ['eli', 'produtos/prato', { ...prato, aceitaOpcoes: true }, 'ok'],
+    ['ana', '', { id: 'centro', nome: 'Cantina', timezone: 'America/Marte' }, /fuso/],
     ['caio', '', { id: 'centro', nome: 'Cantina', impressora: { on: 'x'.repeat(5000) } }, /impressora/],
   ];
   for (const [quem, caminho, dados, esperada] of escritas) {

@@ -3,7 +3,9 @@ import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { numero } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
-import type { Pedido } from '../../../app/orders/pedido';
+import { restante } from '../../../app/orders/closing/finaliza-pedido/conta-fechada';
+import { faltaPagar } from '../../../app/orders/partes-pagas';
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
@@ -18,13 +20,13 @@ const CENTAVO = 0.011;
  * access rules say; they cannot look into the lines, nor add up.
  */
 export function passosDaEquipe({ duties, equipe }: Business): void {
-  duties.refuse<Pedido>('pedidos', ({ after, byClient }) => {
-    const partes = (byClient && after?.formasPagamento) || [];
-    const certas = Array.isArray(partes) && partes.every((parte) => ehQuantia(parte?.valor));
-    if (!certas) throw new Recusa('Confira os valores do pagamento.');
+  duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
+    if (!byClient || !after) return;
+    const fecha = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
+    if (!partesCertas(after, fecha)) throw new Recusa('A soma dos valores não está igual ao total do pedido.');
     // What the customer earns and owes is kept under his key.
-    const chaves = [after?.cliente?.uid, after?.cliente?.id].filter(Boolean);
-    if (byClient && !chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');
+    const chaves = [after.cliente?.uid, after.cliente?.id].filter(Boolean);
+    if (!chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');
   });
 
   duties.refuse<Pedido>('pedidos', (change) => {
@@ -39,6 +41,15 @@ export function passosDaEquipe({ duties, equipe }: Business): void {
     const carrega = membro?.entregador?.id && membro.entregador.id === before.entregador?.id;
     if (!mesmaConta || (entregou && !carrega)) throw new Recusa(SEM_PERMISSAO);
   });
+}
+
+/** Whether a split payment can be added up and, once the order is closed, pays all of it or what was still open. */
+function partesCertas(pedido: Pedido, fecha: boolean): boolean {
+  const { formasPagamento: partes, valor_total } = pedido;
+  if (!partes) return true;
+  if (!Array.isArray(partes) || !partes.every((parte) => ehQuantia(parte?.valor))) return false;
+  const totais = [valor_total, faltaPagar({ ...pedido, pago: false })];
+  return !fecha || !partes.length || totais.some((total) => !restante(total, partes));
 }
 
 /** The lines, wherever the kitchen stands with them. */

@@ -10,10 +10,25 @@ const MAIOR_IMPRESSORA = 2000;
 export function locais({ duties }: Business): void {
   duties.keep('locais', DA_PLATAFORMA);
 
+  // Every order is booked on a day of the business.
+  duties.refuse<{ timezone?: string | null }>('locais', ({ before, after, byClient }) => {
+    if (byClient && after?.timezone && after.timezone !== before?.timezone && !existe(after.timezone)) {
+      throw new Recusa('Este fuso horário não existe.');
+    }
+  });
+
   // Every member sets up the printers, and every customer's phone loads what he writes there.
   duties.refuse<{ impressora?: object }>('locais', ({ after, byClient }) => {
     if (byClient && JSON.stringify(after?.impressora ?? null).length > MAIOR_IMPRESSORA) {
       throw new Recusa('A configuração da impressora está errada.');
     }
   });
+}
+
+function existe(fuso: string): boolean {
+  try {
+    return !!new Intl.DateTimeFormat('pt-BR', { timeZone: fuso });
+  } catch {
+    return false;
+  }
 }
