@@ -61,6 +61,6 @@ export class Ajustes<C extends Controles> {
 type Exibida = { [Nome in keyof ConfigLocal]?: NonNullable<ConfigLocal[Nome]> };
 
 /** The settings as their fields show them: one without a value is missing, and its field begins with what that means. */
-export function exibirConfig({ config = novaConfigLocal() }: Local): Exibida {
-  return Object.fromEntries(Object.entries(config).filter(([, valor]) => valor !== null));
+export function exibirConfig({ config }: Local): Exibida {
+  return Object.fromEntries(Object.entries(config ?? novaConfigLocal()).filter(([, valor]) => valor !== null));
 }
