@@ -33,6 +33,12 @@ const grupo = (id: string, itens: ItemOpcao[], sabor = false): OpcaoProduto => {
   return { id, nome: id, obrigatorio: true, qnt: 1, qntMin: 1, sabor, on: true, itens };
 };
 const produto = (id: string, opcoes: OpcaoProduto[]) => ({ id, nome: id, preco: '9,00', on: true, opcoes }) as Produto;
+/** Whoever keeps the options may not make products. */
+const guardarProdutos = (produtos: Produto[]) => {
+  for (const guardado of produtos) {
+    shop.platform.documents.set(`locais/cantina/produtos/${guardado.id}`, { ...guardado });
+  }
+};
 /** "ovo 5,00 | alho 2,00" */
 const lerItens = async (id: string) => {
   const { itens } = (await colecoes.grupos.buscarPorIdUmaVez(id))!;
@@ -50,8 +56,8 @@ it('puts a group into all the chosen products or into none', async () => {
   const ids = Array.from({ length: 300 }, (_, i) => `prato${i}`);
   const tamanhos = grupo('tamanhos', [item('grande')], true);
   await colecoes.grupos.salvarTodos([tamanhos]);
-  await colecoes.produtos.salvarTodos(ids.map((id) => produto(id, [])));
-  await colecoes.produtos.salvarTodos([produto('pizza', [grupo('sabores', [item('calabresa')], true)])]);
+  guardarProdutos(ids.map((id) => produto(id, [])));
+  guardarProdutos([produto('pizza', [grupo('sabores', [item('calabresa')], true)])]);
   const escolhas = ids.map((id) => ({ id, itens: ['grande'] }));
   const quantos = async () => {
     const produtos = await colecoes.produtos.listarUmaVez();
@@ -72,7 +78,7 @@ it('gives an item to groups and to the products that want it, and each size keep
   const antigos = grupo('antigos', [item('milho'), item('pesto')]);
   await colecoes.grupos.salvarTodos([broto, molhos, antigos]);
   await colecoes.itens.salvarTodos([item('milho', '3,00')]);
-  await colecoes.produtos.salvarTodos([produto('massa', [molhos]), produto('carne', [molhos])]);
+  guardarProdutos([produto('massa', [molhos]), produto('carne', [molhos])]);
   const grupos = [
     { id: 'broto', com: [], sem: [] },
     { id: 'molhos', com: ['massa'], sem: ['carne'] },
