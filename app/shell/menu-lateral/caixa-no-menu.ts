@@ -28,6 +28,9 @@ import { CaixaFinanceiroService } from '../../finance/caixa-financeiro.service';
       grid-template-columns: 1fr 1fr;
       gap: 8px;
     }
+    :host([hidden]) {
+      display: none;
+    }
     button {
       display: flex;
       gap: 8px;

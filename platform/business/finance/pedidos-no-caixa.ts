@@ -23,7 +23,7 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
     if (before?.caixaFinanceiroId) {
       if (!after) guardarLinhas(local, before);
       lancarDiferenca(change, before);
-    } else if (before && vendidoAPrazo(before) && !before.pago && after?.pago) {
+    } else if (before && pagouDivida(before, after)) {
       // Sold on credit while no register was open.
       lancarDiferenca(change, before);
     } else if (after && !after.caixaFinanceiroId && recebeu(before, after)) {
@@ -46,12 +46,13 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
     const caixa = mudou.length && caixaAberto(documents, local);
     if (!caixa) return;
     const pedido = rotuloDoPedido(before);
+    const entrada = pagouDivida(before, after) ? `Venda a prazo paga: ${pedido}` : pedido;
     for (const [fp, valor] of mudou) {
       const entrou = valor > 0;
       lancar(local, caixa.id, {
         tipo: entrou ? TipoLancamento.pedido : TipoLancamento.estorno,
         valor: Math.abs(valor) / 100,
-        observacao: entrou ? pedido : `Estorno: ${pedido}`,
+        observacao: entrou ? entrada : `Estorno: ${pedido}`,
         formaPagamento: fp ?? 'Não informado',
       });
     }
@@ -78,6 +79,10 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
 /** Whoever deletes a finished order only tidies up: its money stays. What was paid in the app is given back. */
 function depoisDeExcluido(pedido: Stored<Pedido>): Recebimento[] {
   return pedido.status === StatusPedido.finalizado && !pagaPeloApp(pedido) ? recebimentos(pedido) : [];
+}
+
+function pagouDivida(before: Stored<Pedido>, after: Stored<Pedido> | undefined): boolean {
+  return vendidoAPrazo(before) && !before.pago && Boolean(after?.pago);
 }
 
 /** An order is booked when it is paid, or else when it is finished. */
