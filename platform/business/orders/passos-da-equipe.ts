@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { numero } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
@@ -47,7 +48,11 @@ export function passosDaEquipe({ duties, equipe }: Business): void {
 function partesCertas(pedido: Pedido, fecha: boolean): boolean {
   const { formasPagamento: partes, valor_total } = pedido;
   if (!partes) return true;
-  if (!Array.isArray(partes) || !partes.every((parte) => ehQuantia(parte?.valor))) return false;
+  if (
+    !Array.isArray(partes) ||
+    !partes.every((parte) => ehQuantia(parte?.valor) && parte.fp !== FormaPagamentoTipo.online)
+  )
+    return false;
   const totais = [valor_total, faltaPagar({ ...pedido, pago: false })];
   return !fecha || !partes.length || totais.some((total) => !restante(total, partes));
 }
