@@ -6,7 +6,7 @@ import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import { restante } from '../../../app/orders/closing/finaliza-pedido/conta-fechada';
 import { faltaPagar } from '../../../app/orders/partes-pagas';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/pedido';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
@@ -48,11 +48,8 @@ export function passosDaEquipe({ duties, equipe }: Business): void {
 function partesCertas(pedido: Pedido, fecha: boolean): boolean {
   const { formasPagamento: partes, valor_total } = pedido;
   if (!partes) return true;
-  if (
-    !Array.isArray(partes) ||
-    !partes.every((parte) => ehQuantia(parte?.valor) && parte.fp !== FormaPagamentoTipo.online)
-  )
-    return false;
+  const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp !== FormaPagamentoTipo.online;
+  if (!Array.isArray(partes) || !partes.every(certa)) return false;
   const totais = [valor_total, faltaPagar({ ...pedido, pago: false })];
   return !fecha || !partes.length || totais.some((total) => !restante(total, partes));
 }

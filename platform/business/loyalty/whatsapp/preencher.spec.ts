@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { preencher, saudacao } from './preencher';
+import { preencher, primeiroNome, saudacao } from './preencher';
 
 test('an answer is filled in, and reads well without what is not known', () => {
   const casos: [string, Record<string, string>, string][] = [
@@ -11,6 +11,7 @@ test('an answer is filled in, and reads well without what is not known', () => {
     ['{{saudacao}}!\n\nTudo bem?', { saudacao: 'boa noite' }, 'Boa noite!\n\nTudo bem?'],
   ];
   for (const [mensagem, valores, texto] of casos) assert.equal(preencher(mensagem, valores), texto);
+  assert.deepEqual(['Rui Alves', ' 🌻 Ana', 'site.com/premio'].map(primeiroNome), ['Rui', 'Ana', 'sitecompremio']);
   assert.deepEqual(['04:59', '05:00', '12:00', '18:00'].map(saudacao), [
     'boa noite',
     'bom dia',

@@ -1,3 +1,7 @@
+import { limparNome } from '../../../../app/accounts/limpar-nome';
+
+const MAIOR_NOME = 30;
+
 export type Valores = Partial<Record<string, string | number | null>>;
 
 /** Fills in the words in double braces. A text may address somebody whose name is not known. */
@@ -14,4 +18,9 @@ export function preencher(mensagem: string, valores: Valores): string {
 export function saudacao(hora: string): string {
   if (hora >= '05:00' && hora < '12:00') return 'bom dia';
   return hora >= '12:00' && hora < '18:00' ? 'boa tarde' : 'boa noite';
+}
+
+/** How the business addresses somebody. Without signs, or a customer could have it send his link to other people. */
+export function primeiroNome(nome: string): string {
+  return limparNome(nome).trim().split(' ')[0]!.slice(0, MAIOR_NOME);
 }

@@ -10,7 +10,7 @@ import type { Business } from '../../business';
 import type { Stored } from '../../frame/plain-values';
 import { clienteDe, type Contato } from './contato';
 import { horariosPorExtenso } from './horarios-por-extenso';
-import { saudacao, type Valores } from './preencher';
+import { primeiroNome, saudacao, type Valores } from './preencher';
 
 /** What the bot puts in the place of the words in double braces that a text has. */
 export function valoresPara(business: Business, mensagem: string, contato: Contato, pedido?: Stored<Pedido>): Valores {
@@ -19,7 +19,7 @@ export function valoresPara(business: Business, mensagem: string, contato: Conta
   const { endereco, fidelidade, timezone } = local ?? {};
   const valores: Record<string, () => string | number | null | undefined> = {
     saudacao: () => saudacao(horaEm(clock.now(), timezone)),
-    nome: () => (clienteDe(documents, contato)?.nome || contato.nome).split(' ')[0],
+    nome: () => primeiroNome(clienteDe(documents, contato)?.nome || contato.nome),
     linkCardapio: () => criarLinkDoCardapio(business, contato.local, contato.wpp, contato.nome),
     numeroPedido: () => pedido?.numero,
     resumoPedido: () => pedido && resumo(pedido),
