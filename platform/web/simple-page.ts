@@ -21,7 +21,7 @@ const STYLE = `
   a { color: inherit }
   table { width: 100%; border-collapse: collapse }
   th, td { padding: 10px 8px; border-bottom: 1px solid var(--line); text-align: left; vertical-align: top }
-  td:nth-child(4) { overflow-wrap: anywhere }
+  td:nth-child(4) { overflow-wrap: anywhere; white-space: pre-line }
   td:not(:nth-child(4)) { white-space: nowrap }
 `;
 

@@ -16,7 +16,7 @@ test('with letters of twice the size, a small phone shows every word of an order
   expect(await cutOff(page, 'page-detail-pedido')).toEqual([]);
   await order.getByRole('button', { name: 'Fechar' }).click();
   await page.getByRole('button', { name: 'Abrir menu' }).last().click();
-  await expect(page.getByText('Funcionamento', { exact: true })).toBeInViewport();
+  await expect(page.locator('ion-menu').getByText('Clientes', { exact: true })).toBeInViewport();
   expect(await cutOff(page, 'ion-menu')).toEqual([]);
 });
 
