@@ -1,9 +1,22 @@
 /** npx tsx platform/new-shop.ts NAME EMAIL: an empty shop with its first manager, who sets up all the rest in the app. */
 import { PermissaoMenu, PermissaoPedido, TipoUsuario } from '../app/accounts/usuario';
+import { MetodoLogin, novaConfigLocal } from '../app/core/business-document/config-local';
+import { FormaPagamentoTipo, type Local } from '../app/core/business-document/local';
 import { EMAIL } from './auth/accounts';
 import { hashPassword } from './auth/passwords';
 import { readConfig } from './config';
 import { startPlatform } from './platform';
+
+/** Without these, customers would see no menu, or could not order from it. */
+const INICIO: Pick<Local, 'config' | 'fps'> = {
+  fps: [FormaPagamentoTipo.dinheiro],
+  config: {
+    ...novaConfigLocal(),
+    login: [MetodoLogin.email, MetodoLogin.anonimo],
+    layoutInicial: 3,
+    layoutProdutos: 2,
+  },
+};
 
 const [nome, email = ''] = process.argv.slice(2);
 if (!nome || !EMAIL.test(email)) throw new Error('Say the name of the shop, and the e-mail of its manager.');
@@ -17,7 +30,7 @@ try {
   documents.together(() => {
     const [id, dataCadastro] = [documents.newId(), clock.now()];
     const { uid } = accounts.create({ email: email.toLowerCase(), emailVerified: true, passwordHash });
-    documents.set(`locais/${id}`, { id, nome, dataCadastro });
+    documents.set(`locais/${id}`, { id, nome, dataCadastro, ...INICIO });
     documents.set(`locais/${id}/usuarios/${uid}`, {
       uid,
       nome: TipoUsuario.gerencia,
