@@ -87,6 +87,9 @@ test('what nobody can have meant is refused in words, and a repeated write count
   assert.equal(await abrir('noite'), 'ok');
   assert.equal(await abrir('noite'), 'ok');
   assert.equal(await abrir('outro'), 'O caixa já está aberto.');
+  // Set aside, it would make room for a second one.
+  const aparte = await server.update('ana', `${CAIXAS}/noite`, { status: 'pausado' });
+  assert.equal(aparte, 'Um caixa aberto só pode ser fechado.');
   for (const valor of [0, -5, '5']) {
     assert.equal(await lancar('l0', 'noite', 'sangria', valor), 'Informe um valor maior que zero.');
   }

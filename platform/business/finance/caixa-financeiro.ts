@@ -42,7 +42,9 @@ export function caixaFinanceiro({ documents, duties }: Business): void {
 
   duties.refuse<CaixaFinanceiro>('caixas_financeiro', ({ before, after, byClient, local }) => {
     if (!byClient || !after) return;
-    if (before?.status === 'fechado' && after.status !== 'fechado') throw new Recusa('Este caixa já foi fechado.');
+    const mudou = before && after.status !== before.status;
+    if (mudou && before.status === 'fechado') throw new Recusa('Este caixa já foi fechado.');
+    if (mudou && after.status !== 'fechado') throw new Recusa('Um caixa aberto só pode ser fechado.');
     if (before) return;
     if (!ehQuantia(after.saldoInicial)) throw new Recusa('Informe o saldo inicial do caixa.');
     if (caixaAberto(documents, local)) throw new Recusa('O caixa já está aberto.');
