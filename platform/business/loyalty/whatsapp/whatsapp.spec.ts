@@ -69,6 +69,7 @@ test('the bot greets once, tells the hours, and sends the menu a limited number 
 test('a customer calls off his order by WhatsApp until it is confirmed', () => {
   const { documents } = server.platform;
   const { escrever, para } = cliente();
+  documents.set('locais/centro/usuarios/ana', { nome: 'Ana', tipo: 'Gerência', empresa: true });
   escrever('Oi');
   assert.match(escrever('quero cancelar')[0]!, /^Rui, não encontrei nenhum pedido/);
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente', celular: para });
@@ -86,6 +87,7 @@ test('a customer calls off his order by WhatsApp until it is confirmed', () => {
   escrever('quero cancelar');
   assert.match(escrever('Sim')[0]!, /^Fiz o cancelamento/);
   assert.equal(status(), 'Cancelado');
+  assert.ok(server.platform.outbox.list().some(({ text }) => /Rui cancelou o pedido \d/.test(text)));
 });
 
 test('customers hear how their order is going, each step once, as far as the business wants it', () => {
@@ -103,6 +105,7 @@ test('customers hear how their order is going, each step once, as far as the bus
   abrir({ ativadoNotificar: true });
   assert.equal(pedir('b', {}), 4);
   assert.equal(pedir('c', { cliente_solicitou: false }), 0);
+  assert.equal(pedir('e', { produtos: [{ estranho: true }] }), 3);
   abrir({ ativadoNotificar: true, notificarSemUID: true });
   assert.equal(pedir('d', { cliente_solicitou: false }), 4);
 });

@@ -1,7 +1,7 @@
 import type { WhatsAppConfig } from '../../../../app/core/business-document/config-local';
 import { StatusPedido, type Pedido } from '../../../../app/orders/pedido';
 import type { Business } from '../../business';
-import { attemptEach } from '../../frame/timetable';
+import { attempt, attemptEach } from '../../frame/timetable';
 import { recebePedidos, ultimoTurno } from '../../hours/turno';
 import { ultimoPedido } from '../ultimo-pedido';
 import { clienteDe, type Contato } from './contato';
@@ -37,7 +37,8 @@ export function whatsapp(business: Business): void {
     const querSaber = cliente_solicitou ? notificarAppNativo || !cliente?.device?.isApp : notificarSemUID;
     // An order can be opened again, and take the same step once more.
     if (!ativadoNotificar || !querSaber || !memory.once(`aviso-no-whatsapp/${path}/${assunto}`)) return;
-    fala.dizer({ local, wpp, nome: cliente?.nome ?? '' }, assunto, after);
+    // An order is never lost for a notice about it.
+    attempt(() => fala.dizer({ local, wpp, nome: cliente?.nome ?? '' }, assunto, after));
   });
 
   timetable.every(60, () => {
