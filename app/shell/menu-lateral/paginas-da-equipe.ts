@@ -82,10 +82,12 @@ export class PaginasDaEquipe {
     this.secaoAberta.update((aberta) => (aberta === secao ? undefined : secao));
   }
 
-  protected async abrir({ tela, senha, secao }: PaginaMenu): Promise<void> {
+  protected async abrir({ titulo, tela, senha, secao }: PaginaMenu): Promise<void> {
     this.menu.fechar();
     const abrir = async () => {
       if (secao !== this.secaoAberta()) this.secaoAberta.set(undefined);
+      // Not every screen is called like its entry.
+      this.paginaAtual.set(titulo);
       if (tela === 'PedidosPage') await this.navegacao.definirRaiz(tela);
       else if (this.navegacao.existe(tela)) await this.navegacao.trocar(tela);
     };
