@@ -139,7 +139,10 @@ test('after an evening in which the server was killed, the register holds what t
     const pagamento = { forma_pagamento: dividir ? null : fp, formasPagamento: formasPagamento || null };
     return { id: `n${i}`, valor_total, ...pagamento, pago: !dividir && fp === formas[3] };
   });
-  for (const { id, ...pedido } of noite) await pedir(id, pedido);
+  // Some were paid in the app, which the staff could not say.
+  for (const { id, ...pedido } of noite) {
+    server.platform.documents.set(`${PEDIDOS}/${id}`, orderOf('rui', 50, { status: 'Confirmado', ...pedido }));
+  }
   await pedir('desistiu', { forma_pagamento: 'Dinheiro', pago: true });
   const token = server.customToken('ana');
   await server.platform.stop();
