@@ -30,7 +30,7 @@ it('lists highlighted products like all others when the business highlights none
 });
 
 it('shows a menu in which every product is highlighted', () => {
-  const destacados = produtos.map((cada) => ({ ...cada, destaque: true }));
+  const destacados = produtos.map((cada) => ({ ...cada, destaque: true, podeRepetirDestaque: false }));
   assert.deepEqual(resumo(montarCardapio(categorias, destacados, 'Destaques')), ['Pizzas Grande', 'Sucos Caju Uva']);
 });
 
