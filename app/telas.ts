@@ -24,6 +24,8 @@ export const telas = {
   CartoesPage: () => import('./payment/cartoes/cartoes.page').then((m) => m.CartoesPage),
   CategoriasDespesaPage: () =>
     import('./finance/categorias-despesa/categorias-despesa.page').then((m) => m.CategoriasDespesaPage),
+  CategoriasInsumoPage: () =>
+    import('./stock/categorias-insumo/categorias-insumo.page').then((m) => m.CategoriasInsumoPage),
   CategoriasPage: () => import('./catalog/categorias/categorias.page').then((m) => m.CategoriasPage),
   CelularPage: () => import('./accounts/celular/celular.page').then((m) => m.CelularPage),
   ChatPage: () => import('./history/chat/chat.page').then((m) => m.ChatPage),
@@ -68,6 +70,7 @@ export const telas = {
   DiaFluxoCaixaPage: () => import('./finance/dia-fluxo-caixa/dia-fluxo-caixa.page').then((m) => m.DiaFluxoCaixaPage),
   DreFinanceiroPage: () => import('./finance/dre-financeiro/dre-financeiro.page').then((m) => m.DreFinanceiroPage),
   EditAvaliacaoPage: () => import('./history/edit-avaliacao/edit-avaliacao.page').then((m) => m.EditAvaliacaoPage),
+  DetalhesInsumoPage: () => import('./stock/detalhes-insumo/detalhes-insumo.page').then((m) => m.DetalhesInsumoPage),
   DetailUtilizacaoCupomPage: () =>
     import('./customers/detail-utilizacao-cupom/detail-utilizacao-cupom.page').then((m) => m.DetailUtilizacaoCupomPage),
   EditCaixaHorarioPage: () =>
@@ -76,6 +79,8 @@ export const telas = {
   EditCartaoPage: () => import('./payment/edit-cartao/edit-cartao.page').then((m) => m.EditCartaoPage),
   EditCategoriaDespesaPage: () =>
     import('./finance/edit-categoria-despesa/edit-categoria-despesa.page').then((m) => m.EditCategoriaDespesaPage),
+  EditCategoriaInsumoPage: () =>
+    import('./stock/edit-categoria-insumo/edit-categoria-insumo.page').then((m) => m.EditCategoriaInsumoPage),
   EditCategoriaPage: () => import('./catalog/edit-categoria/edit-categoria.page').then((m) => m.EditCategoriaPage),
   EditCieloPage: () => import('./payment/setup/edit-cielo/edit-cielo.page').then((m) => m.EditCieloPage),
   EditClientePage: () => import('./customers/edit-cliente/edit-cliente.page').then((m) => m.EditClientePage),
@@ -98,6 +103,7 @@ export const telas = {
     import('./hours/edit-horario-venda/edit-horario-venda.page').then((m) => m.EditHorarioVendaPage),
   EditIngredientePage: () =>
     import('./catalog/edit-ingrediente/edit-ingrediente.page').then((m) => m.EditIngredientePage),
+  EditInsumoPage: () => import('./stock/edit-insumo/edit-insumo.page').then((m) => m.EditInsumoPage),
   EditItemOpcaoPage: () =>
     import('./catalog/opcoes/edit-item-opcao/edit-item-opcao.page').then((m) => m.EditItemOpcaoPage),
   EditMensagemEmpresaPage: () =>
@@ -148,6 +154,7 @@ export const telas = {
     ),
   EscolherSaborProdutoPage: () =>
     import('./storefront/escolher-sabor-produto/escolher-sabor-produto.page').then((m) => m.EscolherSaborProdutoPage),
+  EstoqueConfigPage: () => import('./stock/estoque-config/estoque-config.page').then((m) => m.EstoqueConfigPage),
   EsqueciSenhaPage: () => import('./accounts/esqueci-senha/esqueci-senha.page').then((m) => m.EsqueciSenhaPage),
   ExibeAvaliacoesPage: () =>
     import('./history/exibe-avaliacoes/exibe-avaliacoes.page').then((m) => m.ExibeAvaliacoesPage),
@@ -179,6 +186,7 @@ export const telas = {
   ImpressaoPage: () => import('./printing/impressao/impressao.page').then((m) => m.ImpressaoPage),
   IngredientesPage: () => import('./catalog/ingredientes/ingredientes.page').then((m) => m.IngredientesPage),
   ItensOpcaoPage: () => import('./catalog/opcoes/itens-opcao/itens-opcao.page').then((m) => m.ItensOpcaoPage),
+  InsumosPage: () => import('./stock/insumos/insumos.page').then((m) => m.InsumosPage),
   LancamentoCaixaPage: () =>
     import('./finance/lancamento-caixa/lancamento-caixa.page').then((m) => m.LancamentoCaixaPage),
   ListMensagemEmpresaPage: () =>
@@ -237,16 +245,12 @@ export type NomeTela = keyof Telas;
 
 /** Screens that the app does not have yet, with what they will be opened with. Nothing that leads to them is shown. */
 export interface TelasPorVir {
-  CategoriasInsumoPage: SemParametros;
   CmvPage: SemParametros;
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
-  EditInsumoPage: { produtoId?: string; itemId?: string };
-  EstoqueConfigPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
-  InsumosPage: SemParametros;
   RelatoriosPage: SemParametros;
 }
 type SemParametros = Record<string, never>;

@@ -50,6 +50,7 @@ export class VisitaService {
         distinctUntilChanged(),
       )
       .subscribe((visita) => void this.receber(visita).catch(relatarAoBugsnag));
+    this.estoqueService.configurado.subscribe(({ ativado }) => this.estoqueAtivo.set(ativado));
   }
 
   private async receber(visita: string): Promise<void> {

@@ -1,10 +1,12 @@
 import { Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { ambiente, urlApiPlataforma } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import type { FichaTecnica } from './ficha-tecnica';
+import type { CategoriaInsumo, DadosDoInsumo, Insumo, NovoInsumo, UnidadeMedida } from './insumo';
 import { StatusPedido, type Pedido } from '../orders/pedido';
 import {
   lerLimites,
@@ -17,9 +19,14 @@ import {
 /** How the business keeps its stock. */
 export interface ConfiguracaoEstoque {
   ativado: boolean;
+  /** What has run out goes off the menu by itself. */
+  desativarProdutos?: boolean;
+  desativarItens?: boolean;
   /** More may be sold than there is, or than can be made of what there is. */
   permitirVendaAcimaQuantidadeEstoque: boolean;
   permitirVendaAcimaQuantidadeFabricacao: boolean;
+  /** More may be taken out than there is. */
+  aceitarEstoqueNegativo?: boolean;
   /** The staff's list of products shows how many can be made. */
   exibirQuantidadeFabricacao?: boolean;
 }
@@ -36,6 +43,9 @@ const SEM_CONSUMO: readonly unknown[] = [StatusPedido.emCadastro, StatusPedido.c
 /** The way to the stock, which has an API of its own. */
 @Injectable({ providedIn: 'root' })
 export class EstoqueService {
+  /** The settings as this device has just stored them. */
+  readonly configurado = new Subject<ConfiguracaoEstoque>();
+
   constructor(
     private readonly nuvem: Nuvem,
     private readonly http: Http,
@@ -49,6 +59,58 @@ export class EstoqueService {
     const consulta = new URLSearchParams(this.negocio);
     const url = `${urlApiPlataforma}/configuracao-estoque?${consulta}`;
     return (await this.http.get<ConfiguracaoEstoque | ''>(url, this.chave)) || undefined;
+  }
+
+  async salvarConfiguracao(configuracao: ConfiguracaoEstoque): Promise<void> {
+    await this.enviar('post', 'configuracao-estoque', configuracao);
+    this.configurado.next(configuracao);
+  }
+
+  buscarCategoriasInsumo(): Promise<CategoriaInsumo[]> {
+    return this.daEquipe('categorias-insumo');
+  }
+
+  /** A new one, or another name for the one with that `id`. */
+  salvarCategoriaInsumo(categoria: { id?: string; nome: string }): Promise<unknown> {
+    return this.enviar('post', 'categorias-insumo', categoria);
+  }
+
+  excluirCategoriaInsumo(id: string): Promise<unknown> {
+    return this.excluir(`categorias-insumo/${id}`);
+  }
+
+  /** Undefined for one that was deleted. */
+  async buscarInsumo(id: string): Promise<Insumo | undefined> {
+    return (await this.daEquipe<Insumo | ''>(`insumos/${id}`)) || undefined;
+  }
+
+  buscarInsumos(): Promise<Insumo[]> {
+    return this.daEquipe('insumos');
+  }
+
+  /** `data` is when the quantity was counted, by the clock of the business. */
+  cadastrarInsumo(novo: NovoInsumo & { data: string | null }): Promise<unknown> {
+    return this.enviar('post', 'insumos', novo);
+  }
+
+  atualizarInsumo({ id, ...dados }: DadosDoInsumo & { id: string }): Promise<unknown> {
+    return this.enviar('put', `insumos/${id}`, dados);
+  }
+
+  excluirInsumo(id: string): Promise<unknown> {
+    return this.excluir(`insumos/${id}`);
+  }
+
+  /** A product that is bought and sold as it is. `quantidadeConsumo` says how much of the stock item one of it is. */
+  cadastrarInsumoProduto(
+    novo: NovoInsumo & { produto: { id: string; unidadeMedida: UnidadeMedida }; quantidadeConsumo: number },
+  ): Promise<unknown> {
+    return this.enviar('post', 'insumo-produtos', novo);
+  }
+
+  /** The same of an option item. */
+  cadastrarItemComoInsumo(novo: NovoInsumo & { item: { id: string }; quantidadeConsumo: number }): Promise<unknown> {
+    return this.enviar('post', 'insumo-itens', novo);
   }
 
   /**
@@ -134,6 +196,15 @@ export class EstoqueService {
   private async daEquipe<T>(caminho: string, filtros: Filtros = {}): Promise<T> {
     const Authorization = await this.nuvem.identidade();
     return this.http.get(this.endereco(caminho, filtros), { ...this.chave, Authorization });
+  }
+
+  private async enviar(metodo: 'post' | 'put', caminho: string, corpo: object): Promise<unknown> {
+    const token = await this.nuvem.identidade();
+    return this.http[metodo](`${urlApiPlataforma}/${caminho}`, { ...corpo, ...this.negocio }, token, this.chave);
+  }
+
+  private async excluir(caminho: string): Promise<unknown> {
+    return this.http.delete(this.endereco(caminho, {}), await this.nuvem.identidade(), this.chave);
   }
 
   private endereco(caminho: string, filtros: Filtros): string {

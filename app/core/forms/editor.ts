@@ -28,7 +28,7 @@ export class Editor<C extends Controles> {
     private readonly form: FormGroup<C>,
     private readonly id: Signal<string | undefined>,
     private readonly registros: Registros<C>,
-    textos?: TextosAoSalvar,
+    private readonly textos: TextosAoSalvar = {},
   ) {
     this.salvamento = new Salvamento(form, textos);
     toObservable(id)
@@ -51,6 +51,6 @@ export class Editor<C extends Controles> {
 
   private desistir(): void {
     void this.salvamento.sair();
-    this.msgService.exibirToast('Este cadastro foi excluído.');
+    this.msgService.exibirToast(this.textos.excluido ?? 'Este cadastro foi excluído.');
   }
 }

@@ -7,6 +7,8 @@ import { NavegacaoService } from '../screens/navegacao.service';
 /** Where a screen has words of its own. */
 export interface TextosAoSalvar {
   incompleto?: string;
+  /** Said when the record that is open has been deleted. */
+  excluido?: string;
   /** A function where only the answer to the saving decides the words; empty where the saving itself has told it. */
   feito?: string | (() => string);
   tituloDaFalha?: Falha;

@@ -1,0 +1,37 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { ControlContainer, ReactiveFormsModule } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { Campo } from '../core/forms/campo';
+import { Mascara } from '../core/forms/mascara';
+import { UnidadeMedida } from './insumo';
+
+/**
+ * A quantity of a stock item, typed in its unit: whole, or from the thousandths up. The form holds the number. When the
+ * unit changes, that number stays and is written anew, so that 12 units never become 0,012 kg.
+ */
+@Component({
+  selector: 'campo-quantidade',
+  imports: [Campo, IonInput, Mascara, ReactiveFormsModule],
+  viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
+  template: `
+    @for (mascara of mascaras(); track mascara) {
+      <ion-input [label]="rotulo()" [mascara]="mascara" comoNumero [formControlName]="nome()" [erros]="erros()" />
+    }
+  `,
+  styles: ':host { display: contents }',
+})
+export class CampoQuantidade {
+  /** Of its control in the form around it. */
+  readonly nome = input.required<string>();
+  readonly rotulo = input.required<string>();
+  readonly unidade = input.required<UnidadeMedida | null | undefined>();
+  readonly erros = input<Record<string, string>>({});
+
+  /** One at a time: another mask gets a new field. */
+  protected readonly mascaras = computed(() => {
+    const unidade = this.unidade();
+    return [
+      unidade === UnidadeMedida.KG || unidade === UnidadeMedida.L ? ('quantidade' as const) : ('inteiro' as const),
+    ];
+  });
+}

@@ -1,0 +1,147 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { addIcons } from 'ionicons';
+import { downloadOutline, eyeOutline, syncOutline } from 'ionicons/icons';
+import { AuthService } from '../../accounts/auth.service';
+import { salvarPlanilha } from '../../core/export/exportar';
+import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
+import { Lista } from '../../core/lists/lista';
+import { editar, MenuDaLinha } from '../../core/lists/menu-da-linha';
+import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
+import { AcaoService } from '../../core/messages/acao.service';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { BlocoDeFiltros } from '../bloco-de-filtros';
+import { CabecalhoOrdenavel, type Ordenacao } from '../cabecalho-ordenavel';
+import { EstoqueService } from '../estoque.service';
+import { excluirDoEstoque } from '../excluir-do-estoque';
+import { SituacaoEstoque, UnidadeMedida, type Insumo } from '../insumo';
+import { Leitura } from '../leitura';
+import { textoQuantidade } from '../quantidade-estoque';
+import { SituacaoDoEstoque } from '../situacao-estoque';
+import { escolherInsumos, semFiltros, type CampoOrdenavel } from './escolher-insumos';
+import { planilhaDeInsumos } from './planilha-de-insumos';
+
+addIcons({ downloadOutline, eyeOutline, syncOutline });
+
+/** Every stock item of the business, and what can be done with it. */
+@Component({
+  selector: 'page-insumos',
+  imports: [
+    BlocoDeFiltros,
+    CabecalhoOrdenavel,
+    IonButton,
+    IonIcon,
+    IonSelect,
+    IonSelectOption,
+    PARTES_DA_LISTA,
+    PARTES_DO_EDITOR,
+    SituacaoDoEstoque,
+  ],
+  templateUrl: './insumos.page.html',
+  styleUrl: './insumos.page.scss',
+})
+export class InsumosPage {
+  private readonly estoqueService = inject(EstoqueService);
+  private readonly navegacao = inject(NavegacaoService);
+  private readonly menuDaLinha = inject(MenuDaLinha);
+  private readonly acaoService = inject(AcaoService);
+  protected readonly gerencia = inject(AuthService).isGerencia();
+
+  private readonly todosInsumos = new Leitura(() => this.estoqueService.buscarInsumos());
+  private readonly lidas = new Leitura(() => this.estoqueService.buscarCategoriasInsumo());
+  protected readonly categorias = this.lidas.valor;
+
+  protected readonly filtros = new FormGroup({
+    situacaoEstoque: criarFiltro(),
+    codigo: criarFiltro(),
+    nome: criarFiltro(),
+    categoriaId: criarFiltro(),
+    unidadeMedida: criarFiltro(),
+  });
+  protected readonly aplicou = signal(false);
+  private readonly emVigor = signal(semFiltros);
+  protected readonly ordenacao = signal<Ordenacao<CampoOrdenavel> | undefined>(undefined);
+
+  protected readonly insumos = new Lista(
+    computed(() => {
+      const todos = this.todosInsumos.valor();
+      return todos && escolherInsumos(todos, this.emVigor(), this.ordenacao());
+    }),
+  );
+  protected readonly situacoes = [
+    [SituacaoEstoque.REGULAR, 'Regular'],
+    [SituacaoEstoque.ABAIXOMINIMO, 'Abaixo Mínimo'],
+    [SituacaoEstoque.SEMESTOQUE, 'Sem Estoque'],
+    [SituacaoEstoque.NEGATIVO, 'Negativo'],
+  ];
+  protected readonly unidades = Object.values(UnidadeMedida);
+  protected readonly textoQuantidade = textoQuantidade;
+
+  /** Also when a screen above it has been left. */
+  ionViewWillEnter(): void {
+    this.atualizarLista();
+  }
+
+  protected atualizarLista(): void {
+    if (!this.aplicou()) this.emVigor.set(semFiltros);
+    this.todosInsumos.reler();
+    this.lidas.reler();
+  }
+
+  /** Without any filter the table stays as it is. */
+  protected aplicarFiltros(): void {
+    const filtros = this.filtros.getRawValue();
+    this.aplicou.set(Object.values(filtros).some(Boolean));
+    if (this.aplicou()) this.emVigor.set(filtros);
+  }
+
+  protected limparFiltros(): void {
+    this.filtros.reset();
+    this.aplicou.set(false);
+    this.emVigor.set(semFiltros);
+  }
+
+  protected async abrirOpcoesInsumo(insumo: Insumo): Promise<void> {
+    const { id, nome } = insumo;
+    await this.menuDaLinha.abrirCom(
+      { titulo: 'O que deseja fazer', subtitulo: nome },
+      {
+        texto: 'Ver detalhes',
+        icone: 'eye-outline',
+        abrir: () => this.navegacao.abrirModal('DetalhesInsumoPage', { insumoId: id }),
+      },
+      editar(() => this.navegacao.abrir('EditInsumoPage', { id })),
+      excluirDoEstoque({
+        pergunta: { titulo: 'Realmente deseja excluir este insumo', texto: nome },
+        gravar: async () => {
+          await this.estoqueService.excluirInsumo(id);
+          this.todosInsumos.reler();
+        },
+        feito: `O insumo "${nome}" foi excluído com sucesso`,
+        tituloDaFalha: 'Não foi possível excluir o insumo',
+      }),
+    );
+  }
+
+  /** The editor looks for the next code itself: somebody else may have added one since. */
+  protected async abrirCadastro(): Promise<void> {
+    await this.navegacao.abrir('EditInsumoPage');
+  }
+
+  /** Everything, whatever the table shows. */
+  protected async exportarExcel(): Promise<void> {
+    const insumos = this.todosInsumos.valor() ?? [];
+    await this.acaoService.executar(
+      () => salvarPlanilha('Insumos-Varu.xlsx', planilhaDeInsumos(insumos)),
+      'Falha ao exportar',
+    );
+  }
+}
+
+function criarFiltro() {
+  return new FormControl('', { nonNullable: true });
+}

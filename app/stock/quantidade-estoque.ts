@@ -1,0 +1,25 @@
+import { decimal } from '../core/dinheiro';
+import { escreverNumero } from '../core/forms/numero-digitado';
+import { UnidadeMedida } from './insumo';
+
+type Unidade = UnidadeMedida | null | undefined;
+
+/** A quantity as people read it, in the unit in which it is stored: 12, or 2,500. */
+export function textoQuantidade(quantidade: number | null | undefined, unidade: Unidade): string {
+  // Nothing is left of the minus when what stands behind it is rounded away.
+  return escreverNumero(lerQuantidade(quantidade, unidade) || 0, casasDe(unidade));
+}
+
+/** What can be counted in that unit. */
+export function lerQuantidade(quantidade: number | null | undefined, unidade: Unidade): number {
+  return decimal(quantidade, casasDe(unidade));
+}
+
+/** The least that can be counted. */
+export function quantidadeMinimaDe(unidade: Unidade): number {
+  return casasDe(unidade) ? 0.001 : 1;
+}
+
+function casasDe(unidade: Unidade): 0 | 3 {
+  return unidade === UnidadeMedida.KG || unidade === UnidadeMedida.L ? 3 : 0;
+}

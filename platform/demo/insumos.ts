@@ -1,0 +1,46 @@
+import { UnidadeMedida, type DadosDoInsumo } from '../../app/stock/insumo';
+import type { Business } from '../business/business';
+import { idDe } from './catalogo';
+
+const { UN, KG, L } = UnidadeMedida;
+
+/** By their categories, with what is on hand and the least that there should be. */
+const INSUMOS: Record<string, [nome: string, unidade: UnidadeMedida, quantidade: number, minima: number][]> = {
+  'Queijos e frios': [
+    ['Mussarela', KG, 18.5, 10],
+    ['Gorgonzola', KG, 1.2, 2],
+    ['Presunto cozido', KG, 6.35, 3],
+    ['Calabresa', KG, 0, 4],
+  ],
+  Mercearia: [
+    ['Farinha de trigo 00', KG, 75, 50],
+    ['Molho de tomate', L, 12.75, 8],
+    ['Azeite de oliva', L, 4.5, 3],
+    ['Açúcar', KG, 9, 5],
+  ],
+  Hortifrúti: [
+    ['Tomate italiano', KG, 7.8, 5],
+    ['Manjericão', UN, 6, 4],
+  ],
+  Embalagens: [
+    ['Caixa de pizza grande', UN, 240, 100],
+    ['Sacola de papel', UN, 85, 100],
+  ],
+};
+
+export function criarInsumos({ clock, insumos, movimentos }: Business, local: string): void {
+  const agora = clock.now();
+  let numero = 0;
+  for (const [categoria, daCategoria] of Object.entries(INSUMOS)) {
+    const categoriaId = idDe(categoria);
+    insumos.salvarCategoria(local, categoriaId, categoria);
+    for (const [nome, unidadeMedida, quantidade, quantidadeMinima] of daCategoria) {
+      const id = idDe(nome);
+      const codigo = String(++numero).padStart(5, '0');
+      const dados: DadosDoInsumo = { codigo, nome, categoriaId, unidadeMedida, quantidadeMinima, descricao: null };
+      insumos.cadastrar(local, id, dados, agora);
+      const entrada = { operacao: 'Entrada', tipo: 'CadastroInsumo', quantidade, data: agora } as const;
+      if (quantidade) movimentos.registrar(local, insumos.buscar(local, id)!, entrada, agora);
+    }
+  }
+}

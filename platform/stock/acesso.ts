@@ -1,0 +1,17 @@
+import { PermissaoMenu } from '../../app/accounts/usuario';
+import { SEM_PERMISSAO, type Equipe } from '../business/accounts/equipe';
+import { Refusal, type ApiContext } from '../business/frame/api';
+
+const { insumos, produtos, opcoes } = PermissaoMenu;
+
+/** Whoever keeps the menu may say what its dishes are made of. Answers the business. */
+export function exigirInsumos(equipe: Equipe, c: ApiContext, local = c.req.query('localId') ?? ''): string {
+  return exigirUma(equipe, c, local, [insumos, produtos, opcoes]);
+}
+
+/** Refuses a caller who has none of these permissions. */
+export function exigirUma(equipe: Equipe, c: ApiContext, local: string, permissoes: PermissaoMenu[]): string {
+  const { menu = [] } = equipe.exigir(c, local).permissoes ?? {};
+  if (!permissoes.some((permissao) => menu.includes(permissao))) throw new Refusal(403, SEM_PERMISSAO);
+  return local;
+}

@@ -1,0 +1,113 @@
+import { ehQuantia } from '../../app/core/quantia';
+import { OperacaoMovimentacao, TipoMovimentacao } from '../../app/stock/movimentacao';
+import type { Business } from '../business/business';
+import { isId, readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
+import type { Data } from '../business/frame/plain-values';
+import { exigirInsumos } from './acesso';
+import { lerDadosDoInsumo } from './dados-do-insumo';
+import type { Estocado } from './estoque-guardado';
+import { lerMomento } from './momento';
+
+/** The stock items, and the products and option items that are one themselves. */
+export function insumos(api: Api, { clock, documents, equipe, insumos: guardados, movimentos }: Business): void {
+  api.get('/insumos', (c) => c.json(guardados.listar(exigirInsumos(equipe, c))));
+
+  /** Empty for one that was deleted. */
+  api.get('/insumos/:id', (c) => {
+    const insumo = guardados.buscar(exigirInsumos(equipe, c), c.req.param('id'));
+    return insumo ? c.json(insumo) : c.body(null);
+  });
+
+  api.post('/insumos', async (c) => {
+    const { localId, ...novo } = await lerCorpo(c);
+    cadastrar(localId, novo);
+    return c.json({ msg: 'Insumo cadastrado.' });
+  });
+
+  /** Never changes the quantity: only movements do. */
+  api.put('/insumos/:id', async (c) => {
+    const { localId, ...mudanca } = await lerCorpo(c);
+    const id = c.req.param('id');
+    if (!guardados.buscar(localId, id)) throw new Refusal(404, 'Este insumo foi removido.');
+    guardados.atualizar(localId, id, lerDadosDoInsumo(guardados, localId, mudanca, id), clock.now());
+    return c.json({ msg: 'Insumo atualizado.' });
+  });
+
+  api.delete('/insumos/:id', (c) => {
+    const local = exigirInsumos(equipe, c);
+    documents.together(() => guardados.excluir(local, c.req.param('id')));
+    return c.json({ msg: 'Insumo excluído.' });
+  });
+
+  api.get('/insumo-produtos', (c) => c.json(listarVinculos(c, 'produtos')));
+  api.get('/insumo-itens', (c) => c.json(listarVinculos(c, 'itens')));
+
+  api.post('/insumo-produtos', async (c) => {
+    const { localId, produto, ...novo } = await lerCorpo(c);
+    definirComoInsumo(localId, 'produtos', produto, novo);
+    return c.json({ msg: 'Produto definido como insumo.' });
+  });
+
+  api.post('/insumo-itens', async (c) => {
+    const { localId, item, ...novo } = await lerCorpo(c);
+    definirComoInsumo(localId, 'itens', item, novo);
+    return c.json({ msg: 'Item definido como insumo.' });
+  });
+
+  async function lerCorpo(c: ApiContext): Promise<Data & { localId: string }> {
+    const corpo: Data & { localId: string } = await readBody(c, { localId: 'id' });
+    exigirInsumos(equipe, c, corpo.localId);
+    return corpo;
+  }
+
+  /** The quantity that it begins with is its first movement. */
+  function cadastrar(local: string, novo: Data): string {
+    const { quantidade, data } = novo;
+    if (quantidade && !ehQuantia(quantidade)) throw new Refusal(400, 'Digite a quantidade.');
+    const agora = clock.now();
+    const id = documents.newId();
+    documents.together(() => {
+      guardados.cadastrar(local, id, lerDadosDoInsumo(guardados, local, novo), agora);
+      if (!quantidade) return;
+      const movimento = {
+        operacao: OperacaoMovimentacao.ENTRADA,
+        tipo: TipoMovimentacao.CADASTRO_INSUMO,
+        quantidade: quantidade as number,
+        data: data ? lerMomento(documents, local, data) : agora,
+      };
+      movimentos.registrar(local, guardados.buscar(local, id)!, movimento, agora);
+    });
+    return id;
+  }
+
+  function definirComoInsumo(local: string, de: Estocado, alvo: unknown, { quantidadeConsumo, ...novo }: Data): void {
+    const id = (alvo as Data | undefined)?.['id'];
+    if (!isId(id) || !documents.get(`locais/${local}/${COLECOES[de]}/${id as string}`)) {
+      throw new Refusal(404, 'O cadastro foi excluído do cardápio.');
+    }
+    if (!ehQuantia(quantidadeConsumo) || quantidadeConsumo < 0.001) {
+      throw new Refusal(400, 'Digite quanto do insumo é consumido.');
+    }
+    const vinculos = guardados.vinculos(local, de, { id: id as string });
+    if (vinculos.some(({ vinculo }) => vinculo === 'Proprio')) throw new Refusal(409, 'Já foi definido como insumo.');
+    documents.together(() => {
+      const insumoId = cadastrar(local, novo);
+      const consumo = { quantidade: quantidadeConsumo, vinculo: 'Proprio' as const, produtoId: null, opcaoId: null };
+      guardados.vincular(local, de, { id: id as string, insumoId, ...consumo });
+    });
+  }
+
+  function listarVinculos(c: ApiContext, de: Estocado) {
+    const local = exigirInsumos(equipe, c);
+    const { produtoId, itemId, insumoId } = c.req.query();
+    return guardados
+      .vinculos(local, de, { id: de === 'produtos' ? produtoId : itemId, insumoId })
+      .map(({ id, produtoId, opcaoId, ...vinculo }) => {
+        const insumo = guardados.buscar(local, vinculo.insumoId);
+        const doque = de === 'produtos' ? { produtoId: id } : { itemId: id, produtoId, opcaoId };
+        return { ...vinculo, ...doque, insumo, unidadeMedida: insumo?.unidadeMedida };
+      });
+  }
+}
+
+const COLECOES = { produtos: 'produtos', itens: 'itens_opcao' };
