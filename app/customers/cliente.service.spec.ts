@@ -1,19 +1,22 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
-import { firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, map } from 'rxjs';
 import { Shop } from '../../test/shop';
 import { novoCliente, type Permissoes, type Usuario } from '../accounts/usuario';
+import type { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { ClienteService } from './cliente.service';
 
 let shop: Shop;
 let clientes: ClienteService;
+let localService: LocalService;
 
 before(async () => {
   shop = await Shop.open();
   const permissoes: Permissoes = { menu: ['Clientes'], pedidos: [] };
-  const { nuvem, localService } = await shop.enter({ nome: 'Ana', tipo: 'Gerência', empresa: true, permissoes });
-  clientes = new ClienteService(nuvem, localService, new Http());
+  const visita = await shop.enter({ nome: 'Ana', tipo: 'Gerência', empresa: true, permissoes });
+  ({ localService } = visita);
+  clientes = new ClienteService(visita.nuvem, localService, new Http());
 });
 after(() => shop.close());
 
@@ -25,6 +28,23 @@ it('enters a customer under a key of his own, and nobody without a name', async 
   await clientes.cadastrar(bruno);
   const { id, uid, tipo, score, email } = (await clientes.buscar(bruno.id!))!;
   assert.deepEqual([id, uid, tipo, score, email], [bruno.id, null, 'Cliente', 0, null]);
+});
+
+it('finds a customer whom the business knows by his phone, and adds only what was missing', async () => {
+  const { accounts, documents } = shop.platform;
+  documents.update('locais/cantina', { 'config.criarAcessoCadastroManual': true });
+  await firstValueFrom(localService.local$.pipe(filter((local) => Boolean(local?.config?.criarAcessoCadastroManual))));
+  const { uid } = accounts.create({ phone: '+5541977776666' });
+  const casa = { logradouro: 'Rua A', numero: '1', padrao: true };
+  const rui = { uid, nome: 'Rui Barros', tipo: 'Cliente', score: 30, cpf: '52998224725', enderecos: [casa] };
+  documents.set(`locais/cantina/usuarios/${uid}`, rui);
+  const trabalho = { logradouro: 'Rua B', numero: '2', padrao: true };
+  const digitado = { ...novoCliente(), nome: 'Rui', celular: '(41) 97777-6666', cnpj: '11222333000181' };
+  await clientes.cadastrar(Object.assign(digitado, { enderecos: [casa, trabalho] }));
+  assert.equal(digitado.uid, uid);
+  const enderecos = [casa, { ...trabalho, padrao: false }];
+  assert.partialDeepStrictEqual(await clientes.buscar(uid), { ...rui, enderecos });
+  assert.equal((await clientes.buscar(uid))!.cnpj, undefined);
 });
 
 it('changes what it is given, but neither balances nor permissions, which have writers of their own', async () => {
@@ -42,9 +62,11 @@ it('lists every customer by name, whatever his key', async () => {
   const nomes = { '-a': 'Zeca', '2b': 'Íris', Kc: 'ivo', _d: 'Nina', zz: 'Otto' };
   for (const [id, nome] of Object.entries(nomes))
     documents.set(`locais/cantina/usuarios/${id}`, { id, nome, tipo: 'Cliente', email: 'lista' });
-  const todos = await firstValueFrom(clientes.clientes$);
+  // What the device knows already comes first.
+  const daLista = clientes.clientes$.pipe(map((todos) => todos.filter(({ email }) => email)));
+  const todos = await firstValueFrom(daLista.pipe(filter(({ length }) => length === 5)));
   assert.deepEqual(
-    todos.filter(({ email }) => email).map(({ nome }) => nome),
+    todos.map(({ nome }) => nome),
     ['Íris', 'ivo', 'Nina', 'Otto', 'Zeca'],
   );
 });

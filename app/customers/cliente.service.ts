@@ -26,6 +26,7 @@ import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
 import { Recusa } from '../core/recusa';
+import { mesmoEndereco } from '../delivery/mesmo-endereco';
 import type { Cartao } from '../payment/cartao';
 
 /**
@@ -72,15 +73,18 @@ export class ClienteService {
     );
   }
 
-  /** Stores a new customer, who then carries his key. Without a name nothing happens. */
+  /**
+   * Stores a new customer, who then carries his key. One whom the business knows by his phone stays as he is, and gets
+   * what was missing. Without a name nothing happens.
+   */
   async cadastrar(cliente: Usuario | null | undefined): Promise<void> {
     if (!cliente?.nome) return;
     const uid = await this.criarConta(cliente);
     const chave = uid ? { uid, id: null } : { uid: null, id: doc(this.localService.colecao('usuarios')).id };
     const novo = { ...novoCliente(), ...cliente, ...chave, tipo: TipoUsuario.cliente };
-    // Of somebody who is known here already, nothing may be overwritten.
     const conhecido = uid && (await this.buscar(uid));
-    if (!conhecido) await setDoc(this.docDe(chaveDo(novo)), paraDocumento(novo));
+    if (conhecido) await this.atualizar({ uid, nome: conhecido.nome || novo.nome, ...oQueFalta(conhecido, novo) });
+    else await setDoc(this.docDe(chaveDo(novo)), paraDocumento(novo));
     Object.assign(cliente, chave, { tipo: TipoUsuario.cliente });
   }
 
@@ -191,4 +195,17 @@ export class ClienteService {
 /** The key of the customer's document. */
 export function chaveDo({ id, uid }: Pick<Usuario, 'id' | 'uid'>): string {
   return (id || uid)!;
+}
+
+/** What was typed about a customer and is not stored yet. */
+function oQueFalta(guardado: Usuario, { cpf, cnpj, enderecos, dataNascimento }: Usuario): Usuario {
+  const conhecidos = guardado.enderecos ?? [];
+  const novos = (enderecos ?? []).filter((endereco) => !conhecidos.some((outro) => mesmoEndereco(outro, endereco)));
+  return {
+    ...(!guardado.cpf && !guardado.cnpj && (cpf || cnpj) && { cpf, cnpj }),
+    ...(!guardado.dataNascimento && dataNascimento && { dataNascimento }),
+    ...(novos.length && {
+      enderecos: [...conhecidos, ...novos.map((novo) => ({ ...novo, padrao: novo.padrao && !conhecidos.length }))],
+    }),
+  };
 }

@@ -10,6 +10,7 @@ before(async () => {
   const { documents } = server.platform;
   documents.set('locais/centro/usuarios/ana', { nome: 'Ana', tipo: 'Gerência', empresa: true });
   documents.set('locais/centro/usuarios/rui', { nome: 'Rui', tipo: 'Cliente' });
+  documents.set('locais/centro/usuarios/leo', { nome: 'Leo', tipo: 'Cliente', recebeMensagens: false });
   documents.set('locais/centro/usuarios/eva', { nome: 'Eva', device: { isApp: false } });
   documents.set('locais/centro/tokens/rui', { token: 't1' });
   documents.set('locais/centro/tokens/visitante', { token: 't2', semCadastro: true, nuncaPediu: true });
@@ -30,7 +31,7 @@ test('it is known whom a push reaches, and it carries what the app needs to open
   assert.deepEqual(data, { localId: 'centro', tipo: 'pedido', pedido_id: 'p1' });
 });
 
-test('staff and customers are told apart, and devices without an account hear of offers too', async () => {
+test('staff and customers are told apart, and devices without an account hear of offers too, and who wants none does not', async () => {
   const { outbox, push } = server.platform;
   const aviso = { title: 'Cantina', body: 'Olá' };
   const enviados = () => outbox.list().filter(({ text }) => text === 'Cantina: Olá');

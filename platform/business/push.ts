@@ -28,11 +28,13 @@ export class Push {
     private readonly outbox: Outbox,
     sweeps: Sweeps,
   ) {
-    this.enviarAosCadastrados = sweeps.define<object, Aviso>({
+    this.enviarAosCadastrados = sweeps.define<Pick<Usuario, 'recebeMensagens'>, Aviso>({
       name: 'push-aos-cadastrados',
       collection: 'usuarios',
       where: () => ({ tipo: TipoUsuario.cliente }),
-      perform: ({ id }, local, aviso) => this.enviar(local, id, aviso),
+      perform: ({ id, recebeMensagens }, local, aviso) => {
+        if (recebeMensagens !== false) this.enviar(local, id, aviso);
+      },
     });
     this.enviarAosSemCadastro = sweeps.define<object, Aviso>({
       name: 'push-aos-sem-cadastro',
@@ -65,7 +67,7 @@ export class Push {
     for (const { id } of equipe) this.enviar(local, id, aviso);
   }
 
-  /** To every customer, and to the devices on which nobody has an account. */
+  /** An offer, to every customer who wants to hear of them, and to the devices on which nobody has an account. */
   enviarAosClientes(local: string, aviso: Aviso): void {
     this.enviarAosCadastrados(local, aviso);
     this.enviarAosSemCadastro(local, aviso);

@@ -31,8 +31,8 @@ test('a customer whom the staff has registered by phone finds his address on his
   // Somebody who does not find him in the list enters him again.
   await register(page, 'Rui');
   await editor.getByRole('button', { name: 'Salvar' }).click();
-  await expect(page.getByText('Cadastro manual')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Rui Barros (41) 98888-7777' })).toBeVisible();
+  await expect(editor).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /98888-7777/ })).toHaveAccessibleName(/^Rui Barros/);
 });
 
 test('an order that comes in leaves what is being typed about its customer', async ({ page, platform }) => {

@@ -91,7 +91,7 @@ test('an account that a stranger opened with the address does not become one of 
   assert.equal(contaDe('lia@cantina.com').passwordHash, undefined);
 });
 
-test('a customer entered by the staff gets the account of his phone, unless the business knows him already', async () => {
+test('a customer entered by the staff gets the account of his phone, which is never that of one of the staff', async () => {
   const cadastrar = async () => {
     const corpo = { localId: 'centro', numero: '(41) 99999-0000', nome: 'Rui' };
     return (await server.call('POST', '/api/cadastro-manual-cliente/uid', corpo, 'ana')).answer;
@@ -101,6 +101,9 @@ test('a customer entered by the staff gets the account of his phone, unless the 
   assert.equal(cadastrado, true);
   assert.match(server.platform.outbox.list()[0]!.text, /^Cantina: agora você também/);
   assert.equal(server.platform.accounts.find('phone', '+5541999990000')?.uid, uid);
-  server.platform.documents.set(`locais/centro/usuarios/${String(uid)}`, { tipo: 'Cliente', score: 10 });
-  assert.deepEqual(await cadastrar(), { cadastrado: false, uid });
+  for (const tipo of ['Cliente', 'Garçom']) {
+    server.platform.documents.set(`locais/centro/usuarios/${String(uid)}`, { tipo });
+    assert.deepEqual(await cadastrar(), { cadastrado: tipo === 'Cliente', uid });
+  }
+  assert.equal(server.platform.outbox.list().length, 1);
 });

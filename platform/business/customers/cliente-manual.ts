@@ -1,3 +1,4 @@
+import { TipoUsuario, type Usuario } from '../../../app/accounts/usuario';
 import type { Local } from '../../../app/core/business-document/local';
 import type { Business } from '../business';
 import { SEM_PERMISSAO } from '../accounts/equipe';
@@ -14,8 +15,9 @@ export function clienteManual({ api, accounts, documents, equipe, outbox }: Busi
     if (!/^\d{10,11}$/.test(digitos)) return c.json({ cadastrado: false });
     const phone = `+55${digitos}`;
     const { uid } = accounts.find('phone', phone) ?? accounts.create({ phone });
-    // The app would write the whole document, over what the business already knows of the person.
-    if (documents.get(`locais/${localId}/usuarios/${uid}`)) return c.json({ cadastrado: false, uid });
+    // A customer of the business stays the one he is. Somebody of the staff gets a second record for what he orders.
+    const conhecido = documents.get<Usuario>(`locais/${localId}/usuarios/${uid}`);
+    if (conhecido) return c.json({ cadastrado: conhecido.tipo === TipoUsuario.cliente, uid });
     convidar(localId, numero);
     return c.json({ cadastrado: true, uid });
   });
