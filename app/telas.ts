@@ -48,6 +48,7 @@ export const telas = {
   DetailCieloPage: () => import('./payment/setup/detail-cielo/detail-cielo.page').then((m) => m.DetailCieloPage),
   DetailClientePage: () => import('./customers/detail-cliente/detail-cliente.page').then((m) => m.DetailClientePage),
   DetailCupomPage: () => import('./customers/detail-cupom/detail-cupom.page').then((m) => m.DetailCupomPage),
+  DetailEntregasPage: () => import('./reports/detail-entregas/detail-entregas.page').then((m) => m.DetailEntregasPage),
   DetailFidelidadePage: () =>
     import('./loyalty/detail-fidelidade/detail-fidelidade.page').then((m) => m.DetailFidelidadePage),
   DetailMensagemEmpresaPage: () =>
@@ -66,6 +67,8 @@ export const telas = {
   DetailPedidoPage: () => import('./orders/detail/detail-pedido/detail-pedido.page').then((m) => m.DetailPedidoPage),
   DetailProdutoPage: () =>
     import('./orders/counter/detail-produto/detail-produto.page').then((m) => m.DetailProdutoPage),
+  DetailRelatorioPage: () =>
+    import('./reports/detail-relatorio/detail-relatorio.page').then((m) => m.DetailRelatorioPage),
   DetailUsuarioPage: () => import('./accounts/detail-usuario/detail-usuario.page').then((m) => m.DetailUsuarioPage),
   DiaFluxoCaixaPage: () => import('./finance/dia-fluxo-caixa/dia-fluxo-caixa.page').then((m) => m.DiaFluxoCaixaPage),
   DreFinanceiroPage: () => import('./finance/dre-financeiro/dre-financeiro.page').then((m) => m.DreFinanceiroPage),
@@ -231,6 +234,7 @@ export const telas = {
   PromocaoClientePage: () =>
     import('./storefront/promocao-cliente/promocao-cliente.page').then((m) => m.PromocaoClientePage),
   ReceitasPage: () => import('./finance/receitas/receitas.page').then((m) => m.ReceitasPage),
+  RelatoriosPage: () => import('./reports/relatorios/relatorios.page').then((m) => m.RelatoriosPage),
   SenhaAdmPage: () => import('./accounts/senha-adm/senha-adm.page').then((m) => m.SenhaAdmPage),
   TaxasPage: () => import('./delivery/taxas/taxas.page').then((m) => m.TaxasPage),
   TipoPedidoPage: () => import('./orders/counter/tipo-pedido/tipo-pedido.page').then((m) => m.TipoPedidoPage),
@@ -249,9 +253,10 @@ export interface TelasPorVir {
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
+  FiltroClientePage: SemParametros;
+  FiltroProdutoPage: SemParametros;
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
-  RelatoriosPage: SemParametros;
 }
 type SemParametros = Record<string, never>;
 

@@ -83,7 +83,8 @@ export class EscolhaPeriodo implements OnInit {
 
   protected readonly PERIODOS = PERIODOS;
   protected readonly escolha = signal<NomeDoPeriodo | 'personalizado' | undefined>(undefined);
-  protected readonly personalizado = computed(() => this.escolha() === 'personalizado');
+  /** Its dates were typed. */
+  readonly personalizado = computed(() => this.escolha() === 'personalizado');
   protected readonly datas = new FormGroup({
     inicio: new FormControl('', { nonNullable: true }),
     termino: new FormControl('', { nonNullable: true }),

@@ -11,13 +11,14 @@ export interface Periodo {
 export const PERIODOS = {
   hoje: 'Hoje',
   ontem: 'Ontem',
-  semanaAtual: 'Semana atual',
+  semanaAtual: 'Semana atual: domingo a sábado',
   mesAtual: 'Mês atual',
   mesPassado: 'Mês passado',
   anoAtual: 'Ano atual',
   anoAnterior: 'Ano anterior',
 };
 export type NomeDoPeriodo = keyof typeof PERIODOS;
+export const TODOS_OS_PERIODOS = Object.keys(PERIODOS) as NomeDoPeriodo[];
 
 /** Weeks, months and years are whole ones: they include the days still to come. */
 export function periodoDe(nome: NomeDoPeriodo, hoje: string): Periodo {

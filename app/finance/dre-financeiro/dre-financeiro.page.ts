@@ -1,17 +1,17 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Leitura } from '../../core/data/leitura';
 import { tabela, type Coluna } from '../../core/export/tabela';
 import { TabelaNaTela } from '../../core/export/tabela-na-tela';
 import { EntreSetas } from '../../core/forms/entre-setas';
 import { BotaoAlternaMenu } from '../../core/screens/botao-alterna-menu';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { somarMeses } from '../../core/time/calendario';
-import { diaEm } from '../../core/time/fuso';
+import { diaEm, momentoDe } from '../../core/time/fuso';
 import { MESES_CURTOS } from '../../core/time/meses';
 import type { DreMes } from '../dre';
 import { DreService } from '../dre.service';
-import { Extrato } from '../extrato';
 
 const LINHAS: [nome: string, campo: keyof DreMes][] = [
   ['RECEITA OPERACIONAL BRUTA', 'receitaBruta'],
@@ -62,8 +62,8 @@ export class DreFinanceiroPage {
   /** A day of the year that is shown. */
   private readonly dataFiltro = signal(diaEm(new Date()));
   protected readonly getAno = computed(() => this.dataFiltro().slice(0, 4));
-  protected readonly dre = new Extrato(
-    (dia) => this.dreService.gerar(dia),
+  protected readonly dre = new Leitura(
+    (dia: string) => this.dreService.gerar(momentoDe(dia)),
     'Ocorreu um erro para gerar o DRE, solicite suporte!',
   );
   protected readonly tabela = computed(() => {
@@ -81,12 +81,12 @@ export class DreFinanceiroPage {
   });
 
   constructor() {
-    void this.dre.montar(this.dataFiltro());
+    void this.dre.ler(this.dataFiltro());
   }
 
   protected somarAnos(quantos: number): void {
     this.dataFiltro.update((dia) => somarMeses(dia, quantos * 12));
-    void this.dre.montar(this.dataFiltro());
+    void this.dre.ler(this.dataFiltro());
   }
 }
 

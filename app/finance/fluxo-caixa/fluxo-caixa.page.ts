@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { addIcons } from 'ionicons';
 import { searchOutline } from 'ionicons/icons';
+import { Leitura } from '../../core/data/leitura';
 import { tabela, type Coluna } from '../../core/export/tabela';
 import { TabelaNaTela } from '../../core/export/tabela-na-tela';
 import { EntreSetas } from '../../core/forms/entre-setas';
@@ -12,9 +13,8 @@ import { BotaoAlternaMenu } from '../../core/screens/botao-alterna-menu';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { dataLegivel, diaDaSemana, somarMeses } from '../../core/time/calendario';
-import { diaEm } from '../../core/time/fuso';
+import { diaEm, momentoDe } from '../../core/time/fuso';
 import { MESES, MESES_CURTOS } from '../../core/time/meses';
-import { Extrato } from '../extrato';
 import type { FluxoMensal, LinhaFluxoDiario, SomaFluxoDiario, ValorFluxo } from '../fluxo-caixa';
 import { FluxoCaixaService } from '../fluxo-caixa.service';
 
@@ -57,8 +57,8 @@ export class FluxoCaixaPage {
   protected readonly getAno = computed(() => this.dataFiltro().slice(0, 4));
   protected readonly getNomeMes = computed(() => MESES[Number(this.dataFiltro().slice(5, 7)) - 1]!.toLowerCase());
 
-  private readonly mensal = new Extrato((dia) => this.fluxoCaixaService.gerarMensal(dia), FALHA);
-  private readonly diario = new Extrato((dia) => this.fluxoCaixaService.gerarDiario(dia), FALHA);
+  private readonly mensal = new Leitura((dia: string) => this.fluxoCaixaService.gerarMensal(momentoDe(dia)), FALHA);
+  private readonly diario = new Leitura((dia: string) => this.fluxoCaixaService.gerarDiario(momentoDe(dia)), FALHA);
   protected readonly loading = computed(() => (this.porDia() ? this.diario : this.mensal).carregando());
 
   protected readonly meses = [...MESES_CURTOS, 'TOTAL'];
@@ -109,7 +109,7 @@ export class FluxoCaixaPage {
   }
 
   private montar(): void {
-    void (this.porDia() ? this.diario : this.mensal).montar(this.dataFiltro());
+    void (this.porDia() ? this.diario : this.mensal).ler(this.dataFiltro());
   }
 }
 

@@ -1,11 +1,10 @@
 import { inject, signal } from '@angular/core';
-import { MsgService } from '../core/messages/msg.service';
-import { ErrorHandlerService } from '../core/reporting/error-handler.service';
-import { momentoDe } from '../core/time/fuso';
+import { MsgService } from '../messages/msg.service';
+import { ErrorHandlerService } from '../reporting/error-handler.service';
 
-/** A statement that is asked for whenever another period is chosen. Made together with the screen. */
-export class Extrato<T> {
-  /** The last one that has arrived. */
+/** What is read anew whenever something else is chosen, such as another period. Made together with the screen. */
+export class Leitura<Escolha, T> {
+  /** What has arrived last. */
   readonly dados = signal<T | undefined>(undefined);
   readonly carregando = signal(false);
 
@@ -14,22 +13,29 @@ export class Extrato<T> {
   private vez = 0;
 
   constructor(
-    private readonly gerar: (dia: Date) => Promise<T>,
+    private readonly buscar: (escolha: Escolha) => Promise<T>,
     private readonly falha: string,
   ) {}
 
-  /** Of the period in which the day lies, "2024-03-10". What was asked for before no longer counts. */
-  async montar(dia: string): Promise<void> {
+  /** What was asked for before no longer counts, even if it answers later. */
+  async ler(escolha: Escolha): Promise<void> {
     const vez = ++this.vez;
     const emVigor = () => vez === this.vez;
     this.carregando.set(true);
     try {
-      const dados = await this.gerar(momentoDe(dia));
+      const dados = await this.buscar(escolha);
       if (emVigor()) this.dados.set(dados);
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
       if (emVigor()) this.msgService.exibirAlert('ATENÇÃO', this.falha);
     }
     if (emVigor()) this.carregando.set(false);
+  }
+
+  /** Nothing is chosen any more. */
+  esquecer(): void {
+    this.vez++;
+    this.dados.set(undefined);
+    this.carregando.set(false);
   }
 }

@@ -1,0 +1,118 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Leitura } from '../../core/data/leitura';
+import { dinheiro } from '../../core/dinheiro';
+import { EscolhaPeriodo } from '../../core/forms/escolha-periodo';
+import { MaisLinhas } from '../../core/lists/mais-linhas';
+import { Paginas } from '../../core/lists/paginas';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { limitesDe, TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
+import { EntregadorService } from '../../orders/deliverers/entregador.service';
+import { PedidoService } from '../../orders/pedido.service';
+import { LinhaDaVenda } from '../linha-da-venda';
+import { VendasDoPeriodo } from '../vendas-do-periodo';
+import { entregasPorEntregador, type Entregas } from './entregas-por-entregador';
+
+/** What each deliverer took out in a period, and for which fees. */
+@Component({
+  selector: 'page-detail-entregas',
+  imports: [
+    CabecalhoTela,
+    EscolhaPeriodo,
+    IonButton,
+    IonContent,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSpinner,
+    LinhaDaVenda,
+    MaisLinhas,
+  ],
+  template: `
+    <cabecalho-tela titulo="Relatório - Entregas" />
+    <ion-content>
+      <div class="filtros">
+        <escolha-periodo rotulo="Escolha o Período" [opcoes]="periodos" (periodoChange)="buscarPorData($event)" />
+      </div>
+      @if (entregas.carregando()) {
+        <ion-spinner aria-label="Carregando" />
+      } @else if (aberta(); as aberta) {
+        <div class="filtros">
+          <ion-button fill="clear" (click)="exibirPedidos(undefined)">Voltar</ion-button>
+          <h2>
+            {{ aberta.entregador ? 'Pedidos do entregador ' + aberta.entregador.nome : 'Pedidos sem entregador' }}
+          </h2>
+        </div>
+        <ion-list class="cartao">
+          @for (pedido of pedidos.visiveis(); track pedido.id) {
+            <linha-da-venda comEntrega [pedido]="pedido" />
+          }
+        </ion-list>
+        <mais-linhas [paginas]="pedidos" />
+      } @else if (entregas.dados()?.length) {
+        <ion-list class="cartao">
+          @for (linha of entregas.dados(); track linha.entregador?.id) {
+            <ion-item detail="false" [button]="linha.pedidos.length > 0" (click)="exibirPedidos(linha)">
+              <ion-label>
+                <h2>{{ linha.entregador?.nome ?? 'Sem entregador' }}</h2>
+                @if (linha.pedidos.length) {
+                  <p>
+                    Quantidade <b>{{ linha.pedidos.length }}</b>
+                  </p>
+                  <p>
+                    Quantidade grátis <b>{{ linha.gratis }}</b>
+                  </p>
+                  <p>
+                    Valor total das entregas <b>{{ dinheiro(linha.total) }}</b>
+                  </p>
+                } @else {
+                  <p>Não teve nenhuma entrega!</p>
+                }
+              </ion-label>
+            </ion-item>
+          }
+        </ion-list>
+      } @else if (entregas.dados()) {
+        <h2 class="aviso">Não teve nenhuma venda!</h2>
+      }
+    </ion-content>
+  `,
+  styleUrl: '../relatorio.scss',
+})
+export class DetailEntregasPage {
+  private readonly pedidoService = inject(PedidoService);
+  private readonly entregadorService = inject(EntregadorService);
+
+  protected readonly periodos = TODOS_OS_PERIODOS;
+  protected readonly entregas = new Leitura(
+    (periodo: Periodo) => this.lerEntregas(periodo),
+    'Não foi possível carregar o relatório. Tente novamente.',
+  );
+  /** Whose orders are shown. */
+  protected readonly aberta = signal<Entregas | undefined>(undefined);
+  protected readonly pedidos = new Paginas(() => this.aberta()?.pedidos);
+
+  protected readonly dinheiro = dinheiro;
+
+  protected buscarPorData(periodo: Periodo | undefined): void {
+    this.exibirPedidos(undefined);
+    if (periodo) void this.entregas.ler(periodo);
+  }
+
+  protected exibirPedidos(linha: Entregas | undefined): void {
+    if (linha && !linha.pedidos.length) return;
+    this.pedidos.pagina.set(1);
+    this.aberta.set(linha);
+  }
+
+  private async lerEntregas(periodo: Periodo): Promise<Entregas[]> {
+    const vendas = new VendasDoPeriodo(this.pedidoService, limitesDe(periodo));
+    const [entregadores] = await Promise.all([this.entregadorService.listarUmaVez(), vendas.lerTodas()]);
+    return entregasPorEntregador(vendas.pedidos(), entregadores);
+  }
+}

@@ -1,0 +1,203 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { addIcons } from 'ionicons';
+import { downloadOutline } from 'ionicons/icons';
+import { AuthService } from '../../accounts/auth.service';
+import { LocalService } from '../../core/business-document/local.service';
+import { Leitura } from '../../core/data/leitura';
+import { dinheiro } from '../../core/dinheiro';
+import { salvarPlanilha } from '../../core/export/exportar';
+import { CampoDeBusca } from '../../core/forms/campo-de-busca';
+import { EscolhaJanela } from '../../core/forms/escolha-janela';
+import { EscolhaPeriodo } from '../../core/forms/escolha-periodo';
+import { MaisLinhas } from '../../core/lists/mais-linhas';
+import { Paginas } from '../../core/lists/paginas';
+import { procurarPor } from '../../core/lists/procurar-por';
+import { AcaoService } from '../../core/messages/acao.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { dataLegivel, diasEntre } from '../../core/time/calendario';
+import { momentoDe } from '../../core/time/fuso';
+import type { Janela } from '../../core/time/janela';
+import { limitesDe, TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
+import type { Pedido } from '../../orders/pedido';
+import { PedidoService } from '../../orders/pedido.service';
+import { AnalyticsService } from '../../storefront/reporting/analytics.service';
+import { EventoAnalytics } from '../../storefront/reporting/eventos-analytics';
+import { Faturamento } from '../faturamento';
+import { LinhaDaVenda } from '../linha-da-venda';
+import { RelatorioFinanceiroService } from '../relatorio-financeiro.service';
+import { totaisDe, type TotaisFaturamento } from '../totais-faturamento';
+import { MAXIMO_DE_PEDIDOS, VendasDoPeriodo, type Alcance } from '../vendas-do-periodo';
+import { planilhaDosPedidos } from './planilha-dos-pedidos';
+
+addIcons({ downloadOutline });
+
+/** A search reads every order of the period. */
+const MAXIMO_DE_DIAS_NA_BUSCA = 31;
+
+const RECEBIMENTOS: [nome: string, campo: keyof TotaisFaturamento][] = [
+  ['Dinheiro', 'totalDinheiro'],
+  ['Maquininha', 'totalCartao'],
+  ['Chave Pix', 'totalPix'],
+  ['Pagamento automático via Pix', 'totalPixOnline'],
+  ['Pagamento pelo app', 'totalOnline'],
+];
+
+const procurarCliente = procurarPor<Pedido>(({ cliente }) => [cliente?.nome]);
+
+/** What was sold in a period, with its orders. */
+@Component({
+  selector: 'page-detail-relatorio',
+  imports: [
+    CabecalhoTela,
+    CampoDeBusca,
+    EscolhaJanela,
+    EscolhaPeriodo,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonList,
+    IonSpinner,
+    LinhaDaVenda,
+    MaisLinhas,
+  ],
+  templateUrl: './detail-relatorio.page.html',
+  styleUrl: '../relatorio.scss',
+})
+export class DetailRelatorioPage {
+  private readonly relatorioFinanceiroService = inject(RelatorioFinanceiroService);
+  private readonly pedidoService = inject(PedidoService);
+  private readonly localService = inject(LocalService);
+  private readonly acaoService = inject(AcaoService);
+  private readonly msgService = inject(MsgService);
+
+  protected readonly periodos = TODOS_OS_PERIODOS;
+  protected readonly periodo = signal<Periodo | undefined>(undefined);
+  protected readonly janela = signal<Janela | undefined>(undefined);
+  private readonly escolhaPeriodo = viewChild.required(EscolhaPeriodo);
+  private readonly escolhaJanela = viewChild.required(EscolhaJanela);
+
+  private readonly leitura = new Leitura(
+    (alcance: Alcance) => this.lerVendas(alcance),
+    'Não foi possível carregar o relatório. Tente novamente.',
+  );
+  protected readonly loading = computed(() => this.leitura.carregando() || this.procurando());
+
+  /** What is being looked for; the orders of the whole period are read for it. */
+  protected readonly termoPesquisa = signal('');
+  protected readonly procurando = signal(false);
+  protected readonly exibirPesquisarCliente = computed(() => {
+    const periodo = this.periodo();
+    return periodo && diasEntre(periodo.inicio, periodo.termino) <= MAXIMO_DE_DIAS_NA_BUSCA;
+  });
+
+  protected readonly pedidos = computed(() => this.leitura.dados()?.vendas.pedidos() ?? []);
+  private readonly encontrados = computed(() => procurarCliente([...this.pedidos()], this.termoPesquisa()));
+  protected readonly paginas = new Paginas(this.encontrados);
+
+  /** The back end knows those of a whole period; those of a part are added up from its orders. */
+  protected readonly faturamento = computed(() => {
+    const totais = this.termoPesquisa() ? undefined : this.leitura.dados()?.totais;
+    return totais ?? totaisDe(new Faturamento().somar(this.encontrados()).resposta());
+  });
+  protected readonly recebimentos = computed(() => {
+    const faturamento = this.faturamento();
+    const outros: typeof RECEBIMENTOS = faturamento.totalNaoInformado ? [['Não informado', 'totalNaoInformado']] : [];
+    return [...RECEBIMENTOS, ...outros].map(([nome, campo]) => ({ nome, valor: dinheiro(faturamento[campo]) }));
+  });
+  protected readonly aviso = computed(() => {
+    if (this.faturamento().qntPedidos || !this.leitura.dados()) return undefined;
+    return this.termoPesquisa() && this.pedidos().length ? 'Nenhum resultado' : 'Nenhuma venda registrada';
+  });
+
+  protected readonly dinheiro = dinheiro;
+
+  constructor() {
+    const uid = inject(AuthService).usuario?.uid ?? null;
+    inject(AnalyticsService).enviarEvento(EventoAnalytics.listarPedidosFaturamento, { uid });
+  }
+
+  protected mudarPeriodo(periodo: Periodo | undefined): void {
+    this.periodo.set(periodo);
+    this.termoPesquisa.set('');
+    // Whoever types dates means whole days. Without the window the period is read below.
+    if (this.escolhaPeriodo().personalizado()) {
+      this.escolhaJanela().limpar();
+      this.janela.set(undefined);
+    }
+    this.buscarPorData();
+  }
+
+  protected mudarJanela(janela: Janela | undefined): void {
+    this.janela.set(janela);
+    this.termoPesquisa.set('');
+    this.buscarPorData();
+  }
+
+  protected async pesquisar(termo: string): Promise<void> {
+    this.termoPesquisa.set(termo);
+    this.paginas.pagina.set(1);
+    const vendas = this.leitura.dados()?.vendas;
+    if (!termo || !vendas || vendas.completas() || this.procurando()) return;
+    this.procurando.set(true);
+    try {
+      await vendas.lerTodas();
+    } catch (erro) {
+      this.termoPesquisa.set('');
+      this.acaoService.contarFalha(erro, 'Não foi possível pesquisar');
+    } finally {
+      this.procurando.set(false);
+    }
+  }
+
+  protected async exportarExcel(): Promise<void> {
+    const { vendas } = this.leitura.dados()!;
+    const { inicio, termino } = this.periodo()!;
+    const leu = await this.acaoService.executar(() => vendas.lerTodas(), 'Falha ao exportar');
+    if (!leu) return;
+    if (vendas.pedidos().length >= MAXIMO_DE_PEDIDOS) {
+      const ok = [{ texto: 'Ok', valor: true }];
+      await this.msgService.decidir('Aviso!', 'Serão exportados no máximo 5 mil pedidos.', ok);
+    }
+    const pedidos = vendas.pedidos().slice(0, MAXIMO_DE_PEDIDOS);
+    const nome = `Pedidos Varu ${dataLegivel(inicio)} à ${dataLegivel(termino)}.xlsx`;
+    const folhas = () => planilhaDosPedidos(pedidos, this.localService.local?.fidelidade);
+    await this.acaoService.executar(() => salvarPlanilha(nome, folhas()), 'Falha ao exportar');
+  }
+
+  private buscarPorData(): void {
+    const periodo = this.periodo();
+    if (!periodo) return;
+    this.paginas.pagina.set(1);
+    const janela = this.janela();
+    void this.leitura.ler(janela ? alcanceDaJanela(periodo, janela) : limitesDe(periodo));
+  }
+
+  private async lerVendas(alcance: Alcance) {
+    const vendas = new VendasDoPeriodo(this.pedidoService, alcance);
+    if (alcance.porInsercao) {
+      await vendas.lerTodas();
+      return { vendas, totais: undefined };
+    }
+    const { inicio, termino } = alcance;
+    const [resposta] = await Promise.all([
+      this.relatorioFinanceiroService.faturamento(inicio, termino),
+      vendas.lerPagina(),
+    ]);
+    return { vendas, totais: totaisDe(resposta) };
+  }
+}
+
+/** From the first day at the one time to the last day at the other, without a break. */
+function alcanceDaJanela({ inicio, termino }: Periodo, { de, ate }: Janela): Alcance {
+  return {
+    inicio: momentoDe(inicio, de),
+    termino: new Date(momentoDe(termino, ate).getTime() + 59_999),
+    porInsercao: true,
+  };
+}

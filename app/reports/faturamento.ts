@@ -1,0 +1,99 @@
+import { FormaPagamentoTipo, TipoCartao } from '../core/business-document/local';
+import { centavos } from '../core/dinheiro';
+import { FormaPagamentoFinanceiro } from '../finance/despesa';
+import { TipoPedido, type FormaPagamentoPedido, type Pedido } from '../orders/pedido';
+
+/** What was sold in a period, in reais, as the back end answers. */
+export interface RespostaFaturamento {
+  faturamento: number;
+  valorEntregaTotal: number;
+  qntEntrega: number;
+  qntRetirar: number;
+  qntConsumo: number;
+  pedidosFinalizados: number;
+  descontosCupom: number;
+  descontosFidelidade: number;
+  /** What came in by each way to pay. Together it is all that was sold. */
+  formasPagamento: Record<string, number>;
+}
+
+export const NAO_INFORMADO = 'Não informado';
+
+/** The members of an order that count. */
+export const DO_FATURAMENTO = [
+  'tipo',
+  'valor_total',
+  'valor_entrega',
+  'cupom',
+  'desc',
+  'forma_pagamento',
+  'tipoCartao',
+  'formasPagamento',
+  'partesPagas',
+] as const;
+type Venda = Pick<Pedido, (typeof DO_FATURAMENTO)[number]>;
+
+const CARTOES: [tipo: TipoCartao, nome: string][] = [
+  [TipoCartao.Credito, FormaPagamentoFinanceiro.credito],
+  [TipoCartao.Debito, FormaPagamentoFinanceiro.debito],
+  [TipoCartao.Alimentacao, FormaPagamentoFinanceiro.alimentacao],
+  [TipoCartao.Refeicao, FormaPagamentoFinanceiro.refeicao],
+];
+
+/** Adds up finished and paid orders, however many at a time they come. */
+export class Faturamento {
+  private readonly quantidades = { total: 0, Entregar: 0, Levar: 0, Consumir: 0 };
+  /** In cents. */
+  private readonly somas = { total: 0, entrega: 0, cupom: 0, desc: 0 };
+  private readonly formas = new Map<string, number>();
+
+  somar(vendas: readonly Venda[]): this {
+    for (const venda of vendas) {
+      const { tipo } = venda;
+      this.quantidades.total++;
+      if (tipo && tipo !== TipoPedido.indefinido) this.quantidades[tipo]++;
+      this.somas.total += centavos(venda.valor_total);
+      this.somas.entrega += centavos(venda.valor_entrega);
+      this.somas.cupom += centavos(venda.cupom);
+      this.somas.desc += centavos(venda.desc);
+      for (const [forma, valor] of recebido(venda)) this.formas.set(forma, (this.formas.get(forma) ?? 0) + valor);
+    }
+    return this;
+  }
+
+  resposta(): RespostaFaturamento {
+    const { somas, quantidades } = this;
+    return {
+      faturamento: somas.total / 100,
+      valorEntregaTotal: somas.entrega / 100,
+      qntEntrega: quantidades.Entregar,
+      qntRetirar: quantidades.Levar,
+      qntConsumo: quantidades.Consumir,
+      pedidosFinalizados: quantidades.total,
+      descontosCupom: somas.cupom / 100,
+      descontosFidelidade: somas.desc / 100,
+      formasPagamento: Object.fromEntries(Array.from(this.formas, ([forma, valor]) => [forma, valor / 100])),
+    };
+  }
+}
+
+/** So many cents in each way to pay. What the parts of a payment leave open nobody has named. */
+function recebido(venda: Venda): [forma: string, valor: number][] {
+  const { valor_total, forma_pagamento: fp, tipoCartao } = venda;
+  const total = centavos(valor_total);
+  const partes = [venda.partesPagas, venda.formasPagamento].find((lista) => lista?.length);
+  if (!partes) return [[nomeDaForma({ fp, tipoCartao }), total]];
+  const nomeadas = partes.map((parte): [string, number] => [nomeDaForma(parte), centavos(parte.valor)]);
+  const resto = total - nomeadas.reduce((soma, [, valor]) => soma + valor, 0);
+  return resto ? [...nomeadas, [NAO_INFORMADO, resto]] : nomeadas;
+}
+
+/** The card terminal takes several kinds of cards: "Crédito Visa" is a "Cartão de Crédito". */
+function nomeDaForma({
+  fp,
+  tipoCartao,
+}: Pick<FormaPagamentoPedido, 'tipoCartao'> & { fp: FormaPagamentoPedido['fp'] | null | undefined }): string {
+  const cartao =
+    fp === FormaPagamentoTipo.maquininha ? CARTOES.find(([tipo]) => tipoCartao?.startsWith(tipo)) : undefined;
+  return cartao?.[1] ?? (fp || NAO_INFORMADO);
+}

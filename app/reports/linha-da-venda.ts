@@ -1,0 +1,71 @@
+import { booleanAttribute, Component, inject, input } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { dinheiro } from '../core/dinheiro';
+import { NavegacaoService } from '../core/screens/navegacao.service';
+import { dataHora } from '../core/time/data-hora';
+import type { Pedido } from '../orders/pedido';
+
+/** An order in a report. A tap opens it. */
+@Component({
+  selector: 'linha-da-venda',
+  imports: [IonItem, IonLabel],
+  // The list looks for its items right inside.
+  host: { role: 'none' },
+  template: `
+    <ion-item button detail="false" (click)="abrirPedido()">
+      <ion-label>
+        @if (pedido().cliente?.nome; as nome) {
+          <h2>{{ nome }}</h2>
+        }
+        @if (pedido().numero_mesa; as mesa) {
+          <h2>MESA {{ mesa }}</h2>
+        }
+        <p>{{ dataHora(pedido().data_insercao) }}</p>
+        @if (comEntrega()) {
+          <p>Entrega {{ dinheiro(pedido().valor_entrega) }}</p>
+        }
+        @if (pedido().desc; as desconto) {
+          <p class="desconto">Desconto fidelidade {{ dinheiro(desconto) }}</p>
+        }
+        @if (pedido().cupom; as desconto) {
+          <p class="desconto">Desconto cupom {{ dinheiro(desconto) }}</p>
+        }
+      </ion-label>
+      <p slot="end">
+        Total <b>{{ dinheiro(pedido().valor_total) }}</b>
+      </p>
+    </ion-item>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    :host(:last-child) ion-item {
+      --inner-border-width: 0;
+    }
+
+    .desconto {
+      color: var(--certo);
+    }
+
+    [slot='end'] {
+      white-space: nowrap;
+    }
+  `,
+})
+export class LinhaDaVenda {
+  readonly pedido = input.required<Pedido>();
+  /** Tells the delivery fee, too. */
+  readonly comEntrega = input(false, { transform: booleanAttribute });
+
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly dinheiro = dinheiro;
+  protected readonly dataHora = dataHora;
+
+  protected async abrirPedido(): Promise<void> {
+    await this.navegacao.abrirModal('DetailPedidoPage', { id: this.pedido().id });
+  }
+}

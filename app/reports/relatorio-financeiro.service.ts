@@ -1,0 +1,21 @@
+import { Injectable } from '@angular/core';
+import { urlApi } from '../core/ambiente';
+import { LocalService } from '../core/business-document/local.service';
+import { Http } from '../core/data/http';
+import { Nuvem } from '../core/data/nuvem';
+import type { RespostaFaturamento } from './faturamento';
+
+/** What the back end adds up for the reports. */
+@Injectable({ providedIn: 'root' })
+export class RelatorioFinanceiroService {
+  constructor(
+    private readonly http: Http,
+    private readonly nuvem: Nuvem,
+    private readonly localService: LocalService,
+  ) {}
+
+  async faturamento(inicio: Date, termino: Date): Promise<RespostaFaturamento> {
+    const corpo = { inicio, termino, localId: this.localService.id };
+    return this.http.post(`${urlApi}/financeiro/relatorios/faturamento`, corpo, await this.nuvem.identidade());
+  }
+}

@@ -1,0 +1,111 @@
+import { somarDias } from '../../app/core/time/calendario';
+import { diaEm, momentoDe } from '../../app/core/time/fuso';
+import type { Platform } from '../../platform/platform';
+import { expectAccessible } from './accessible';
+import { placeOrder } from './orders';
+import { enterAsManager, openFromMenu } from './people';
+import { expect, test, type Locator } from './walk';
+
+const HOJE = diaEm(new Date());
+const ONTEM = somarDias(HOJE, -1);
+
+test('sales of a period, of a part of the day and of one customer, and as a spreadsheet', async ({
+  page,
+  platform,
+}) => {
+  semPedidos(platform);
+  vender(platform, { nome: 'Maria', dia: ONTEM, hora: '20:00', valor: 30.1, forma: 'Dinheiro' });
+  vender(platform, { nome: 'José', dia: ONTEM, hora: '23:30', valor: 50, forma: 'Pix' });
+  await enterAsManager(page);
+  await openFromMenu(page, 'Gestão', 'Relatórios');
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Acessar Faturamento' }).dblclick();
+  const relatorio = page.locator('page-detail-relatorio');
+  const total = relatorio.getByRole('region', { name: 'Faturamento' });
+  await expect(relatorio.getByText('Nenhuma venda registrada')).toBeVisible();
+
+  // In a hurry: the answer for the year comes last, and no longer counts.
+  await page.route('**/relatorios/faturamento', async (route) => {
+    const { inicio } = route.request().postDataJSON() as { inicio: string };
+    if (inicio.slice(5, 10) === '01-01') await new Promise((passou) => setTimeout(passou, 1500));
+    await route.continue();
+  });
+  await escolher(relatorio, 'Ano anterior');
+  await escolher(relatorio, 'Ontem');
+  await expect(total).toContainText('R$ 80,10');
+  await page.waitForTimeout(1600);
+  await expect(total).toContainText('2 pedidos finalizados');
+  await expectAccessible(page);
+
+  const download = page.waitForEvent('download');
+  await relatorio.getByRole('button', { name: 'Exportar para Excel' }).click();
+  const [ano, mes, dia] = ONTEM.split('-');
+  expect((await download).suggestedFilename()).toBe(`Pedidos Varu ${dia}-${mes}-${ano} à ${dia}-${mes}-${ano}.xlsx`);
+
+  await relatorio.getByPlaceholder('Pesquisar cliente').fill('jose');
+  await expect(total).toContainText('R$ 50,00');
+  await relatorio.getByPlaceholder('Pesquisar cliente').fill('');
+  await relatorio.getByLabel('Horário inicial').fill('18:00');
+  await relatorio.getByLabel('Horário final').fill('21:00');
+  await expect(total).toContainText('R$ 30,10');
+  await expect(relatorio.getByRole('button', { name: /José/ })).toHaveCount(0);
+  await relatorio.getByRole('button', { name: 'Limpar Filtro' }).click();
+  await expect(total).toContainText('R$ 80,10');
+  await relatorio.getByRole('button', { name: /Maria/ }).click();
+  await expect(page.locator('page-detail-pedido')).toContainText('Maria');
+});
+
+test('deliveries of each deliverer, with the orders behind them', async ({ page, platform }) => {
+  semPedidos(platform);
+  const entregador = { id: 'lia', nome: 'Lia Prado' };
+  platform.documents.set('locais/centro/entregadores/lia', entregador);
+  const entrega = { tipo: 'Entregar', valor_entrega: 7.5 };
+  vender(platform, { nome: 'Maria', dia: ONTEM, hora: '20:00', valor: 30, forma: 'Pix' }, { ...entrega, entregador });
+  vender(platform, { nome: 'José', dia: ONTEM, hora: '21:00', valor: 30, forma: 'Pix' }, entrega);
+  await enterAsManager(page);
+  await openFromMenu(page, 'Gestão', 'Relatórios');
+  await page.getByRole('button', { name: 'Acessar Entregas' }).click();
+  const relatorio = page.locator('page-detail-entregas');
+  await escolher(relatorio, 'Ontem');
+  await expect(relatorio.getByRole('button', { name: /Sem entregador.*R\$ 7,50/s })).toBeVisible();
+  await expectAccessible(page);
+  await relatorio.getByRole('button', { name: /Lia Prado.*R\$ 7,50/s }).click();
+  await expect(relatorio.getByRole('button', { name: /Maria/ })).toBeVisible();
+  await expect(relatorio.getByRole('button', { name: /José/ })).toHaveCount(0);
+  await expectAccessible(page);
+  await relatorio.getByRole('button', { name: 'Voltar' }).last().click();
+  await expect(relatorio.getByRole('button', { name: /Lia Prado/ })).toBeVisible();
+});
+
+async function escolher(relatorio: Locator, opcao: string): Promise<void> {
+  await relatorio.locator('ion-select').first().click();
+  const opcoes = relatorio.page().locator('ion-action-sheet');
+  await opcoes.getByText(opcao, { exact: true }).click();
+  await expect(opcoes).toHaveCount(0);
+}
+
+/** The demonstration has orders of today. */
+function semPedidos({ documents }: Platform): void {
+  for (const { id } of documents.find('locais/centro/pedidos')) documents.remove(`locais/centro/pedidos/${id}`);
+}
+
+interface Venda {
+  nome: string;
+  dia: string;
+  hora: string;
+  valor: number;
+  forma: string;
+}
+
+function vender(platform: Platform, { nome, dia, hora, valor, forma }: Venda, outros = {}): void {
+  const pedido = placeOrder(platform, nome);
+  platform.documents.update(pedido, {
+    status: 'Finalizado',
+    pago: true,
+    forma_pagamento: forma,
+    valor_total: valor,
+    data_hora: momentoDe(dia, '18:00'),
+    data_insercao: momentoDe(dia, hora),
+    ...outros,
+  });
+}
