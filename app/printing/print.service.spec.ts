@@ -106,6 +106,21 @@ it('tells that the print program is off, and prints each ticket once when it is 
   assert.equal(impressos(), antes + 2);
 });
 
+it('prints the dishes of a printer that this device does not use on those that it uses', async () => {
+  const { documents, impressora } = shop.platform;
+  const [cozinha, bar] = (await impressoras()) as [Impressora, Impressora];
+  const produtos = Object.entries({ Lasanha: cozinha, Suco: bar }).map(([nome, { id }]) => {
+    documents.set(`locais/cantina/categorias/${nome}`, { id: nome, impressorasAtivadas: [id] });
+    return { produto: { id: nome, nome, preco: 10, categoria: { id: nome } }, qnt: 1, valor: 10, opcoes: [], ps: [] };
+  });
+  documents.set('locais/cantina/pedidos/p4', { ...novoPedido(), id: 'p4', produtos });
+  printService.salvarImpressorasEscolhidas([cozinha]);
+  await imprimir('p4');
+  assert.equal(await printService.verificarPedidoImpresso('p4'), true);
+  const textos = impressora.tickets[0]!.linhas.map(({ texto }) => texto);
+  assert.ok(textos.includes('Lasanha') && textos.includes('Suco'), textos.join());
+});
+
 it('forgets a printer that was removed, and tells so', async () => {
   const [removida, restante] = (await impressoras()) as [Impressora, Impressora];
   printService.salvarImpressorasEscolhidas([removida, restante]);
