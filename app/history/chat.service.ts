@@ -24,11 +24,15 @@ export class ChatService {
     return documentoAoVivo(doc(this.localService.colecao('chats'), id));
   }
 
-  /** The customer's conversation, live; undefined while there is none. */
+  /**
+   * The customer's conversation, live; undefined while there is none. From earlier days he may have several: then it is the
+   * one in which something was said last, so that he finds every answer.
+   */
   buscarPorUsuario(uid: string): Observable<Chat | undefined> {
+    const momento = ({ data }: Chat) => data?.toMillis() ?? 0;
     return this.localService
-      .consultar<Chat>('chats', where('clienteId', '==', uid), limit(1))
-      .pipe(map(([chat]) => chat));
+      .consultar<Chat>('chats', where('clienteId', '==', uid))
+      .pipe(map((chats) => chats.toSorted((a, b) => momento(b) - momento(a))[0]));
   }
 
   /** The conversations in which a customer waits for the staff. */

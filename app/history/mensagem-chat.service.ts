@@ -6,7 +6,9 @@ import { aoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Nuvem } from '../core/data/nuvem';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
+import { relatar } from '../core/reporting/crash-reporters';
 import type { Chat, MensagemChat } from './chat';
+import { MensagensACaminho, type Destino } from './mensagens-a-caminho';
 
 /** The database takes no more in one go. */
 const MAIS_GRAVACOES = 500;
@@ -21,6 +23,21 @@ export class MensagemChatService {
     private readonly localService: LocalService,
     private readonly nuvem: Nuvem,
   ) {}
+
+  /** What this person has written to that customer, or as that customer, and what has not arrived yet. */
+  aCaminho(clienteId: string): MensagemChat[] {
+    const envios = this.guardadas().listar();
+    return envios.filter(({ destino }) => destino.clienteId === clienteId).map(({ mensagem }) => mensagem);
+  }
+
+  /** Sends what was still waiting for a connection when the app was closed. */
+  retomar(): void {
+    for (const { destino, mensagem } of this.guardadas().listar()) {
+      // The beginning of the conversation may have been waiting, too.
+      this.atualizar(destino).catch(relatar);
+      this.gravar(destino, mensagem).catch(relatar);
+    }
+  }
 
   novoId(): string {
     return doc(this.localService.colecao('chats')).id;
@@ -41,7 +58,20 @@ export class MensagemChatService {
     await setDoc(doc(this.localService.colecao('chats'), id), paraDocumento({ id, ...campos }), { merge: true });
   }
 
-  async cadastrar(chatId: string, mensagem: MensagemChat): Promise<void> {
+  /** When this fails, the message is given up. */
+  async cadastrar(destino: Destino, mensagem: MensagemChat): Promise<void> {
+    const guardadas = this.guardadas();
+    guardadas.guardar({ destino, mensagem });
+    try {
+      await this.gravar(destino, mensagem);
+    } catch (erro) {
+      guardadas.tirar(mensagem);
+      throw erro;
+    }
+  }
+
+  private async gravar({ id: chatId }: Destino, mensagem: MensagemChat): Promise<void> {
+    const guardadas = this.guardadas();
     const documento = doc(this.collection(chatId), mensagem.id);
     const gravacao = writeBatch(this.nuvem.firestore);
     gravacao.set(documento, paraDocumento(mensagem));
@@ -53,6 +83,7 @@ export class MensagemChatService {
       // When the answer gets lost, it is sent again, and refused because it is there.
       if (!(await lerDocumentoUmaVez(documento))) throw erro;
     }
+    guardadas.tirar(mensagem);
   }
 
   async marcarLidas(chatId: string, mensagens: MensagemChat[]): Promise<void> {
@@ -67,6 +98,10 @@ export class MensagemChatService {
   salvarImagem(chatId: string, dataUrl: string): Promise<string> {
     const arquivo = `${Math.floor(Math.random() * Date.now())}.jpeg`;
     return this.nuvem.arquivos.salvar(`locais/${this.localService.id}/chats/${chatId}/${arquivo}`, dataUrl);
+  }
+
+  private guardadas(): MensagensACaminho {
+    return new MensagensACaminho(this.localService.id, this.nuvem.auth.currentUser?.uid);
   }
 
   private collection(chatId: string): CollectionReference {

@@ -5,6 +5,7 @@ import { VisitaPeloLinkService } from '../accounts/visita-pelo-link.service';
 import { ambiente } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { Aparelho } from '../core/device/aparelho';
+import { MensagensACaminho } from '../history/mensagens-a-caminho';
 import { AlertaChatService } from './push/alerta-chat.service';
 import type { DadosPush } from './push/destino-do-push';
 import { PushService } from './push/push.service';
@@ -36,6 +37,7 @@ export class SegundoPlanoService {
       )
       .subscribe(() => {
         this.alertaChatService.isChatLido();
+        void this.retomarMensagens();
         void this.pushService.salvarToken();
       });
     this.authService.usuario$
@@ -52,6 +54,15 @@ export class SegundoPlanoService {
     return defer(() => import('../printing/print.service')).pipe(
       switchMap(({ PrintService }) => this.injector.get(PrintService).atualizarEscolhidas()),
     );
+  }
+
+  /** The app may have been closed before they could be sent. */
+  private async retomarMensagens(): Promise<void> {
+    if (!this.localService.local) return;
+    const aCaminho = new MensagensACaminho(this.localService.id, this.authService.uid).listar();
+    if (!aCaminho.length) return;
+    const { MensagemChatService } = await import('../history/mensagem-chat.service');
+    this.injector.get(MensagemChatService).retomar();
   }
 
   private async registrar(): Promise<void> {

@@ -54,6 +54,24 @@ test('the next customer on the same device finds his own conversation', async ({
   await expect(page.locator('page-chat .texto')).toHaveText(['Boa noite']);
 });
 
+test('what was written without a connection arrives, once, although the app was closed', async ({ page, context }) => {
+  await enterAsCustomer(page, 'maria@cantina.com');
+  await openFromMenu(page, 'Enviar Mensagem');
+  await dizer(page, 'Boa noite');
+  await expect(page.getByLabel('Enviando')).toHaveCount(0);
+  await context.setOffline(true);
+  for (const texto of ['Sem cebola, por favor', 'e sem alho']) await dizer(page, texto);
+  await expect(page.getByLabel('Enviando')).toHaveCount(2);
+  await page.close();
+  await context.setOffline(false);
+
+  const depois = await context.newPage();
+  await depois.goto('/centro');
+  await openFromMenu(depois, 'Enviar Mensagem');
+  await expect(depois.getByLabel('Enviando')).toHaveCount(0);
+  await expect(depois.locator('page-chat .texto')).toHaveText(['Boa noite', 'Sem cebola, por favor', 'e sem alho']);
+});
+
 async function dizer(page: Page, texto: string): Promise<void> {
   await page.getByLabel('Mensagem', { exact: true }).fill(texto);
   await page.locator('page-chat').getByRole('button', { name: 'Enviar', exact: true }).click();

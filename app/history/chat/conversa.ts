@@ -1,6 +1,16 @@
-import { computed, effect, inject, signal, type Signal } from '@angular/core';
+import { computed, effect, inject, linkedSignal, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { distinctUntilChanged, firstValueFrom, fromEvent, map, of, shareReplay, switchMap } from 'rxjs';
+import {
+  distinctUntilChanged,
+  firstValueFrom,
+  fromEvent,
+  map,
+  of,
+  shareReplay,
+  switchMap,
+  takeWhile,
+  type Observable,
+} from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -11,6 +21,7 @@ import { FacebookService } from '../../storefront/reporting/facebook.service';
 import { idComMensagens, type Chat, type MensagemChat } from '../chat';
 import { ChatService } from '../chat.service';
 import { MensagemChatService } from '../mensagem-chat.service';
+import type { Destino } from '../mensagens-a-caminho';
 import { linhasDoChat, naoLidas, ultimoAssunto } from './linhas-do-chat';
 
 /** What the screen was opened for. */
@@ -38,7 +49,7 @@ export class Conversa {
     switchMap((id) => {
       const cliente = this.cliente();
       if (id) return this.chatService.buscarPorId(id);
-      return cliente ? this.chatService.buscarPorUsuario(cliente) : of(undefined);
+      return cliente ? this.conversaDe(cliente) : of(undefined);
     }),
     map((chat) => chat ?? null),
     shareReplay({ bufferSize: 1, refCount: true }),
@@ -52,7 +63,11 @@ export class Conversa {
       avisarFalha(),
     ),
   );
-  private readonly enviadas = signal<MensagemChat[]>([]);
+  /** Begins with what was written before the screen was last closed and is still on its way. */
+  private readonly enviadas = linkedSignal(() => {
+    const cliente = this.cliente();
+    return cliente ? this.mensagemChatService.aCaminho(cliente) : [];
+  });
   /** Undefined while loading. */
   readonly linhas = computed(() => {
     const [chegaram, enviadas] = [this.chegaram(), this.enviadas()];
@@ -84,16 +99,16 @@ export class Conversa {
     const novas = [...(assunto ? [assunto] : []), mensagem];
     this.enviadas.update((enviadas) => [...enviadas, ...novas]);
     try {
-      const chatId = await this.encontrar();
+      const destino = await this.encontrar();
       // Nothing is waited for in between, so that what is written next comes next.
       if (assunto) {
         this.mensagemChatService
-          .cadastrar(chatId, assunto)
+          .cadastrar(destino, assunto)
           .catch((erro) =>
             this.acaoService.contarFalha(erro, { aviso: 'Ocorreu um erro inesperado. Tente novamente.' }),
           );
       }
-      await this.mensagemChatService.cadastrar(chatId, mensagem);
+      await this.mensagemChatService.cadastrar(destino, mensagem);
       this.facebookService.eventoAbriuChat();
     } catch (erro) {
       this.enviadas.update((enviadas) => enviadas.filter((enviada) => !novas.includes(enviada)));
@@ -102,26 +117,36 @@ export class Conversa {
   }
 
   async enviarImagem(dataUrl: string): Promise<void> {
-    const endereco = await this.mensagemChatService.salvarImagem(await this.encontrar(), dataUrl);
+    const { id } = await this.encontrar();
+    const endereco = await this.mensagemChatService.salvarImagem(id, dataUrl);
     // It is there already and can be shown; the line about it may wait for the connection.
     void this.enviar(endereco, true).catch((erro) => this.acaoService.contarFalha(erro, { aviso: FALHA_AO_ENVIAR }));
+  }
+
+  /** The one that is found stays, also when something is said in another one from earlier days. */
+  private conversaDe(cliente: string): Observable<Chat | undefined> {
+    return this.chatService.buscarPorUsuario(cliente).pipe(
+      takeWhile((chat) => !chat, true),
+      switchMap((chat) => (chat ? this.chatService.buscarPorId(chat.id) : of(undefined))),
+    );
   }
 
   private cliente(): string | null | undefined {
     return this.equipe ? (this.procurada.uid() ?? this.procurada.pedido()?.cliente?.uid) : this.pessoa;
   }
 
-  /** The conversation's id; begins the conversation if there is none. */
-  private async encontrar(): Promise<string> {
-    return (await firstValueFrom(this.chat$))?.id ?? this.iniciar();
+  /** Begins the conversation if there is none. */
+  private async encontrar(): Promise<Destino> {
+    const chat = await firstValueFrom(this.chat$);
+    return chat ? { id: chat.id, clienteId: chat.clienteId } : this.iniciar();
   }
 
-  private iniciar(): string {
+  private iniciar(): Destino {
     const cliente = this.cliente();
     if (!cliente) throw new Recusa(FALHA_AO_ENVIAR);
     const nome = this.equipe ? this.procurada.pedido()?.cliente?.nome : this.nomeDoCliente();
     this.mensagemChatService.iniciar(cliente, nome).catch(relatar);
-    return cliente;
+    return { id: cliente, clienteId: cliente };
   }
 
   /** Says who is there, once for each opening of the screen. */
