@@ -110,18 +110,6 @@ export interface ProdutoDaNota extends Partial<Pick<Produto, 'categoria' | 'codi
   notaFiscal?: NotaFiscalProduto | null;
 }
 
-export function novaNotaFiscal(tipoNotaFiscal: TipoNotaFiscal): NotaFiscal {
-  return {
-    status: StatusNotaFiscal.rascunho,
-    tipoNotaFiscal,
-    total: 0,
-    produtos: [],
-    localOperacao: 1,
-    finalidadeEmissao: 1,
-    consumidorFinal: 1,
-  };
-}
-
 /** What the back end says about a receipt that it was asked for. */
 export interface RespostaNotaFiscal {
   msg?: string;

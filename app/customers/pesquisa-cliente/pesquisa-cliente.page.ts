@@ -1,7 +1,9 @@
 import { Component, input, output, signal } from '@angular/core';
 import type { Usuario } from '../../accounts/usuario';
-import type { ClientePedido } from '../../orders/pedido';
 import { sugerirClientes } from '../procurar-clientes';
+
+/** What a registered customer is known by. */
+export type Chave = Pick<Usuario, 'uid' | 'id'>;
 
 /** Registered customers who may be meant, shown below the field in which somebody is typing. */
 @Component({
@@ -58,7 +60,7 @@ export class PesquisaClientePage {
   protected readonly encontrados = signal<Usuario[]>([]);
 
   /** Nobody is suggested while a registered customer is chosen already. `completo` looks at CPF and e-mail, too. */
-  procurarClientePorTermo(termo: string | null | undefined, atual?: ClientePedido | null, completo = false): void {
+  procurarClientePorTermo(termo: string | null | undefined, atual?: Chave | null, completo = false): void {
     const escolhido = Boolean(atual?.uid || atual?.id);
     this.encontrados.set(escolhido ? [] : sugerirClientes(this.clientes(), termo, completo));
   }

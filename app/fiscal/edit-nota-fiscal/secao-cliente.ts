@@ -1,7 +1,6 @@
-import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { InputCustomEvent } from '@ionic/angular';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
@@ -13,14 +12,12 @@ import { Mascara } from '../../core/forms/mascara';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { ClienteService } from '../../customers/cliente.service';
 import { PesquisaClientePage } from '../../customers/pesquisa-cliente/pesquisa-cliente.page';
+import { SugestoesAoDigitar } from '../../customers/pesquisa-cliente/sugestoes-ao-digitar';
 import { AcharEndereco } from '../../delivery/achar-endereco.service';
 import { BuscaEndereco } from '../../delivery/busca-endereco/busca-endereco';
 import { lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
 import { INDICADORES_ESTADUAIS } from '../indicadores-estaduais';
 import { NotaEmEdicao } from './nota-em-edicao';
-
-/** A tap on a suggestion comes after the field was left. */
-const TEMPO_DO_TOQUE_MS = 500;
 
 /** For whom the receipt is: somebody of the register, or who is typed in. */
 @Component({
@@ -45,32 +42,14 @@ export class SecaoCliente {
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   protected readonly clientes = toSignal(inject(ClienteService).clientes$.pipe(avisarFalha()), { initialValue: [] });
-  /** The field below which customers are suggested. */
-  protected readonly opcaoPesquisa = signal<string | undefined>(undefined);
-  private readonly pesquisa = viewChild(PesquisaClientePage);
-  private fechamento?: ReturnType<typeof setTimeout>;
+  private readonly lista = viewChild(PesquisaClientePage);
+  protected readonly sugestoes = new SugestoesAoDigitar(this.lista, this.edicao.cliente, true);
   private ultimaBusca = 0;
 
   protected readonly indicadores = INDICADORES_ESTADUAIS;
 
-  constructor() {
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.fechamento));
-  }
-
-  protected pesquisarPorTermo({ detail }: InputCustomEvent, campo: string): void {
-    clearTimeout(this.fechamento);
-    this.opcaoPesquisa.set(campo);
-    // The list for this field may only just be coming.
-    setTimeout(() => this.pesquisa()?.procurarClientePorTermo(detail.value, this.chave(), true));
-  }
-
-  protected fecharPesquisa(): void {
-    clearTimeout(this.fechamento);
-    this.fechamento = setTimeout(() => this.opcaoPesquisa.set(undefined), TEMPO_DO_TOQUE_MS);
-  }
-
   protected escolherCliente(cliente: Usuario): void {
-    this.opcaoPesquisa.set(undefined);
+    this.sugestoes.opcaoPesquisa.set(undefined);
     this.edicao.escolherCliente(cliente);
   }
 
@@ -83,10 +62,5 @@ export class SecaoCliente {
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
     }
-  }
-
-  private chave() {
-    const { uid, id } = this.edicao.cliente() ?? {};
-    return { uid: uid ?? undefined, id: id ?? undefined };
   }
 }

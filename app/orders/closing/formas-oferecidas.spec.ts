@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { novaConfigLocal } from '../../core/business-document/config-local';
 import type { FormaPagamentoTipo } from '../../core/business-document/local';
-import { cartoesAceitos, formasAoDividir, formasAoFechar, formasOferecidas, semVendaAPrazo } from './formas-oferecidas';
+import { formasAoDividir, formasAoFechar, formasOferecidas, semVendaAPrazo } from './formas-oferecidas';
 
 const TODAS = ['Dinheiro', 'Pix', 'Maquininha de cartão', 'Pagamento automático via PIX', 'A prazo'];
 
@@ -29,11 +29,4 @@ it('falls back on cash at the counter only, and offers no credit for a part of a
     [['Pix', 'A prazo'], ['Pix']],
   ];
   for (const [fps, formas] of casos) assert.deepEqual(formasAoDividir({ fps }), formas);
-});
-
-it('names a card by its kind and brand, also where the brand was stored as a mere name', () => {
-  const tipoCartoes = [
-    { tipo: 'Crédito' as const, bandeiras: ['Visa', { nome: 'Elo', diasReceber: 30, taxa: 2 }] as never },
-  ];
-  assert.deepEqual(cartoesAceitos({ cartoes: ['Débito', 'Crédito'], tipoCartoes }), ['Crédito Visa', 'Crédito Elo']);
 });

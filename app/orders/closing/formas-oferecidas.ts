@@ -28,17 +28,3 @@ export function formasAoDividir({ fps = [] }: Partial<Pick<Local, 'fps'>>): Form
 export function semVendaAPrazo(formas: FormaPagamentoTipo[]): FormaPagamentoTipo[] {
   return formas.filter((forma) => forma !== prazo);
 }
-
-/** Every kind of card with each of its brands: "Crédito Visa". */
-export function cartoesAceitos({ cartoes = [], tipoCartoes = [] }: Pick<Local, 'cartoes' | 'tipoCartoes'>): string[] {
-  return cartoes.flatMap((tipo) => {
-    // Older entries are the bare name of the brand.
-    const bandeiras: (string | { nome: string })[] =
-      tipoCartoes.find((aceito) => aceito.tipo === tipo)?.bandeiras ?? [];
-    return bandeiras.map((bandeira) => `${tipo} ${typeof bandeira === 'string' ? bandeira : bandeira.nome}`);
-  });
-}
-
-export function chavesPix({ chavesPix: chaves = [] }: Pick<Local, 'chavesPix'>): string[] {
-  return chaves.map((chave) => (typeof chave === 'string' ? chave : chave.chave));
-}

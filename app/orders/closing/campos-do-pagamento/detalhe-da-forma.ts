@@ -4,11 +4,11 @@ import { ControlContainer, ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { cartoesDaMaquininha, chavesPix } from '../../../checkout/formas-de-pagamento';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
-import { cartoesAceitos, chavesPix } from '../formas-oferecidas';
 
 /**
  * What else must be said of a way to pay: the card, the PIX key, the cash that the customer hands over.
@@ -29,7 +29,7 @@ export class DetalheDaForma {
   readonly ajudaDoTroco = input<string>();
 
   private readonly local = toSignal(inject(LocalService).local$);
-  protected readonly cartoes = computed(() => cartoesAceitos(this.local() ?? {}));
+  protected readonly cartoes = computed(() => cartoesDaMaquininha(this.local() ?? {}));
   protected readonly chaves = computed(() => chavesPix(this.local() ?? {}));
 
   protected readonly FormaPagamentoTipo = FormaPagamentoTipo;

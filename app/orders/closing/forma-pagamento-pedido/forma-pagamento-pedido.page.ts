@@ -8,6 +8,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
+import { chavesPix } from '../../../checkout/formas-de-pagamento';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { dinheiro, dinheiroDigitado, numero } from '../../../core/dinheiro';
@@ -20,7 +21,7 @@ import type { FormaPagamentoPedido } from '../../pedido';
 import { DetalheDaForma } from '../campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
 import { restante } from '../finaliza-pedido/conta-fechada';
-import { chavesPix, formasAoDividir } from '../formas-oferecidas';
+import { formasAoDividir } from '../formas-oferecidas';
 import { chaveUnica, comPercentual, parteDaConta, parteDeAntes } from './parte-da-conta';
 
 addIcons({ trashOutline });

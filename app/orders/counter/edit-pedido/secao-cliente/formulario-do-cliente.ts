@@ -1,12 +1,12 @@
-import { afterNextRender, Component, computed, DestroyRef, inject, input, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { InputCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
 import type { Usuario } from '../../../../accounts/usuario';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
 import { PesquisaClientePage } from '../../../../customers/pesquisa-cliente/pesquisa-cliente.page';
+import { SugestoesAoDigitar } from '../../../../customers/pesquisa-cliente/sugestoes-ao-digitar';
 import { BuscaEndereco } from '../../../../delivery/busca-endereco/busca-endereco';
 import { LocalizacaoDoAparelho } from '../../../../delivery/edit-endereco/localizacao-do-aparelho';
 import type { Posicao } from '../../../../delivery/mapas/provedor-mapas';
@@ -14,9 +14,6 @@ import { ClienteDaEdicao } from '../cliente-da-edicao';
 import { EnderecoDaEntrega } from '../endereco-da-entrega';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 import { linhasDoFormulario } from './textos-do-endereco';
-
-/** A tap on a suggestion comes after the field was left. */
-const TEMPO_DO_TOQUE_MS = 500;
 
 /** A customer who is typed in, with the address of a delivery. */
 @Component({
@@ -35,12 +32,13 @@ export class FormularioDoCliente {
 
   /** Where the device is, if it may tell. */
   protected readonly perto = signal<Posicao | undefined>(undefined);
-  /** The field below which customers are suggested. */
-  protected readonly opcaoPesquisa = signal<'nome' | 'celular' | undefined>(undefined);
   private readonly aparelho = inject(LocalizacaoDoAparelho);
-  private readonly pesquisa = viewChild(PesquisaClientePage);
+  private readonly lista = viewChild(PesquisaClientePage);
+  protected readonly sugestoes = new SugestoesAoDigitar<'nome' | 'celular'>(
+    this.lista,
+    () => this.edicao.pedido()?.cliente,
+  );
   private readonly nome = viewChild.required<IonInput>('nome');
-  private fechamento?: ReturnType<typeof setTimeout>;
 
   /** A customer of the register is being changed. */
   protected readonly editaCliente = computed(() => Boolean(this.edicao.cliente()?.uid || this.edicao.cliente()?.id));
@@ -53,19 +51,6 @@ export class FormularioDoCliente {
   constructor() {
     void this.lerPosicao();
     afterNextRender(() => void this.focarNome());
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.fechamento));
-  }
-
-  protected pesquisarPorTermo({ detail }: InputCustomEvent, campo: 'nome' | 'celular'): void {
-    clearTimeout(this.fechamento);
-    this.opcaoPesquisa.set(campo);
-    // The list for this field may only just be coming.
-    setTimeout(() => this.pesquisa()?.procurarClientePorTermo(detail.value, this.edicao.pedido()?.cliente));
-  }
-
-  protected fecharPesquisa(): void {
-    clearTimeout(this.fechamento);
-    this.fechamento = setTimeout(() => this.opcaoPesquisa.set(undefined), TEMPO_DO_TOQUE_MS);
   }
 
   private async focarNome(): Promise<void> {
