@@ -3,10 +3,11 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { cartoesDaMaquininha } from '../../checkout/formas-de-pagamento';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { cartoesDaMaquininha } from '../../checkout/formas-de-pagamento';
+import { EscolhaDaForma } from '../../orders/closing/campos-do-pagamento/escolha-da-forma';
 import { NotaEmEdicao } from './nota-em-edicao';
 
 type Opcoes = [valor: number, texto: string][];
@@ -16,7 +17,7 @@ const { dinheiro, maquininha, pix, online, prazo } = FormaPagamentoTipo;
 /** What kind of sale it was, and how it is paid. */
 @Component({
   selector: 'dados-da-nota',
-  imports: [Campo, IonInput, IonSelect, IonSelectOption, Mascara, ReactiveFormsModule],
+  imports: [Campo, EscolhaDaForma, IonInput, IonSelect, IonSelectOption, Mascara, ReactiveFormsModule],
   template: `
     <ng-container [formGroup]="edicao.form">
       <ion-select
@@ -45,18 +46,7 @@ const { dinheiro, maquininha, pix, online, prazo } = FormaPagamentoTipo;
       @if (edicao.isEntrega()) {
         <ion-input label="Valor da Taxa de Entrega" mascara="dinheiro" comoNumero formControlName="valorEntrega" />
       }
-      <ion-select
-        label="Forma de Pagamento"
-        placeholder="Como está sendo pago?"
-        interface="action-sheet"
-        cancelText="Fechar"
-        formControlName="fp"
-        [erros]="{ required: 'Obrigatório' }"
-      >
-        @for (forma of fps; track forma) {
-          <ion-select-option [value]="forma">{{ forma }}</ion-select-option>
-        }
-      </ion-select>
+      <escolha-da-forma [formas]="fps" />
       @if (edicao.isMaquininha()) {
         <ion-select
           label="Escolha o cartão"

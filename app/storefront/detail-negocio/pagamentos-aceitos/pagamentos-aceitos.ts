@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { cardOutline, cashOutline, phonePortraitOutline } from 'ionicons/icons';
 import { catchError, EMPTY, filter, from, map, of, switchMap, type Observable } from 'rxjs';
+import { chavesPix } from '../../../checkout/formas-de-pagamento';
 import { FormaPagamentoTipo, type Local } from '../../../core/business-document/local';
 import type { Adquirente } from '../../../payment/adquirente';
 import { AdquirenteService } from '../../../payment/adquirente.service';
@@ -26,9 +27,7 @@ export class PagamentosAceitos {
   private readonly adquirenteService = inject(AdquirenteService);
 
   protected readonly formas = FormaPagamentoTipo;
-  protected readonly chavesPix = computed(() =>
-    (this.local().chavesPix ?? []).map((entrada) => (typeof entrada === 'string' ? entrada : entrada.chave)).join(', '),
-  );
+  protected readonly chavesPix = computed(() => chavesPix(this.local()).join(', '));
   protected readonly cartoes = computed(() =>
     (this.local().tipoCartoes ?? []).map(({ tipo, bandeiras }) => ({
       tipo,
