@@ -90,6 +90,14 @@ export class ChatPage {
     });
   }
 
+  ionViewWillEnter(): void {
+    this.conversa.naFrente.set(true);
+  }
+
+  ionViewWillLeave(): void {
+    this.conversa.naFrente.set(false);
+  }
+
   protected async enviar(texto = this.texto()): Promise<void> {
     if (!texto.trim()) return;
     this.texto.set('');

@@ -1,4 +1,4 @@
-import { computed, effect, inject, linkedSignal, type Signal } from '@angular/core';
+import { computed, effect, inject, linkedSignal, signal, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import {
   distinctUntilChanged,
@@ -74,6 +74,8 @@ export class Conversa {
     return chegaram || enviadas.length ? linhasDoChat(chegaram ?? [], enviadas, this.equipe) : undefined;
   });
 
+  /** False while another screen covers this one. */
+  readonly naFrente = signal(true);
   /** Nobody reads in a window that is out of sight. */
   private readonly aVista = toSignal(fromEvent(document, 'visibilitychange').pipe(map(() => !document.hidden)), {
     initialValue: !document.hidden,
@@ -88,7 +90,8 @@ export class Conversa {
     });
     effect(() => {
       const chat = this.chat();
-      if (chat && this.aVista()) this.marcarLidas(chat, naoLidas(this.chegaram() ?? [], this.equipe));
+      if (chat && this.naFrente() && this.aVista())
+        this.marcarLidas(chat, naoLidas(this.chegaram() ?? [], this.equipe));
     });
   }
 
