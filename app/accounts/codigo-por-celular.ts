@@ -24,7 +24,7 @@ const LUGAR_DO_CAPTCHA = 'recaptcha-container';
 const { apiKey: key } = ambiente.firebase;
 
 /** "(41) 99999-8888" as "+5541999998888". */
-export function numeroInternacional(celular: string): string {
+function numeroInternacional(celular: string): string {
   return `+55${celular.replace(/\D/g, '')}`;
 }
 
