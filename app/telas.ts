@@ -165,7 +165,9 @@ export const telas = {
   FidelidadePage: () => import('./loyalty/fidelidade/fidelidade.page').then((m) => m.FidelidadePage),
   FiltroAvaliacaoPage: () =>
     import('./history/filtro-avaliacao/filtro-avaliacao.page').then((m) => m.FiltroAvaliacaoPage),
+  FiltroClientePage: () => import('./reports/filtro-cliente/filtro-cliente.page').then((m) => m.FiltroClientePage),
   FiltroPedidoPage: () => import('./orders/dashboard/filtro-pedido/filtro-pedido.page').then((m) => m.FiltroPedidoPage),
+  FiltroProdutoPage: () => import('./reports/filtro-produto/filtro-produto.page').then((m) => m.FiltroProdutoPage),
   FinalizaPedidoConsumoPage: () =>
     import('./orders/closing/finaliza-pedido-consumo/finaliza-pedido-consumo.page').then(
       (m) => m.FinalizaPedidoConsumoPage,
@@ -253,8 +255,6 @@ export interface TelasPorVir {
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
-  FiltroClientePage: SemParametros;
-  FiltroProdutoPage: SemParametros;
   GiroEstoquePage: SemParametros;
   HistoricoInsumosPage: SemParametros;
 }

@@ -77,8 +77,44 @@ test('deliveries of each deliverer, with the orders behind them', async ({ page,
   await expect(relatorio.getByRole('button', { name: /Lia Prado/ })).toBeVisible();
 });
 
-async function escolher(relatorio: Locator, opcao: string): Promise<void> {
-  await relatorio.locator('ion-select').first().click();
+test('what sells, and who buys', async ({ page, platform }) => {
+  semPedidos(platform);
+  const pratos = ['Pão de alho', 'Tiramisù'];
+  vender(platform, { nome: 'Maria Souza', dia: HOJE, hora: '20:00', valor: 60, forma: 'Pix' }, {}, pratos);
+  vender(platform, { nome: 'Maria Souza', dia: HOJE, hora: '22:00', valor: 30, forma: 'Pix' }, {}, pratos.slice(0, 1));
+  await enterAsManager(page);
+  await openFromMenu(page, 'Gestão', 'Relatórios');
+  await page.getByRole('button', { name: 'Acessar Produtos' }).click();
+  const produtos = page.locator('page-filtro-produto');
+  const linhas = produtos.getByRole('listitem');
+  await expect(linhas).toHaveText([/Pão de alho.*2.*R\$\s60,00/s, /Tiramisù.*1.*R\$\s30,00/s]);
+  await expectAccessible(page);
+  await produtos.getByLabel('Horário inicial').fill('21:00');
+  await produtos.getByLabel('Horário final').fill('23:00');
+  await expect(linhas).toHaveText([/Pão de alho.*1.*R\$\s30,00/s]);
+  await escolher(produtos, 'Por Produto', 1);
+  await page.locator('ion-alert').getByRole('radio', { name: 'Tiramisù' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).click();
+  await expect(linhas).toHaveText([/Tiramisù/]);
+  await produtos.getByRole('button', { name: 'Voltar' }).click();
+
+  await page.getByRole('button', { name: 'Acessar Clientes' }).click();
+  const clientes = page.locator('page-filtro-cliente');
+  await escolher(clientes, 'Por Cliente');
+  await escolher(clientes, 'Hoje', 1);
+  await page.locator('page-clientes').getByRole('button', { name: /Maria/ }).first().click();
+  await expect(clientes.getByText('O cliente fez 2 pedidos')).toBeVisible();
+  await expectAccessible(page);
+  await escolher(clientes, 'Os que mais compraram (até 50 clientes)');
+  await escolher(clientes, 'Mês atual', 1);
+  await expect(clientes.getByText('O cliente fez 2 pedidos')).toBeVisible();
+  await escolher(clientes, 'Os que nunca compraram (sem pedidos)');
+  await expect(clientes.getByText('cliente(s)')).toBeVisible();
+  await expectAccessible(page);
+});
+
+async function escolher(relatorio: Locator, opcao: string, campo = 0): Promise<void> {
+  await relatorio.locator('ion-select').nth(campo).click();
   const opcoes = relatorio.page().locator('ion-action-sheet');
   await opcoes.getByText(opcao, { exact: true }).click();
   await expect(opcoes).toHaveCount(0);
@@ -97,8 +133,13 @@ interface Venda {
   forma: string;
 }
 
-function vender(platform: Platform, { nome, dia, hora, valor, forma }: Venda, outros = {}): void {
-  const pedido = placeOrder(platform, nome);
+function vender(
+  platform: Platform,
+  { nome, dia, hora, valor, forma }: Venda,
+  outros = {},
+  pratos: string[] = [],
+): void {
+  const pedido = placeOrder(platform, nome, pratos);
   platform.documents.update(pedido, {
     status: 'Finalizado',
     pago: true,

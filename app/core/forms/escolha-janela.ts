@@ -25,6 +25,10 @@ import { HORA } from './padroes';
     :host {
       display: grid;
     }
+
+    :host([hidden]) {
+      display: none;
+    }
   `,
 })
 export class EscolhaJanela {

@@ -1,4 +1,14 @@
-import { booleanAttribute, Component, computed, inject, input, model, signal, type OnInit } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  model,
+  signal,
+  type OnInit,
+} from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
@@ -94,6 +104,7 @@ export class EscolhaPeriodo implements OnInit {
 
   constructor() {
     this.datas.valueChanges.subscribe(() => this.lerDatas());
+    effect(() => this.largarOQueNaoSeOferece());
   }
 
   ngOnInit(): void {
@@ -105,6 +116,13 @@ export class EscolhaPeriodo implements OnInit {
     this.escolha.set(escolha);
     if (escolha === 'personalizado') this.lerDatas();
     else if (escolha) this.adotar(periodoDe(escolha, diaEm(new Date(Date.now() + this.atrasoMs))));
+  }
+
+  private largarOQueNaoSeOferece(): void {
+    const escolha = this.escolha();
+    if (!escolha || escolha === 'personalizado' || !this.opcoes().length || this.opcoes().includes(escolha)) return;
+    this.escolha.set(undefined);
+    this.periodo.set(undefined);
   }
 
   private lerDatas(): void {

@@ -1,0 +1,151 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import type { Usuario } from '../../accounts/usuario';
+import { Leitura } from '../../core/data/leitura';
+import { dinheiro } from '../../core/dinheiro';
+import { EscolhaJanela } from '../../core/forms/escolha-janela';
+import { EscolhaPeriodo } from '../../core/forms/escolha-periodo';
+import { MaisLinhas } from '../../core/lists/mais-linhas';
+import { Paginas } from '../../core/lists/paginas';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
+import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { dataHora } from '../../core/time/data-hora';
+import { dentroDaJanela, type Janela } from '../../core/time/janela';
+import { limitesDe, TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
+import { chaveDo, ClienteService } from '../../customers/cliente.service';
+import type { Pedido } from '../../orders/pedido';
+import { PedidoService } from '../../orders/pedido.service';
+import { VendasDoPeriodo } from '../vendas-do-periodo';
+import { comprasDosClientes, somarCompras } from './compras-dos-clientes';
+
+const FILTROS = {
+  escolher: 'Por Cliente',
+  maisCompram: 'Os que mais compraram (até 50 clientes)',
+  menosCompram: 'Os que menos compraram (até 50 clientes)',
+  semPedidos: 'Os que nunca compraram (sem pedidos)',
+};
+type Filtro = keyof typeof FILTROS;
+const MAXIMO = 50;
+/** One day says little about who comes back. */
+const PERIODOS_DA_ORDEM = TODOS_OS_PERIODOS.filter((periodo) => periodo !== 'hoje' && periodo !== 'ontem');
+
+const FALHA = 'Erro ao gerar relatório. Tente novamente ou solicite suporte!';
+
+/** Who buys how much: one customer, the best or the rarest ones, and those who never did. */
+@Component({
+  selector: 'page-filtro-cliente',
+  imports: [
+    CabecalhoTela,
+    EscolhaJanela,
+    EscolhaPeriodo,
+    IonButton,
+    IonContent,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    MaisLinhas,
+    NgTemplateOutlet,
+  ],
+  templateUrl: './filtro-cliente.page.html',
+  styleUrl: '../relatorio.scss',
+})
+export class FiltroClientePage {
+  private readonly pedidoService = inject(PedidoService);
+  private readonly clienteService = inject(ClienteService);
+  private readonly navegacao = inject(NavegacaoService);
+
+  protected readonly filtros = Object.entries(FILTROS).map(([valor, nome]) => ({ valor, nome }));
+  protected readonly filtroCliente = signal<Filtro | undefined>(undefined);
+  protected readonly emOrdem = computed(() => ['maisCompram', 'menosCompram'].includes(this.filtroCliente() ?? ''));
+  protected readonly periodos = computed(() => (this.emOrdem() ? PERIODOS_DA_ORDEM : TODOS_OS_PERIODOS));
+  protected readonly periodo = signal<Periodo | undefined>(undefined);
+  protected readonly janela = signal<Janela | undefined>(undefined);
+  protected readonly cliente = signal<Usuario | undefined>(undefined);
+
+  private readonly vendas = new Leitura((periodo: Periodo) => this.lerVendas(periodo), FALHA);
+  protected readonly doCliente = new Leitura(
+    ({ cliente, periodo }: { cliente: Usuario; periodo: Periodo }) => this.lerCompras(cliente, periodo),
+    FALHA,
+  );
+  private readonly semPedidos = new Leitura(() => this.lerSemPedidos(), FALHA);
+  protected readonly loading = computed(() => {
+    return this.vendas.carregando() || this.doCliente.carregando() || this.semPedidos.carregando();
+  });
+
+  protected readonly clientesFiltro = computed(() => {
+    const janela = this.janela();
+    const pedidos = this.vendas.dados();
+    if (!pedidos || !this.periodo()) return undefined;
+    const naJanela = ({ data_insercao }: Pedido) => data_insercao && dentroDaJanela(data_insercao.toDate(), janela!);
+    const clientes = comprasDosClientes(janela ? pedidos.filter(naJanela) : pedidos);
+    if (this.filtroCliente() === 'menosCompram') clientes.sort((a, b) => a.qnt - b.qnt);
+    return clientes.slice(0, MAXIMO);
+  });
+  protected readonly clientesSemPedido = new Paginas(this.semPedidos.dados);
+  protected readonly qntSemPedido = computed(() => this.semPedidos.dados()?.length);
+
+  protected readonly chave = chaveDo;
+  protected readonly dinheiro = dinheiro;
+  protected readonly dataHora = dataHora;
+
+  protected executarFiltro(filtro: Filtro): void {
+    const mesmasVendas = this.emOrdem() && this.vendas.dados();
+    this.filtroCliente.set(filtro);
+    if (filtro === 'semPedidos') {
+      this.periodo.set(undefined);
+      this.cliente.set(undefined);
+      void this.semPedidos.ler(undefined);
+    } else if (!this.emOrdem() || !mesmasVendas) this.consultar();
+  }
+
+  protected mudarPeriodo(periodo: Periodo | undefined): void {
+    this.periodo.set(periodo);
+    this.consultar();
+  }
+
+  protected async escolherCliente(): Promise<void> {
+    const escolha = await this.navegacao.abrirModal<'ClientesPage', { c: Usuario }>('ClientesPage', { filtro: true });
+    if (!escolha) return;
+    this.cliente.set(escolha.c);
+    this.consultar();
+  }
+
+  private consultar(): void {
+    const periodo = this.periodo();
+    const cliente = this.cliente();
+    if (!periodo) return;
+    if (this.emOrdem()) void this.vendas.ler(periodo);
+    else if (cliente) void this.doCliente.ler({ cliente, periodo });
+    else void this.escolherCliente();
+  }
+
+  private async lerVendas(periodo: Periodo): Promise<readonly Pedido[]> {
+    const vendas = new VendasDoPeriodo(this.pedidoService, limitesDe(periodo));
+    await vendas.lerTodas();
+    return vendas.pedidos();
+  }
+
+  private async lerCompras(cliente: Usuario, periodo: Periodo) {
+    const { inicio, termino } = limitesDe(periodo);
+    const { docs } = await this.pedidoService.buscarEntreDataPorClienteRelatorio(cliente, inicio, termino);
+    const pedidos = docs.map((documento) => documento.data() as Pedido);
+    return somarCompras(chaveDo(cliente), cliente.nome, pedidos);
+  }
+
+  private async lerSemPedidos(): Promise<Usuario[]> {
+    const { docs } = await this.clienteService.listarClientesSemPedido();
+    const clientes = docs.map((documento) => documento.data() as Usuario);
+    return clientes.sort((a, b) => (a.nome ?? '').localeCompare(b.nome ?? '', 'pt-BR'));
+  }
+}

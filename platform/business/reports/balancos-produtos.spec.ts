@@ -1,0 +1,62 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { momentoDe } from '../../../app/core/time/fuso';
+import { addManager } from '../../test/people';
+import { TestPlatform } from '../../test/test-platform';
+import type { Data } from '../frame/plain-values';
+
+const LOCAL = 'locais/centro';
+const item = { id: 'bacon', nome: 'Bacon', preco: '2,50' };
+const PRODUTOS = [
+  {
+    produto: { id: 'pizza', nome: 'Pizza', preco: 40 },
+    qnt: 2,
+    valor: 80.2,
+    opcoes: [{ id: 'borda', nome: 'Borda', qnt: 1, obrigatorio: false, item }],
+  },
+  { produto: { id: 'suco', nome: 'Suco', preco: 9 }, qnt: 1, valor: 9, opcoes: [], statusProduto: 'Cancelado' },
+];
+
+let server: TestPlatform;
+before(async () => {
+  server = await TestPlatform.start();
+  server.platform.documents.set(LOCAL, { nome: 'Cantina', timezone: 'America/Sao_Paulo' });
+  addManager(server, 'centro', 'ana');
+});
+after(() => server.stop());
+
+/** By day and product: units and reais. */
+function somas(): unknown[] {
+  for (let i = 0; i < 9; i++) server.platform.timetable.runAll();
+  return server.platform.documents
+    .find<{ produtos: Record<string, Data> }>(`${LOCAL}/balancos_produtos`)
+    .flatMap((dia) =>
+      Object.entries(dia.produtos).map(([id, { quantidade, total }]) => [dia.id, id, quantidade, total]),
+    );
+}
+
+test('a day holds what was sold of each product, also after corrections and for orders from before', async () => {
+  const { documents } = server.platform;
+  // The shift runs past midnight.
+  const pedido = { status: 'Finalizado', pago: true, data_hora: momentoDe('2024-03-10', '23:00'), produtos: PRODUTOS };
+  documents.set(`${LOCAL}/pedidos/a`, { ...pedido, data_insercao: momentoDe('2024-03-11', '01:00') });
+  documents.set(`${LOCAL}/pedidos/b`, pedido);
+  documents.set(`${LOCAL}/pedidos/c`, { ...pedido, pago: false });
+  assert.deepEqual(somas(), [['2024-03-10', 'pizza', 4, 160.4]]);
+  const { opcoes } = documents.get<{ produtos: { pizza: Data } }>(`${LOCAL}/balancos_produtos/2024-03-10`)!.produtos
+    .pizza;
+  assert.partialDeepStrictEqual(opcoes, { borda: { itens: { bacon: { quantidade: 4, total: 10 } } } });
+
+  documents.update(`${LOCAL}/pedidos/b`, { status: 'Cancelado' });
+  documents.update(`${LOCAL}/pedidos/a`, { data_hora: momentoDe('2024-03-09', '23:00') });
+  assert.deepEqual(somas(), [['2024-03-09', 'pizza', 2, 80.2]]);
+  documents.update(LOCAL, { timezone: 'Europe/Lisbon' });
+  assert.deepEqual(somas(), [['2024-03-10', 'pizza', 2, 80.2]]);
+
+  documents.remove(`${LOCAL}/balancos_produtos/2024-03-10`);
+  server.platform.memory.remove('balanco-produtos-desde-o-inicio');
+  const { dataDir } = server.config;
+  await server.platform.stop();
+  server = await TestPlatform.start({ dataDir });
+  assert.deepEqual(somas(), [['2024-03-10', 'pizza', 2, 80.2]]);
+});
