@@ -12,6 +12,8 @@ export const telas = {
       (m) => m.AdicionarOpcaoProdutosPage,
     ),
   AlertaCaixaPage: () => import('./finance/alerta-caixa/alerta-caixa.page').then((m) => m.AlertaCaixaPage),
+  AlteracaoInsumosLotePage: () =>
+    import('./stock/alteracao-insumos-lote/alteracao-insumos-lote.page').then((m) => m.AlteracaoInsumosLotePage),
   AlterarPrecoItemPage: () =>
     import('./catalog/opcoes/alterar-preco-item/alterar-preco-item.page').then((m) => m.AlterarPrecoItemPage),
   AvaliacaoPage: () => import('./history/avaliacao/avaliacao.page').then((m) => m.AvaliacaoPage),
@@ -70,6 +72,8 @@ export const telas = {
   DetailRelatorioPage: () =>
     import('./reports/detail-relatorio/detail-relatorio.page').then((m) => m.DetailRelatorioPage),
   DetailUsuarioPage: () => import('./accounts/detail-usuario/detail-usuario.page').then((m) => m.DetailUsuarioPage),
+  DetalhesHistoricoPage: () =>
+    import('./stock/detalhes-historico/detalhes-historico.page').then((m) => m.DetalhesHistoricoPage),
   DiaFluxoCaixaPage: () => import('./finance/dia-fluxo-caixa/dia-fluxo-caixa.page').then((m) => m.DiaFluxoCaixaPage),
   DreFinanceiroPage: () => import('./finance/dre-financeiro/dre-financeiro.page').then((m) => m.DreFinanceiroPage),
   EditAvaliacaoPage: () => import('./history/edit-avaliacao/edit-avaliacao.page').then((m) => m.EditAvaliacaoPage),
@@ -145,6 +149,8 @@ export const telas = {
   EscolhaOpcoesPage: () => import('./catalog/escolha-opcoes/escolha-opcoes.page').then((m) => m.EscolhaOpcoesPage),
   EscolhaProdutoPage: () =>
     import('./orders/counter/escolha-produto/escolha-produto.page').then((m) => m.EscolhaProdutoPage),
+  EscolherInsumosPage: () =>
+    import('./stock/escolher-insumos/escolher-insumos.page').then((m) => m.EscolherInsumosPage),
   EscolherItensGlobaisPage: () =>
     import('./catalog/opcoes/escolher-itens-globais/escolher-itens-globais.page').then(
       (m) => m.EscolherItensGlobaisPage,
@@ -182,6 +188,8 @@ export const telas = {
       (m) => m.FormaPagamentoPedidoPage,
     ),
   FornecedoresPage: () => import('./finance/fornecedores/fornecedores.page').then((m) => m.FornecedoresPage),
+  HistoricoInsumosPage: () =>
+    import('./stock/historico-insumos/historico-insumos.page').then((m) => m.HistoricoInsumosPage),
   HistoricosCaixaPage: () =>
     import('./finance/historicos-caixa/historicos-caixa.page').then((m) => m.HistoricosCaixaPage),
   HomePage: () => Promise.resolve(HomePage),
@@ -236,6 +244,10 @@ export const telas = {
   PromocaoClientePage: () =>
     import('./storefront/promocao-cliente/promocao-cliente.page').then((m) => m.PromocaoClientePage),
   ReceitasPage: () => import('./finance/receitas/receitas.page').then((m) => m.ReceitasPage),
+  RegistrarMovimentacaoInsumoPage: () =>
+    import('./stock/registrar-movimentacao-insumo/registrar-movimentacao-insumo.page').then(
+      (m) => m.RegistrarMovimentacaoInsumoPage,
+    ),
   RelatoriosPage: () => import('./reports/relatorios/relatorios.page').then((m) => m.RelatoriosPage),
   SenhaAdmPage: () => import('./accounts/senha-adm/senha-adm.page').then((m) => m.SenhaAdmPage),
   TaxasPage: () => import('./delivery/taxas/taxas.page').then((m) => m.TaxasPage),
@@ -256,7 +268,6 @@ export interface TelasPorVir {
   DadosNegocioPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
   GiroEstoquePage: SemParametros;
-  HistoricoInsumosPage: SemParametros;
 }
 type SemParametros = Record<string, never>;
 

@@ -4,9 +4,12 @@ import { ambiente, urlApiPlataforma } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
+import { comoDataUrl } from '../core/device/como-data-url';
+import { Recusa } from '../core/recusa';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import type { FichaTecnica } from './ficha-tecnica';
 import type { CategoriaInsumo, DadosDoInsumo, Insumo, NovoInsumo, UnidadeMedida } from './insumo';
+import type { AlteracaoEmLote, HistoricoInsumo, NovaMovimentacao } from './movimentacao';
 import { StatusPedido, type Pedido } from '../orders/pedido';
 import {
   lerLimites,
@@ -35,6 +38,31 @@ export interface ConfiguracaoEstoque {
 export interface InsumoProduto {
   id: string;
 }
+
+/** Empty texts ask for nothing. Both ends of the time count, "2024-03-10T18:30". */
+export type FiltrosDoHistorico = Partial<
+  Record<
+    'insumoId' | 'categoriaId' | 'nomeInsumo' | 'operacao' | 'tipo' | 'motivoCorrecao' | 'dataInicial' | 'dataFinal',
+    string
+  >
+>;
+
+/** By the names that the stock has for it. */
+export interface OrdemDoHistorico {
+  campo: 'ordernarData' | 'ordernarQuantidade' | 'ordernarPrecoCusto';
+  ordem: 'asc' | 'desc';
+}
+
+const FOTOS = 'fotos';
+const XML = { pasta: 'xmls', extensao: 'xml' };
+const TIPOS_DE_NOTA: Partial<Record<string, { pasta: string; extensao: string }>> = {
+  'image/jpeg': { pasta: FOTOS, extensao: 'jpg' },
+  'image/png': { pasta: FOTOS, extensao: 'png' },
+  'image/gif': { pasta: FOTOS, extensao: 'gif' },
+  'application/pdf': { pasta: 'documentos', extensao: 'pdf' },
+  'application/xml': XML,
+  'text/xml': XML,
+};
 
 type Filtros = Record<string, string | undefined>;
 
@@ -111,6 +139,35 @@ export class EstoqueService {
   /** The same of an option item. */
   cadastrarItemComoInsumo(novo: NovoInsumo & { item: { id: string }; quantidadeConsumo: number }): Promise<unknown> {
     return this.enviar('post', 'insumo-itens', novo);
+  }
+
+  /** A page of what came into the stock and left it, the newest first unless `ordem` says otherwise. */
+  buscarHistoricoInsumos(
+    pagina: number,
+    filtros: FiltrosDoHistorico,
+    ordem?: OrdemDoHistorico,
+    porPagina?: number,
+  ): Promise<HistoricoInsumo[]> {
+    const paginas = { pagina: String(pagina), porPagina: porPagina?.toString() };
+    return this.daEquipe('historico-insumos', { ...paginas, ...filtros, ...(ordem && { [ordem.campo]: ordem.ordem }) });
+  }
+
+  /** Sent again under the same key, because no answer came, it counts once. */
+  registrarMovimentacao(movimentacao: NovaMovimentacao, chave: string): Promise<unknown> {
+    return this.enviar('post', 'historico-insumos', movimentacao, { 'Idempotency-Key': chave });
+  }
+
+  /** All of them or none. */
+  registrarEmLote(alteracao: AlteracaoEmLote, chave: string): Promise<unknown> {
+    return this.enviar('post', 'historico-insumos/lote', alteracao, { 'Idempotency-Key': chave });
+  }
+
+  /** Keeps a picture, PDF or XML of an invoice; answers its address. */
+  async fazerUploadNotaFiscal(arquivo: File): Promise<string> {
+    const tipo = TIPOS_DE_NOTA[arquivo.type];
+    if (!tipo) throw new Recusa('Escolha uma foto, um PDF ou um XML.');
+    const caminho = `locais/${this.negocio.localId}/estoque/notas-fiscais/${tipo.pasta}/${crypto.randomUUID()}.${tipo.extensao}`;
+    return this.nuvem.arquivos.salvar(caminho, await comoDataUrl(arquivo));
   }
 
   /**
@@ -198,9 +255,10 @@ export class EstoqueService {
     return this.http.get(this.endereco(caminho, filtros), { ...this.chave, Authorization });
   }
 
-  private async enviar(metodo: 'post' | 'put', caminho: string, corpo: object): Promise<unknown> {
+  private async enviar(metodo: 'post' | 'put', caminho: string, corpo: object, cabecalhos = {}): Promise<unknown> {
     const token = await this.nuvem.identidade();
-    return this.http[metodo](`${urlApiPlataforma}/${caminho}`, { ...corpo, ...this.negocio }, token, this.chave);
+    const url = `${urlApiPlataforma}/${caminho}`;
+    return this.http[metodo](url, { ...corpo, ...this.negocio }, token, { ...this.chave, ...cabecalhos });
   }
 
   private async excluir(caminho: string): Promise<unknown> {

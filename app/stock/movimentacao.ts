@@ -40,3 +40,60 @@ export interface HistoricoInsumo {
   /** The order that took it. */
   pedidoId: string | null;
 }
+
+/** What the staff says of a movement. */
+export interface NovaMovimentacao {
+  insumoId: string;
+  /** By the clock of the business: "2024-03-10T18:30". */
+  data: string;
+  operacao: OperacaoMovimentacao;
+  tipo: TipoMovimentacao;
+  quantidade: number;
+  precoCusto: number | null;
+  motivoCorrecao: MotivoCorrecao | null;
+  observacao: string | null;
+  urlNotaFiscal: string | null;
+}
+
+/** Of several stock items at once. Where they were counted, the stock finds out itself what came in or went out. */
+export type AlteracaoEmLote = Pick<NovaMovimentacao, 'data' | 'urlNotaFiscal'> & {
+  operacao: OperacaoMovimentacao | null;
+  tipo: TipoMovimentacao | null;
+  motivoCorrecao: MotivoCorrecao | null;
+  alteracoes: AlteracaoLote[];
+};
+
+/** Either what is moved, or what was counted. */
+export type AlteracaoLote = Pick<NovaMovimentacao, 'insumoId' | 'precoCusto' | 'observacao'> & {
+  quantidade: number | null;
+  quantidadeFinal: number | null;
+};
+
+export const ROTULO_DA_OPERACAO = { Entrada: 'Entrada', Saida: 'Saída' } satisfies Record<OperacaoMovimentacao, string>;
+
+export const ROTULO_DO_TIPO: Record<TipoMovimentacao, string> = {
+  Compra: 'Compra',
+  Correcao: 'Correção',
+  Devolucao: 'Devolução',
+  Venda: 'Venda',
+  Pedido: 'Pedido',
+  CadastroInsumo: 'Cadastro do Insumo',
+};
+
+export const ROTULO_DO_MOTIVO: Record<MotivoCorrecao, string> = {
+  ContagemEstoque: 'Contagem de Estoque',
+  PerdaEstoque: 'Perda de Estoque',
+};
+
+/** What the staff may record as such an operation. */
+export function tiposDe(operacao: OperacaoMovimentacao | null): TipoMovimentacao[] {
+  if (operacao === OperacaoMovimentacao.ENTRADA) return [TipoMovimentacao.COMPRA, TipoMovimentacao.CORRECAO];
+  if (!operacao) return [TipoMovimentacao.CORRECAO];
+  return [TipoMovimentacao.CORRECAO, TipoMovimentacao.DEVOLUCAO, TipoMovimentacao.VENDA];
+}
+
+/** Nothing comes in by a loss. */
+export function motivosDe(operacao: OperacaoMovimentacao | null): MotivoCorrecao[] {
+  const { CONTAGEM_ESTOQUE, PERDA_ESTOQUE } = MotivoCorrecao;
+  return operacao === OperacaoMovimentacao.SAIDA ? [CONTAGEM_ESTOQUE, PERDA_ESTOQUE] : [CONTAGEM_ESTOQUE];
+}

@@ -30,6 +30,7 @@ const INSUMOS: Record<string, [nome: string, unidade: UnidadeMedida, quantidade:
 
 export function criarInsumos({ clock, insumos, movimentos }: Business, local: string): void {
   const agora = clock.now();
+  const ontem = new Date(agora.getTime() - 24 * 60 * 60_000);
   let numero = 0;
   for (const [categoria, daCategoria] of Object.entries(INSUMOS)) {
     const categoriaId = idDe(categoria);
@@ -39,7 +40,7 @@ export function criarInsumos({ clock, insumos, movimentos }: Business, local: st
       const codigo = String(++numero).padStart(5, '0');
       const dados: DadosDoInsumo = { codigo, nome, categoriaId, unidadeMedida, quantidadeMinima, descricao: null };
       insumos.cadastrar(local, id, dados, agora);
-      const entrada = { operacao: 'Entrada', tipo: 'CadastroInsumo', quantidade, data: agora } as const;
+      const entrada = { operacao: 'Entrada', tipo: 'CadastroInsumo', quantidade, data: ontem } as const;
       if (quantidade) movimentos.registrar(local, insumos.buscar(local, id)!, entrada, agora);
     }
   }

@@ -1,3 +1,4 @@
+import { normalizar } from '../../app/core/lists/texto-de-busca';
 import type { Insumo } from '../../app/stock/insumo';
 import type { HistoricoInsumo, OperacaoMovimentacao } from '../../app/stock/movimentacao';
 import type { Database } from '../database/database';
@@ -14,6 +15,42 @@ export interface Movimento extends Pick<HistoricoInsumo, 'operacao' | 'tipo' | '
   pedidoId?: string | null;
 }
 
+/** Quantities are kept as whole thousandths, prices in cents, and dates in milliseconds. */
+type Linha = Omit<HistoricoInsumo, 'id' | 'insumo' | 'data' | 'dataCadastro'> & {
+  id: number;
+  nome: string;
+  codigo: string;
+  data: number;
+  dataCadastro: number;
+};
+
+const FILTROS = {
+  insumoId: 'insumoId = ?',
+  categoriaId: 'categoriaId = ?',
+  nomeInsumo: 'instr(busca, ?) > 0',
+  operacao: 'operacao = ?',
+  tipo: 'tipo = ?',
+  motivoCorrecao: 'motivoCorrecao = ?',
+  desde: 'data >= ?',
+  antesDe: 'data < ?',
+};
+
+const ORDENS = {
+  recentes: 'data DESC, id DESC',
+  'ordernarData asc': 'data, id',
+  'ordernarData desc': 'data DESC, id DESC',
+  'ordernarQuantidade asc': 'quantidade, data, id',
+  'ordernarQuantidade desc': 'quantidade DESC, data DESC, id DESC',
+  'ordernarPrecoCusto asc': 'precoCusto, data, id',
+  'ordernarPrecoCusto desc': 'precoCusto DESC, data DESC, id DESC',
+};
+
+export type OrdemDosMovimentos = keyof typeof ORDENS;
+
+export function ehOrdem(texto: string): texto is OrdemDosMovimentos {
+  return Object.hasOwn(ORDENS, texto);
+}
+
 /** Everything that came into a stock or left it. It outlives the stock item, whose name and code it keeps. */
 export class MovimentosGuardados {
   constructor(
@@ -22,7 +59,7 @@ export class MovimentosGuardados {
   ) {
     database.connection.exec(`
       CREATE TABLE IF NOT EXISTS movimentos_insumo(
-        id INTEGER PRIMARY KEY, local TEXT NOT NULL, insumoId TEXT NOT NULL, codigo TEXT NOT NULL, nome TEXT NOT NULL,
+        id INTEGER PRIMARY KEY, local TEXT NOT NULL, insumoId TEXT NOT NULL, codigo TEXT NOT NULL, nome TEXT NOT NULL, busca TEXT NOT NULL,
         categoriaId TEXT NOT NULL, unidadeMedida TEXT NOT NULL, operacao TEXT NOT NULL, tipo TEXT NOT NULL,
         data INTEGER NOT NULL, dataCadastro INTEGER NOT NULL,
         quantidade INTEGER NOT NULL, quantidadeAnterior INTEGER NOT NULL, quantidadeFinal INTEGER NOT NULL,
@@ -30,6 +67,8 @@ export class MovimentosGuardados {
       );
       CREATE INDEX IF NOT EXISTS movimentos_por_data ON movimentos_insumo(local, data, id);
       CREATE INDEX IF NOT EXISTS movimentos_do_insumo ON movimentos_insumo(local, insumoId, data, id);
+      CREATE INDEX IF NOT EXISTS movimentos_por_quantidade ON movimentos_insumo(local, quantidade, data, id);
+      CREATE INDEX IF NOT EXISTS movimentos_por_preco ON movimentos_insumo(local, precoCusto, data, id);
     `);
   }
 
@@ -39,11 +78,12 @@ export class MovimentosGuardados {
     const quantidade = emMilesimos(movimento.quantidade);
     const final = anterior + sinal(movimento.operacao) * quantidade;
     this.database.run(
-      'INSERT INTO movimentos_insumo VALUES(NULL, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)',
+      'INSERT INTO movimentos_insumo VALUES(NULL, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)',
       local,
       insumo.id,
       insumo.codigo,
       insumo.nome,
+      normalizar(insumo.nome),
       insumo.categoriaId,
       insumo.unidadeMedida,
       movimento.operacao,
@@ -61,6 +101,37 @@ export class MovimentosGuardados {
     );
     this.insumos.definirQuantidade(local, insumo.id, final / 1000, agora);
   }
+
+  /** The newest first, unless another order is asked for. Pages are counted from 1. */
+  listar(
+    local: string,
+    filtros: Partial<Record<keyof typeof FILTROS, string | number>>,
+    ordem: OrdemDosMovimentos,
+    { pagina, porPagina }: { pagina: number; porPagina: number },
+  ): HistoricoInsumo[] {
+    const exigidos = Object.entries(filtros).filter(([, valor]) => valor !== undefined && valor !== '');
+    const condicoes = exigidos.map(([nome]) => ` AND ${FILTROS[nome as keyof typeof FILTROS]}`);
+    const sql = `
+      SELECT id, codigo, nome, unidadeMedida, operacao, tipo, data, dataCadastro, quantidade, quantidadeAnterior,
+        quantidadeFinal, precoCusto, motivoCorrecao, observacao, urlNotaFiscal, pedidoId
+      FROM movimentos_insumo WHERE local = ?${condicoes.join('')} ORDER BY ${ORDENS[ordem]} LIMIT ? OFFSET ?`;
+    const valores = exigidos.map(([, valor]) => valor);
+    return this.database.all<Linha>(sql, local, ...valores, porPagina, (pagina - 1) * porPagina).map(lerLinha);
+  }
+}
+
+function lerLinha({ nome, codigo, ...linha }: Linha): HistoricoInsumo {
+  return {
+    ...linha,
+    id: String(linha.id),
+    insumo: { nome, codigo },
+    data: new Date(linha.data).toISOString(),
+    dataCadastro: new Date(linha.dataCadastro).toISOString(),
+    quantidade: linha.quantidade / 1000,
+    quantidadeAnterior: linha.quantidadeAnterior / 1000,
+    quantidadeFinal: linha.quantidadeFinal / 1000,
+    precoCusto: linha.precoCusto && linha.precoCusto / 100,
+  };
 }
 
 function sinal(operacao: OperacaoMovimentacao): 1 | -1 {

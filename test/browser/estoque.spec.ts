@@ -24,6 +24,7 @@ test('the manager switches the stock on and keeps a stock item in it', async ({ 
 
   await openFromMenu(page, 'Estoque', 'Insumos');
   await page.getByRole('button', { name: 'Cadastrar insumo' }).click();
+  await page.getByRole('button', { name: 'Cadastrar novo insumo' }).click();
   const editor = page.locator('page-edit-insumo');
   await expect(editor.getByLabel('Código')).toHaveValue('00013');
   await choose(editor, 'categoriaId', 'Queijos e frios');
@@ -56,4 +57,63 @@ test('the manager switches the stock on and keeps a stock item in it', async ({ 
   await insumos.getByRole('button', { name: 'Aplicar filtro' }).click();
   await expect(insumos.getByRole('button', { name: 'Mussarela' })).toHaveCount(0);
   await expect(parmesao).toContainText('2,500');
+});
+
+test('what comes in, goes out and is counted shows in the stock and in its history', async ({ page }) => {
+  await enterAsManager(page);
+  await openFromMenu(page, 'Estoque', 'Insumos');
+  const insumos = page.locator('page-insumos');
+  const linha = (nome: string) => insumos.getByRole('row', { name: nome });
+  await linha('Gorgonzola').click();
+  await page.getByRole('button', { name: 'Dar entrada/saída' }).click();
+  const movimento = page.locator('page-registrar-movimentacao-insumo');
+  await choose(movimento, 'operacao', 'Saída');
+  await choose(movimento, 'tipo', 'Venda');
+  await movimento.getByLabel('Quantidade').pressSequentially('1201');
+  await movimento.getByLabel('Quantidade').blur();
+  await expect(movimento.getByText('não pode ser maior que o estoque atual')).toBeVisible();
+
+  await choose(movimento, 'operacao', 'Entrada');
+  await choose(movimento, 'tipo', 'Compra');
+  await movimento.getByLabel('Preço Custo').pressSequentially('8990');
+  const nota = { name: 'nota.xml', mimeType: 'text/xml', buffer: Buffer.from('<nota/>') };
+  await movimento.locator('input[type=file]').setInputFiles(nota);
+  await expectAccessible(page);
+  // The answer is lost, and the same is sent once more.
+  await page.route('**/estoque/historico-insumos', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await movimento.getByRole('button', { name: 'Salvar' }).click();
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await page.unrouteAll();
+  await movimento.getByRole('button', { name: 'Salvar' }).click();
+  await expect(linha('Gorgonzola')).toContainText('2,401');
+
+  await page.getByRole('button', { name: 'Cadastrar insumo' }).click();
+  await page.getByRole('button', { name: 'Alteração em lote' }).click();
+  const lote = page.locator('page-alteracao-insumos-lote');
+  await choose(lote, 'tipoAlteracao', 'Quantidade Final');
+  await lote.getByRole('button', { name: 'Cadastrar insumos ao lote' }).click();
+  const escolha = page.locator('page-escolher-insumos');
+  await escolha.getByRole('checkbox', { name: 'Gorgonzola' }).click();
+  await escolha.getByRole('checkbox', { name: 'Manjericão' }).click();
+  await escolha.getByRole('button', { name: 'Pronto' }).click();
+  const contagens = lote.getByRole('textbox', { name: 'Quantidade Final' });
+  await expect(contagens.first()).toHaveValue('2,401');
+  await contagens.last().fill('9');
+  await expectAccessible(page);
+  await lote.getByRole('button', { name: 'Salvar' }).click();
+  await expect(linha('Manjericão')).toContainText('9');
+
+  await insumos.getByRole('button', { name: 'Voltar' }).click();
+  await openFromMenu(page, 'Histórico de Insumos');
+  const historico = page.locator('page-historico-insumos');
+  const [contagem, compra] = [historico.getByRole('row').nth(1), historico.getByRole('row').nth(2)];
+  await expect(contagem).toContainText('Manjericão');
+  await expect(compra).toContainText('1,201');
+  await expect(compra.getByRole('link', { name: 'Ver nota fiscal' })).toBeVisible();
+  await expectAccessible(page);
+  await contagem.getByRole('button', { name: 'Ver detalhes' }).click();
+  await expect(page.locator('page-detalhes-historico')).toContainText('Contagem de Estoque');
 });

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
-import { downloadOutline, eyeOutline, syncOutline } from 'ionicons/icons';
+import { downloadOutline, eyeOutline, logInOutline, swapHorizontalOutline, syncOutline } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
 import { salvarPlanilha } from '../../core/export/exportar';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
@@ -25,7 +25,7 @@ import { SituacaoDoEstoque } from '../situacao-estoque';
 import { escolherInsumos, semFiltros, type CampoOrdenavel } from './escolher-insumos';
 import { planilhaDeInsumos } from './planilha-de-insumos';
 
-addIcons({ downloadOutline, eyeOutline, syncOutline });
+addIcons({ downloadOutline, eyeOutline, logInOutline, swapHorizontalOutline, syncOutline });
 
 /** Every stock item of the business, and what can be done with it. */
 @Component({
@@ -42,7 +42,7 @@ addIcons({ downloadOutline, eyeOutline, syncOutline });
     SituacaoDoEstoque,
   ],
   templateUrl: './insumos.page.html',
-  styleUrl: './insumos.page.scss',
+  styleUrl: '../tabela-do-estoque.scss',
 })
 export class InsumosPage {
   private readonly estoqueService = inject(EstoqueService);
@@ -114,6 +114,16 @@ export class InsumosPage {
         icone: 'eye-outline',
         abrir: () => this.navegacao.abrirModal('DetalhesInsumoPage', { insumoId: id }),
       },
+      {
+        texto: 'Ver as entradas e saídas',
+        icone: 'swap-horizontal-outline',
+        abrir: () => this.navegacao.abrir('HistoricoInsumosPage', { insumoId: id, insumoNome: nome }),
+      },
+      {
+        texto: 'Dar entrada/saída',
+        icone: 'log-in-outline',
+        abrir: () => this.navegacao.abrir('RegistrarMovimentacaoInsumoPage', { insumoId: id }),
+      },
       editar(() => this.navegacao.abrir('EditInsumoPage', { id })),
       excluirDoEstoque({
         pergunta: { titulo: 'Realmente deseja excluir este insumo', texto: nome },
@@ -127,9 +137,12 @@ export class InsumosPage {
     );
   }
 
-  /** The editor looks for the next code itself: somebody else may have added one since. */
-  protected async abrirCadastro(): Promise<void> {
-    await this.navegacao.abrir('EditInsumoPage');
+  protected async abrirOpcoes(): Promise<void> {
+    await this.menuDaLinha.abrir(
+      // The editor looks for the next code itself: somebody else may have added one since.
+      { texto: 'Cadastrar novo insumo', abrir: () => this.navegacao.abrir('EditInsumoPage') },
+      { texto: 'Alteração em lote', abrir: () => this.navegacao.abrir('AlteracaoInsumosLotePage') },
+    );
   }
 
   /** Everything, whatever the table shows. */

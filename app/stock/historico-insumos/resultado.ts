@@ -1,0 +1,50 @@
+import { signal } from '@angular/core';
+import type { EstoqueService, FiltrosDoHistorico, OrdemDoHistorico } from '../estoque.service';
+import type { HistoricoInsumo } from '../movimentacao';
+
+/** A shorter page is the last one. */
+const POR_PAGINA = 10;
+const POR_PAGINA_DO_ARQUIVO = 1000;
+
+/** The movements that one question finds, read a page after the other. All its pages have the same filters and order. */
+export class Resultado {
+  /** Undefined until the first page has come. */
+  readonly linhas = signal<HistoricoInsumo[] | undefined>(undefined);
+  readonly temMais = signal(true);
+  private paginas = 0;
+  private lendo?: Promise<void>;
+
+  constructor(
+    private readonly estoqueService: EstoqueService,
+    private readonly filtros: FiltrosDoHistorico,
+    readonly ordem: OrdemDoHistorico | undefined,
+  ) {}
+
+  /** Whoever asks while a page is on its way waits for that one. */
+  lerMais(): Promise<void> {
+    this.lendo ??= this.lerPagina().finally(() => (this.lendo = undefined));
+    return this.lendo;
+  }
+
+  /** Everything, for a file, in few large pages. */
+  async lerTudo(): Promise<HistoricoInsumo[]> {
+    const todas: HistoricoInsumo[] = [];
+    for (let pagina = 1; todas.length === (pagina - 1) * POR_PAGINA_DO_ARQUIVO; pagina++) {
+      const lidas = await this.buscar(pagina, POR_PAGINA_DO_ARQUIVO);
+      if (!lidas.length) break;
+      todas.push(...lidas);
+    }
+    return todas;
+  }
+
+  private async lerPagina(): Promise<void> {
+    const lidas = await this.buscar(this.paginas + 1, POR_PAGINA);
+    this.paginas++;
+    this.linhas.update((linhas = []) => [...linhas, ...lidas]);
+    this.temMais.set(lidas.length >= POR_PAGINA);
+  }
+
+  private buscar(pagina: number, porPagina: number): Promise<HistoricoInsumo[]> {
+    return this.estoqueService.buscarHistoricoInsumos(pagina, this.filtros, this.ordem, porPagina);
+  }
+}

@@ -1,0 +1,168 @@
+import { createHash } from 'node:crypto';
+import { PermissaoMenu } from '../../app/accounts/usuario';
+import { normalizar } from '../../app/core/lists/texto-de-busca';
+import { ehQuantia } from '../../app/core/quantia';
+import type { ConfiguracaoEstoque } from '../../app/stock/estoque.service';
+import {
+  MotivoCorrecao,
+  motivosDe,
+  OperacaoMovimentacao,
+  TipoMovimentacao,
+  tiposDe,
+} from '../../app/stock/movimentacao';
+import type { Business } from '../business/business';
+import { readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
+import type { Data } from '../business/frame/plain-values';
+import { exigirUma } from './acesso';
+import { chaveDaConfiguracao } from './estoque-guardado';
+import { emMilesimos } from './milesimos';
+import { lerMomento } from './momento';
+import { ehOrdem, type Movimento } from './movimentos-guardados';
+
+const POR_PAGINA = 10;
+const MAXIMO_POR_PAGINA = 1000;
+const UM_MINUTO = 60_000;
+
+/** What comes into the stock and leaves it by the hand of the staff, and the history of everything that did. */
+export function movimentacoes(api: Api, { clock, documents, equipe, insumos, memory, movimentos }: Business): void {
+  api.get('/historico-insumos', (c) => {
+    const { localId = '', pagina, porPagina, dataInicial, dataFinal, nomeInsumo = '', ...outros } = c.req.query();
+    exigirUma(equipe, c, localId, [PermissaoMenu.insumos, PermissaoMenu.historicoInsumos]);
+    const { insumoId, categoriaId, operacao, tipo, motivoCorrecao } = outros;
+    const filtros = {
+      insumoId,
+      categoriaId,
+      operacao,
+      tipo,
+      motivoCorrecao,
+      nomeInsumo: normalizar(nomeInsumo),
+      desde: dataInicial && lerMomento(documents, localId, dataInicial).getTime(),
+      // The minute that was asked for counts whole.
+      antesDe: dataFinal && lerMomento(documents, localId, dataFinal).getTime() + UM_MINUTO,
+    };
+    const ordem =
+      Object.entries(outros)
+        .map((campo) => campo.join(' '))
+        .find(ehOrdem) ?? 'recentes';
+    const paginas = {
+      pagina: Math.max(Math.trunc(Number(pagina)) || 1, 1),
+      porPagina: Math.min(Math.max(Math.trunc(Number(porPagina)) || POR_PAGINA, 1), MAXIMO_POR_PAGINA),
+    };
+    return c.json(movimentos.listar(localId, filtros, ordem, paginas));
+  });
+
+  api.post('/historico-insumos', async (c) => {
+    const corpo = await lerCorpo(c);
+    const { localId: local, insumoId, quantidade } = corpo;
+    umaVez(c, corpo, () =>
+      registrar(local, insumoId, { ...lerMovimentacao(local, corpo), ...lerLinha(corpo, quantidade) }),
+    );
+    return c.json({ msg: 'Movimentação registrada.' });
+  });
+
+  /** All or none. Without an operation the stock items were counted. */
+  api.post('/historico-insumos/lote', async (c) => {
+    const corpo = await lerCorpo(c);
+    const { localId: local, alteracoes } = corpo;
+    if (!Array.isArray(alteracoes)) throw new Refusal(400, 'Dados incorretos: alteracoes.');
+    umaVez(c, corpo, () => {
+      if (!corpo['operacao']) {
+        const data = lerMomento(documents, local, corpo['data']);
+        for (const linha of alteracoes as Data[]) contar(local, linha, data);
+        return;
+      }
+      const movimentacao = lerMovimentacao(local, corpo);
+      for (const linha of alteracoes as Data[]) {
+        registrar(local, linha['insumoId'], { ...movimentacao, ...lerLinha(linha, linha['quantidade']) });
+      }
+    });
+    return c.json({ msg: 'Alterações registradas.' });
+  });
+
+  async function lerCorpo(c: ApiContext): Promise<Data & { localId: string }> {
+    const corpo: Data & { localId: string } = await readBody(c, { localId: 'id' });
+    exigirUma(equipe, c, corpo.localId, [PermissaoMenu.insumos]);
+    return corpo;
+  }
+
+  /** Whoever did not get the answer sends the same once more, under the same key. */
+  function umaVez(c: ApiContext, corpo: Data & { localId: string }, fazer: () => void): void {
+    const chave = c.req.header('Idempotency-Key');
+    const lembranca = chave && `estoque/${corpo.localId}/registrado/${chave}`;
+    const conteudo = createHash('sha256').update(JSON.stringify(corpo)).digest('base64');
+    documents.together(() => {
+      const registrado = lembranca && memory.get<string>(lembranca);
+      if (registrado === conteudo) return;
+      if (registrado) throw new Refusal(409, 'A movimentação já foi registrada. Confira o histórico do insumo.');
+      fazer();
+      if (lembranca) memory.set(lembranca, conteudo);
+    });
+  }
+
+  function lerMovimentacao(local: string, { data, operacao, tipo, motivoCorrecao, urlNotaFiscal }: Data) {
+    const deOperacao = Object.values(OperacaoMovimentacao).find((valor) => valor === operacao);
+    const deTipo = deOperacao && tiposDe(deOperacao).find((valor) => valor === tipo);
+    if (!deOperacao || !deTipo) throw new Refusal(400, 'Escolha a operação e o tipo.');
+    const motivo =
+      deTipo === TipoMovimentacao.CORRECAO && motivosDe(deOperacao).find((valor) => valor === motivoCorrecao);
+    if (motivo === undefined) throw new Refusal(400, 'Escolha o motivo da correção.');
+    return {
+      data: lerMomento(documents, local, data),
+      operacao: deOperacao,
+      tipo: deTipo,
+      motivoCorrecao: motivo || null,
+      urlNotaFiscal: lerNotaFiscal(local, urlNotaFiscal),
+    };
+  }
+
+  function registrar(local: string, insumoId: unknown, movimento: Movimento): void {
+    const insumo = buscarInsumo(local, insumoId);
+    const configuracao = memory.get<ConfiguracaoEstoque>(chaveDaConfiguracao(local));
+    const limitada =
+      movimento.operacao === OperacaoMovimentacao.SAIDA && configuracao && !configuracao.aceitarEstoqueNegativo;
+    if (limitada && emMilesimos(movimento.quantidade) > emMilesimos(insumo.quantidade)) {
+      throw new Refusal(409, `A quantidade da saída de "${insumo.nome}" não pode ser maior que o estoque atual.`);
+    }
+    movimentos.registrar(local, insumo, movimento, clock.now());
+  }
+
+  function contar(local: string, { insumoId, quantidadeFinal, observacao }: Data, data: Date): void {
+    const insumo = buscarInsumo(local, insumoId);
+    if (!ehQuantia(quantidadeFinal)) throw new Refusal(400, 'Digite a quantidade.');
+    const diferenca = (emMilesimos(quantidadeFinal) - emMilesimos(insumo.quantidade)) / 1000;
+    if (!diferenca) return;
+    const contagem = {
+      data,
+      operacao: diferenca > 0 ? OperacaoMovimentacao.ENTRADA : OperacaoMovimentacao.SAIDA,
+      tipo: TipoMovimentacao.CORRECAO,
+      motivoCorrecao: MotivoCorrecao.CONTAGEM_ESTOQUE,
+      quantidade: Math.abs(diferenca),
+      observacao: lerTexto(observacao),
+    };
+    movimentos.registrar(local, insumo, contagem, clock.now());
+  }
+
+  function buscarInsumo(local: string, id: unknown) {
+    const insumo = typeof id === 'string' && insumos.buscar(local, id);
+    if (!insumo) throw new Refusal(404, 'Este insumo foi removido.');
+    return insumo;
+  }
+}
+
+function lerLinha({ precoCusto, observacao }: Data, quantidade: unknown) {
+  if (!ehQuantia(quantidade) || !emMilesimos(quantidade)) throw new Refusal(400, 'Digite a quantidade.');
+  if (precoCusto && !ehQuantia(precoCusto)) throw new Refusal(400, 'Digite o preço de custo.');
+  return { quantidade, precoCusto: (precoCusto as number | null) || null, observacao: lerTexto(observacao) };
+}
+
+function lerTexto(texto: unknown): string | null {
+  return typeof texto === 'string' && texto ? texto : null;
+}
+
+/** People open it, so it can only be a file that the business has stored for this. */
+function lerNotaFiscal(local: string, url: unknown): string | null {
+  if (!url) return null;
+  const [, nome] = (typeof url === 'string' && /^\/v0\/b\/[^/?]+\/o\/([^/?]+)\?/.exec(url)) || [];
+  if (nome?.startsWith(encodeURIComponent(`locais/${local}/estoque/notas-fiscais/`))) return url as string;
+  throw new Refusal(400, 'A nota fiscal não foi encontrada.');
+}
