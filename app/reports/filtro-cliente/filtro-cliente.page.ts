@@ -102,6 +102,8 @@ export class FiltroClientePage {
   protected executarFiltro(filtro: Filtro): void {
     const mesmasVendas = this.emOrdem() && this.vendas.dados();
     this.filtroCliente.set(filtro);
+    // Its fields are only there for those in order.
+    if (!this.emOrdem()) this.janela.set(undefined);
     if (filtro === 'semPedidos') {
       this.periodo.set(undefined);
       this.cliente.set(undefined);
