@@ -1,6 +1,6 @@
 import { expectAccessible } from './accessible';
 import { placeOrder } from './orders';
-import { enterAsCustomer, enterAsManager, openFromMenu } from './people';
+import { enterAsCustomer, enterAsManager, enterCheckout, openFromMenu } from './people';
 import { expect, test } from './walk';
 
 test.beforeEach(({ platform }) => {
@@ -21,6 +21,16 @@ test('an old order is ordered again in three taps, at what the menu says today',
   await page.getByRole('button', { name: 'Repetir pedido' }).click();
   await page.getByRole('button', { name: 'Sim' }).click();
   await expect(page.locator('page-pedido-cliente')).toContainText('R$ 33,00');
+});
+
+test('an order that was begun on one device is finished on another', async ({ page, browser }) => {
+  await enterCheckout(page, 'maria@cantina.com');
+  await expect(page.locator('page-pedido-cliente')).toContainText('R$ 12,00');
+  const outro = await browser.newPage();
+  await enterAsCustomer(outro, 'maria@cantina.com');
+  await openFromMenu(outro, 'Meus Pedidos');
+  await outro.getByRole('button', { name: /^Em cadastro/ }).click();
+  await expect(outro.locator('page-pedido-cliente')).toContainText('R$ 12,00');
 });
 
 test('a rating is answered and hidden, and what customers read follows', async ({ page, browser }) => {

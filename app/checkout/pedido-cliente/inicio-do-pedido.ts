@@ -169,6 +169,7 @@ export class InicioDoPedido {
 
   /** `somarCarrinho` adds the cart to the lines that the order has. */
   private async configurarPedido(pedido: Pedido, somarCarrinho = false): Promise<void> {
+    if (this.saida.rascunho && !this.saida.isEdicao()) await this.recuperarCarrinho(pedido);
     const linhas = await this.carregarProdutosDoCarrinho();
     this.montagem.trocar(
       {
@@ -191,6 +192,12 @@ export class InicioDoPedido {
     if (status === StatusPedido.emCadastro) await this.gravacao.salvar();
     this.errorHandlerService.informarDadosExtra({ pedido: { ...this.montagem.pedido() } });
     this.facebookService.eventoIniciouFinalizarPedido(this.montagem.pedido());
+  }
+
+  /** A draft that is opened where its cart is not, as on another device, brings its lines along. */
+  private async recuperarCarrinho({ produtos }: Pedido): Promise<void> {
+    if ((await this.carrinhoService.buscarCarrinho()).produtos.length) return;
+    for (const linha of produtos) await this.carrinhoService.adicionarProduto(linha);
   }
 
   private async carregarProdutosDoCarrinho(): Promise<ProdutoPedido[]> {
