@@ -1,5 +1,6 @@
 import type { Categoria } from '../categoria';
 import type { ItemIngrediente } from '../ingrediente';
+import { numerar } from '../opcoes/copia-do-grupo';
 import type { Produto } from '../produto';
 import type { FormularioDoProduto, ValoresDoProduto } from './formulario-do-produto';
 
@@ -126,8 +127,4 @@ function semSobras(html: string | null): string | null {
 /** What the menu says is the usual quantity. */
 function comoPadrao(item: ItemIngrediente): ItemIngrediente {
   return { ...item, default: item.qnt };
-}
-
-function numerar<T extends { ordem?: number | null }>(itens: T[]): T[] {
-  return itens.map((item, ordem) => ({ ...item, ordem }));
 }

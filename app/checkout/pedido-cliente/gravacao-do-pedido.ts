@@ -3,6 +3,7 @@ import type { Subscription } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { lerDispositivo } from '../../accounts/dispositivo';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
+import { iguais } from '../../core/data/mesmo-conteudo';
 import { comPrazo } from '../../core/data/prazo';
 import { Aparelho } from '../../core/device/aparelho';
 import { aparelhoDoNavegador, type AparelhoDoCliente } from '../../core/device/aparelho-do-navegador';
@@ -167,8 +168,4 @@ function comEsperaDoPix(pedido: Pedido): Pedido {
   if (pago || forma_pagamento !== FormaPagamentoTipo.pixOnline) return pedido;
   if (pendenteNovo) return { ...pedido, status: StatusPedido.aguardandoPagamento };
   return pendenteAgendamento ? { ...pedido, status: StatusPedido.emCadastro } : pedido;
-}
-
-function iguais(a: unknown, b: unknown): boolean {
-  return JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
 }

@@ -1,5 +1,5 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -9,11 +9,11 @@ import { addIcons } from 'ionicons';
 import { checkmarkOutline, trashOutline } from 'ionicons/icons';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { HORA } from '../../core/forms/padroes';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { TimeService } from '../../core/time/time.service';
+import { criarHora } from '../criar-hora';
 import { HorarioAgendamento } from '../horario-agendamento';
 import { proximasHoras } from '../proximas-horas';
 
@@ -96,8 +96,4 @@ export class EditCaixaHorarioPage implements OnInit {
       maximo: { retiradas: Number(retiradas), entregas: Number(entregas) },
     });
   }
-}
-
-function criarHora() {
-  return new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(HORA)] });
 }

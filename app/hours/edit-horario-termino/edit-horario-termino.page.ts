@@ -1,9 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { EMPTY, filter, take } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
-import { HORA } from '../../core/forms/padroes';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -11,6 +10,7 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { diaEm, naHora } from '../../core/time/fuso';
 import { TimeService } from '../../core/time/time.service';
 import { CaixaService } from '../caixa.service';
+import { criarHora } from '../criar-hora';
 import { FuncionamentoService } from '../funcionamento.service';
 import { StatusHorario } from '../horario';
 
@@ -29,7 +29,7 @@ export class EditHorarioTerminoPage {
   private readonly sair = inject(NavegacaoService).saidaDaTela();
 
   protected readonly form = new FormGroup({
-    termino: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(HORA)] }),
+    termino: criarHora(),
   });
 
   constructor() {

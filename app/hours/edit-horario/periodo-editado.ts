@@ -1,7 +1,7 @@
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { criarChave, exigir } from '../../core/forms/chave';
-import { HORA } from '../../core/forms/padroes';
+import { criarHora } from '../criar-hora';
 import type { HorarioDia, HorarioVenda } from '../dia-funcionamento';
 
 /** An opening period while it is being edited: the fields of its card, and beside them what has no field. */
@@ -53,8 +53,4 @@ export class PeriodoEditado {
       return { ...periodo, adiou: false, terminoBkp: null };
     return periodo;
   }
-}
-
-function criarHora() {
-  return new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(HORA)] });
 }
