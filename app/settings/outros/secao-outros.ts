@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ReactiveFormsModule, type FormControl } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
@@ -10,6 +10,7 @@ import { Segmento } from '../../core/business-document/config-local';
 import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
 import { CampoCor } from '../../core/forms/campo-cor';
+import { editar } from '../../core/forms/edicao';
 import { EscolhaFoto } from '../../core/forms/escolha-foto';
 import { Ajustes, exibirConfig } from '../ajustes';
 import { criarFormulario } from './formulario';
@@ -55,17 +56,11 @@ export class SecaoOutros {
 
   protected alteraLayout(): void {
     const { layoutInicial, layoutProdutos, exibeCapa } = this.form.controls;
-    if (layoutInicial.value === 3) trocar(layoutProdutos, 2);
-    if (!this.comCapa()) trocar(exibeCapa, false);
+    if (layoutInicial.value === 3) editar(layoutProdutos, 2);
+    if (!this.comCapa()) editar(exibeCapa, false);
   }
 
   protected trocarCapa(capa: string | null | undefined): void {
-    trocar(this.form.controls.imagemCapa, capa ?? null);
+    editar(this.form.controls.imagemCapa, capa ?? null);
   }
-}
-
-/** Changes a field as if the person had done it. */
-function trocar<T>(campo: FormControl<T>, valor: T): void {
-  campo.markAsDirty();
-  campo.setValue(valor);
 }

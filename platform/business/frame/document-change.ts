@@ -1,5 +1,5 @@
 import type { Change, Commit } from '../../firestore/commit';
-import { idOf, type Document } from '../../firestore/document';
+import { idOf, parentOf, type Document } from '../../firestore/document';
 import type { Client } from '../../firestore/store';
 import { fromFields, type Data, type Stored } from './plain-values';
 
@@ -43,8 +43,8 @@ export class DocumentChange<Type = Data> {
 
   /** Whether the commit changes others of the same collection, too. */
   get hasSiblings(): boolean {
-    const collection = collectionOf(this.path);
-    return [...this.commit.changes.keys()].some((path) => path !== this.path && collectionOf(path) === collection);
+    const collection = parentOf(this.path);
+    return [...this.commit.changes.keys()].some((path) => path !== this.path && parentOf(path) === collection);
   }
 
   /** Whether it comes from outside, and not from the back end itself. */
@@ -74,10 +74,6 @@ export class OpenChange<Type = Data> extends DocumentChange<Type> {
   set(fields: Data): void {
     Object.assign(this.added, fields);
   }
-}
-
-function collectionOf(path: string): string {
-  return path.slice(0, path.lastIndexOf('/'));
 }
 
 function contentOf(document: Document): Data {
