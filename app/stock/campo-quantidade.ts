@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { ControlContainer, ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Campo } from '../core/forms/campo';
@@ -15,7 +15,14 @@ import { UnidadeMedida } from './insumo';
   viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
   template: `
     @for (mascara of mascaras(); track mascara) {
-      <ion-input [label]="rotulo()" [mascara]="mascara" comoNumero [formControlName]="nome()" [erros]="erros()" />
+      <ion-input
+        [label]="rotuloAcima() ? undefined : rotulo()"
+        [attr.aria-label]="rotuloAcima() ? rotulo() : null"
+        [mascara]="mascara"
+        comoNumero
+        [formControlName]="nome()"
+        [erros]="erros()"
+      />
     }
   `,
   styles: ':host { display: contents }',
@@ -24,6 +31,8 @@ export class CampoQuantidade {
   /** Of its control in the form around it. */
   readonly nome = input.required<string>();
   readonly rotulo = input.required<string>();
+  /** It is too long for the field, and the screen writes it above. */
+  readonly rotuloAcima = input(false, { transform: booleanAttribute });
   readonly unidade = input.required<UnidadeMedida | null | undefined>();
   readonly erros = input<Record<string, string>>({});
 
