@@ -16,6 +16,7 @@ import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
 import type { Pedido } from '../../../app/orders/pedido';
 import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/produto-pedido';
 import { chaveDisponivel } from '../../stock/estoque-guardado';
+import { eventually } from '../../test/eventually';
 import { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
 
@@ -200,7 +201,7 @@ test('nobody names his own price', async () => {
 });
 
 test('what is off, closed or brand new is not to be had by whoever asks directly', async () => {
-  const { documents } = server.platform;
+  const { documents, memory } = server.platform;
   const [turno] = listar('horarios_caixa');
   const caminho = (colecao: string, id: string) => `locais/centro/${colecao}/${id}`;
   const casos: [oQue: string, documento: string, mudanca: Data, compra: Compra & Data, recusa: RegExp][] = [
@@ -238,6 +239,8 @@ test('what is off, closed or brand new is not to be had by whoever asks directly
     documents.set(documento, { ...antes, ...mudanca });
     assert.match(await colocar(compra), recusa, oQue);
     if (antes) documents.set(documento, antes);
+    // Products follow their category a moment later.
+    await eventually(() => assert.ok(!memory.get<unknown[]>('sweeps')?.length));
   }
 });
 
