@@ -2,6 +2,7 @@ import {
   booleanAttribute,
   Component,
   computed,
+  DestroyRef,
   effect,
   inject,
   input,
@@ -22,11 +23,14 @@ import { Campo } from './campo';
 import { Mascara } from './mascara';
 
 const MAXIMO_DE_MESES = 6;
+/** Whoever types a date passes through others that he does not mean. */
+const PAUSA_MS = 600;
 
 /**
  * Chooses the days that a list or a report covers:
  * `<escolha-periodo inicial="mesAtual" [opcoes]="['mesAtual', 'mesPassado']" [(periodo)]="periodo" />`.
  * The screen gets a period at the start and after every choice. While a date is missing or wrong, the last one holds.
+ * With `comDatas` the days of the period stand beside its name, and whoever changes one makes it "Personalizado".
  */
 @Component({
   selector: 'escolha-periodo',
@@ -43,7 +47,7 @@ const MAXIMO_DE_MESES = 6;
         (ionChange)="escolher($event.detail.value)"
       >
         @for (opcao of opcoes(); track opcao) {
-          <ion-select-option [value]="opcao">{{ PERIODOS[opcao] }}</ion-select-option>
+          <ion-select-option [value]="opcao">{{ nomeDe(opcao) }}</ion-select-option>
         }
         @if (!comDatas() || personalizado()) {
           <ion-select-option value="personalizado">Personalizado</ion-select-option>
@@ -91,7 +95,6 @@ export class EscolhaPeriodo implements OnInit {
   private readonly msgService = inject(MsgService);
   private readonly timeService = inject(TimeService);
 
-  protected readonly PERIODOS = PERIODOS;
   protected readonly escolha = signal<NomeDoPeriodo | 'personalizado' | undefined>(undefined);
   /** Its dates were typed. */
   readonly personalizado = computed(() => this.escolha() === 'personalizado');
@@ -101,9 +104,11 @@ export class EscolhaPeriodo implements OnInit {
   });
   /** By how much the device's clock is slow. */
   private atrasoMs = 0;
+  private pausa?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    this.datas.valueChanges.subscribe(() => this.lerDatas());
+    this.datas.valueChanges.subscribe(() => this.digitar());
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.pausa));
     effect(() => this.largarOQueNaoSeOferece());
   }
 
@@ -113,6 +118,7 @@ export class EscolhaPeriodo implements OnInit {
   }
 
   protected escolher(escolha: NomeDoPeriodo | 'personalizado' | undefined): void {
+    clearTimeout(this.pausa);
     this.escolha.set(escolha);
     if (escolha === 'personalizado') this.lerDatas();
     else if (escolha) this.adotar(periodoDe(escolha, diaEm(new Date(Date.now() + this.atrasoMs))));
@@ -125,8 +131,18 @@ export class EscolhaPeriodo implements OnInit {
     this.periodo.set(undefined);
   }
 
-  private lerDatas(): void {
+  protected nomeDe(opcao: NomeDoPeriodo): string {
+    // From which day to which is said by the dates beside it.
+    return this.comDatas() ? PERIODOS[opcao].split(':')[0]! : PERIODOS[opcao];
+  }
+
+  private digitar(): void {
     this.escolha.set('personalizado');
+    clearTimeout(this.pausa);
+    this.pausa = setTimeout(() => this.lerDatas(), PAUSA_MS);
+  }
+
+  private lerDatas(): void {
     const periodo = this.datas.getRawValue();
     if (periodo.inicio && periodo.termino && this.aceita(periodo)) this.adotar(periodo);
   }
