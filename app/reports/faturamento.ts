@@ -17,7 +17,7 @@ export interface RespostaFaturamento {
   formasPagamento: Record<string, number>;
 }
 
-export const NAO_INFORMADO = 'Não informado';
+const NAO_INFORMADO = 'Não informado';
 
 /** The members of an order that count. */
 export const DO_FATURAMENTO = [
@@ -56,7 +56,10 @@ export class Faturamento {
       this.somas.entrega += centavos(venda.valor_entrega);
       this.somas.cupom += centavos(venda.cupom);
       this.somas.desc += centavos(venda.desc);
-      for (const [forma, valor] of recebido(venda)) this.formas.set(forma, (this.formas.get(forma) ?? 0) + valor);
+      for (const parte of recebido(venda)) {
+        const forma = nomeDaForma(parte);
+        this.formas.set(forma, (this.formas.get(forma) ?? 0) + parte.valor);
+      }
     }
     return this;
   }
@@ -77,22 +80,25 @@ export class Faturamento {
   }
 }
 
-/** So many cents in each way to pay. What the parts of a payment leave open nobody has named. */
-function recebido(venda: Venda): [forma: string, valor: number][] {
+/** So many cents in one way to pay. */
+export interface ParteRecebida extends Pick<FormaPagamentoPedido, 'tipoCartao'> {
+  fp?: FormaPagamentoPedido['fp'] | null;
+  valor: number;
+}
+
+/** The ways in which an order was paid. What the parts of a payment leave open nobody has named. */
+export function recebido(venda: Venda): ParteRecebida[] {
   const { valor_total, forma_pagamento: fp, tipoCartao } = venda;
   const total = centavos(valor_total);
   const partes = [venda.partesPagas, venda.formasPagamento].find((lista) => lista?.length);
-  if (!partes) return [[nomeDaForma({ fp, tipoCartao }), total]];
-  const nomeadas = partes.map((parte): [string, number] => [nomeDaForma(parte), centavos(parte.valor)]);
-  const resto = total - nomeadas.reduce((soma, [, valor]) => soma + valor, 0);
-  return resto ? [...nomeadas, [NAO_INFORMADO, resto]] : nomeadas;
+  if (!partes) return [{ fp, tipoCartao, valor: total }];
+  const nomeadas = partes.map((parte): ParteRecebida => ({ ...parte, valor: centavos(parte.valor) }));
+  const resto = total - nomeadas.reduce((soma, { valor }) => soma + valor, 0);
+  return resto ? [...nomeadas, { valor: resto }] : nomeadas;
 }
 
 /** The card terminal takes several kinds of cards: "Crédito Visa" is a "Cartão de Crédito". */
-function nomeDaForma({
-  fp,
-  tipoCartao,
-}: Pick<FormaPagamentoPedido, 'tipoCartao'> & { fp: FormaPagamentoPedido['fp'] | null | undefined }): string {
+export function nomeDaForma({ fp, tipoCartao }: Omit<ParteRecebida, 'valor'>): string {
   const cartao =
     fp === FormaPagamentoTipo.maquininha ? CARTOES.find(([tipo]) => tipoCartao?.startsWith(tipo)) : undefined;
   return cartao?.[1] ?? (fp || NAO_INFORMADO);

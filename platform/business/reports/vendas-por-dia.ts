@@ -1,0 +1,110 @@
+import type { Local } from '../../../app/core/business-document/local';
+import { somarDias } from '../../../app/core/time/calendario';
+import { diaEm, momentoDe } from '../../../app/core/time/fuso';
+import type { Periodo } from '../../../app/core/time/periodos';
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+import { balancoDosProdutos } from './balanco-dos-produtos';
+import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
+
+/** Days that have to be added up, "vendas-a-somar/centro/2024-03-10", and those that are. */
+const PENDENTE = 'vendas-a-somar/';
+const SOMADO = 'vendas-do-dia/';
+const LIDOS = ['data_insercao', 'status', ...DAS_VENDAS];
+
+/**
+ * Keeps what was sold on each day, and of each product. A day is added up anew from its orders soon after one of them has
+ * changed, so corrections are in it, and nobody who finishes an order waits for it. Whoever asks for a period has its
+ * days added up first.
+ */
+export class VendasPorDia {
+  constructor(private readonly business: Pick<Business, 'documents' | 'memory'>) {}
+
+  acompanhar({ duties, timetable }: Pick<Business, 'duties' | 'timetable'>): void {
+    const { documents, memory } = this.business;
+    duties.follow<Pedido>('pedidos', ({ before, after, local }) => {
+      for (const pedido of [before, after]) {
+        if (pedido?.status !== StatusPedido.finalizado || !pedido.data_hora) continue;
+        memory.set(`${PENDENTE}${local}/${diaEm(pedido.data_hora, this.fusoDe(local))}`, true);
+      }
+    });
+    duties.follow<Local>('locais', ({ before, after, local }) => {
+      if (before && after && before.timezone !== after.timezone) this.somarTodos(local);
+    });
+    // Orders that were stored before the days were added up are in none of them.
+    if (memory.once('vendas-somadas-desde-o-inicio')) {
+      for (const { id } of documents.find('locais', { only: [] })) this.somarTodos(id);
+    }
+    timetable.every(0.1, () => {
+      const [chave] = memory.keys(PENDENTE, `${PENDENTE}~`, 1);
+      if (chave) this.somarPendente(chave);
+    });
+  }
+
+  /** The days of a period that had sales, in their order. */
+  async ler(local: string, periodo: Periodo): Promise<(VendasDoDia & { dia: string })[]> {
+    await this.atualizar(local, periodo);
+    const { memory } = this.business;
+    return this.dias(SOMADO, local, periodo).map((chave) => {
+      return { dia: chave.slice(-'2024-03-10'.length), ...memory.get<VendasDoDia>(chave)! };
+    });
+  }
+
+  /** Others get their turn between two days. */
+  async atualizar(local: string, periodo: Periodo): Promise<void> {
+    for (const chave of this.dias(PENDENTE, local, periodo)) {
+      this.somarPendente(chave);
+      await new Promise((resolve) => setImmediate(resolve));
+    }
+  }
+
+  private dias(prefixo: string, local: string, { inicio, termino }: Periodo): string[] {
+    return this.business.memory.keys(`${prefixo}${local}/${inicio}`, `${prefixo}${local}/${termino}~`);
+  }
+
+  private somarTodos(local: string): void {
+    const ponta = (descending: boolean) => {
+      const search = { orderBy: 'data_hora', from: new Date(0), descending, limit: 1, only: ['data_hora'] };
+      return this.business.documents.find<Pedido>(`locais/${local}/pedidos`, search)[0]?.data_hora;
+    };
+    const [primeiro, ultimo] = [ponta(false), ponta(true)];
+    if (!primeiro || !ultimo) return;
+    // In another time zone the first and the last shift may lie on the days beside.
+    const fim = somarDias(diaEm(ultimo), 1);
+    for (let dia = somarDias(diaEm(primeiro), -1); dia <= fim; dia = somarDias(dia, 1)) {
+      this.business.memory.set(`${PENDENTE}${local}/${dia}`, true);
+    }
+  }
+
+  private somarPendente(chave: string): void {
+    try {
+      const [local, dia] = chave.slice(PENDENTE.length).split('/') as [string, string];
+      this.somarDia(local, dia);
+    } finally {
+      // A day that cannot be added up holds up no other.
+      this.business.memory.remove(chave);
+    }
+  }
+
+  private somarDia(local: string, dia: string): void {
+    const { documents, memory } = this.business;
+    const inicio = momentoDe(dia, '00:00', this.fusoDe(local));
+    const doDia = documents.find<Pedido>(`locais/${local}/pedidos`, {
+      orderBy: 'data_hora',
+      from: inicio,
+      until: momentoDe(somarDias(dia, 1), '00:00', this.fusoDe(local)),
+      only: LIDOS,
+    });
+    const finalizados = doDia.filter(({ status }) => status === StatusPedido.finalizado);
+    const pagos = finalizados.filter(({ pago }) => pago);
+    const produtos = `locais/${local}/balancos_produtos/${dia}`;
+    if (finalizados.length) memory.set(`${SOMADO}${local}/${dia}`, vendasDoDia(finalizados));
+    else memory.remove(`${SOMADO}${local}/${dia}`);
+    if (pagos.length) documents.set(produtos, { dia: inicio, produtos: balancoDosProdutos(pagos) });
+    else if (documents.get(produtos)) documents.remove(produtos);
+  }
+
+  private fusoDe(local: string): string | null | undefined {
+    return this.business.documents.get<Local>(`locais/${local}`)?.timezone;
+  }
+}
