@@ -1,8 +1,9 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { chaveDaConfiguracao, chaveDisponivel } from './stock/estoque-guardado';
+import { chaveDaConfiguracao } from './stock/configuracao-guardada';
 import { lineOf, openKitchen, orderOf } from './test/orders';
 import { addManager } from './test/people';
+import { addStock } from './test/stock';
 import { TestPlatform } from './test/test-platform';
 
 const DENIED = 'PERMISSION_DENIED';
@@ -113,7 +114,7 @@ test('what there is once, such as the last dish or use of a coupon, is had once'
   assert.equal(juntos, 'Faça um pedido de cada vez.');
 
   memory.set(chaveDaConfiguracao('centro'), { ativado: true });
-  memory.set(chaveDisponivel('centro', 'produtos'), { prato: { quantidade: 3, vinculo: 'Proprio' } });
+  addStock(server, 'centro', 'marmita', 3, { produto: 'prato' });
   const pedir = async (id: string) => {
     await server.set('rui', `locais/centro/pedidos/${id}`, orderOf('rui', 20));
     return server.update('rui', `locais/centro/pedidos/${id}`, { status: 'Novo' });

@@ -2,6 +2,7 @@ import { numeroLegivel } from '../core/numero-legivel';
 import { itensEscolhidos } from '../catalog/escolhas/escolher-item';
 import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../orders/produto-pedido';
 import type { ConfiguracaoEstoque } from './estoque.service';
+import type { TipoVinculo } from './insumo';
 
 /** What can still be sold of a product or an option item: its own stock, or what can be made of the things it uses. */
 export interface QuantidadeDisponivel {
@@ -9,7 +10,7 @@ export interface QuantidadeDisponivel {
   itemId?: string;
   /** Units, or kilos of a product sold by weight. */
   quantidade: number;
-  vinculo: 'Proprio' | 'Usa';
+  vinculo: TipoVinculo;
 }
 
 /** How much may be sold, by id. What is missing has no limit. */
@@ -26,14 +27,19 @@ export function limitaVendas(configuracao: ConfiguracaoEstoque | undefined): con
   return !permitirVendaAcimaQuantidadeEstoque || !permitirVendaAcimaQuantidadeFabricacao;
 }
 
+/** Whether no more may be sold than there is, and than can be made. */
+export function vinculosLimitados({
+  permitirVendaAcimaQuantidadeEstoque,
+  permitirVendaAcimaQuantidadeFabricacao,
+}: ConfiguracaoEstoque): Record<TipoVinculo, boolean> {
+  return { Proprio: !permitirVendaAcimaQuantidadeEstoque, Usa: !permitirVendaAcimaQuantidadeFabricacao };
+}
+
 export function lerLimites(
-  { permitirVendaAcimaQuantidadeEstoque, permitirVendaAcimaQuantidadeFabricacao }: ConfiguracaoEstoque,
+  configuracao: ConfiguracaoEstoque,
   quantidades: QuantidadeDisponivel[] = [],
 ): Map<string, number> {
-  const limita = {
-    Proprio: !permitirVendaAcimaQuantidadeEstoque,
-    Usa: !permitirVendaAcimaQuantidadeFabricacao,
-  };
+  const limita = vinculosLimitados(configuracao);
   return new Map(
     quantidades
       .filter(({ vinculo }) => limita[vinculo])

@@ -1,4 +1,4 @@
-import { UnidadeMedida, type DadosDoInsumo } from '../../app/stock/insumo';
+import { TipoVinculo, UnidadeMedida, type DadosDoInsumo } from '../../app/stock/insumo';
 import type { Business } from '../business/business';
 import { idDe } from './catalogo';
 
@@ -26,9 +26,26 @@ const INSUMOS: Record<string, [nome: string, unidade: UnidadeMedida, quantidade:
     ['Caixa de pizza grande', UN, 240, 100],
     ['Sacola de papel', UN, 85, 100],
   ],
+  'Sobremesas prontas': [
+    ['Tiramisù', UN, 8, 2],
+    ['Pudim de leite', UN, 0, 2],
+  ],
 };
 
-export function criarInsumos({ clock, insumos, movimentos }: Business, local: string): void {
+/** Products that are bought or made beforehand, and sold as they are. */
+const PRONTOS = ['Tiramisù', 'Pudim de leite'];
+
+/** What one pizza takes, whatever its flavours. */
+const RECEITAS: Record<string, [insumo: string, quantidade: number][]> = {
+  'Pizza grande': [
+    ['Farinha de trigo 00', 0.3],
+    ['Molho de tomate', 0.08],
+    ['Mussarela', 0.2],
+    ['Caixa de pizza grande', 1],
+  ],
+};
+
+export function criarInsumos({ clock, insumos, movimentos, vinculos }: Business, local: string): void {
   const agora = clock.now();
   const ontem = new Date(agora.getTime() - 24 * 60 * 60_000);
   let numero = 0;
@@ -43,5 +60,13 @@ export function criarInsumos({ clock, insumos, movimentos }: Business, local: st
       const entrada = { operacao: 'Entrada', tipo: 'CadastroInsumo', quantidade, data: ontem } as const;
       if (quantidade) movimentos.registrar(local, insumos.buscar(local, id)!, entrada, agora);
     }
+  }
+  const vincular = (produto: string, insumo: string, quantidade: number, vinculo: TipoVinculo) => {
+    const ids = { id: idDe(produto), insumoId: idDe(insumo), produtoId: null, opcaoId: null };
+    vinculos.vincular(local, 'produtos', { ...ids, quantidade, vinculo });
+  };
+  for (const nome of PRONTOS) vincular(nome, nome, 1, TipoVinculo.PROPRIO);
+  for (const [produto, receita] of Object.entries(RECEITAS)) {
+    for (const [insumo, quantidade] of receita) vincular(produto, insumo, quantidade, TipoVinculo.USA);
   }
 }

@@ -1,62 +1,65 @@
 import { isDeepStrictEqual } from 'node:util';
 import { SEM_VENDA, StatusPedido, type Pedido } from '../../app/orders/pedido';
-import type { ConfiguracaoEstoque } from '../../app/stock/estoque.service';
+import { OperacaoMovimentacao, TipoMovimentacao } from '../../app/stock/movimentacao';
 import type { Business } from '../business/business';
 import { readBody, Refusal, type Api } from '../business/frame/api';
+import type { Stored } from '../business/frame/plain-values';
+import { attempt } from '../business/frame/timetable';
 import { peloCliente } from '../business/orders/pelo-cliente';
 import { vale } from '../business/orders/vale';
-import { consumir } from './consumo';
-import {
-  chaveDaConfiguracao,
-  chaveDisponivel,
-  chaveDoConsumo,
-  lerConsumo,
-  lerDisponiveis,
-  semConsumo,
-  type Consumo,
-} from './estoque-guardado';
+import { lerConfiguracao } from './configuracao-guardada';
+import { lerConsumo, somarConsumo } from './consumo';
 import { exigirEstoque } from './limite-de-venda';
 
-/** Orders take their products and options from the stock, and give them back when they come to nothing. */
-export function consumoDosPedidos(api: Api, { documents, duties, equipe, memory }: Business): void {
-  // Sent after every save of an order. What it takes was taken when it was placed, if the business kept a stock then.
+/** Orders take what they are made of from the stock, and give it back when they come to nothing. */
+export function consumoDosPedidos(api: Api, business: Business): void {
+  const { clock, documents, duties, equipe, insumos, memory, movimentos, vinculos } = business;
+
+  /** The app says so after every save of an order. As a rule the save itself has booked everything. */
   api.post('/pedidos', async (c) => {
     const { localId, pedidoId } = await readBody(c, { localId: 'id', pedidoId: 'id' });
+    const uid = c.get('uid');
+    if (!uid) throw new Refusal(401, 'Entre com uma conta.');
     const pedido = documents.get<Pedido>(`locais/${localId}/pedidos/${pedidoId}`);
-    if (!c.get('uid')) throw new Refusal(401, 'Entre com uma conta.');
-    if (!pedido) throw new Refusal(404, 'Pedido não encontrado.');
-    // The message may come after the order was called off, and what nobody has ordered yet is still to be had.
-    if (vale(pedido)) {
-      documents.together(() => baixar(localId, pedidoId, consumir(pedido.produtos)));
+    if (!pedido || (pedido.cliente?.uid !== uid && !equipe.membro(localId, uid))) {
+      throw new Refusal(404, 'Pedido não encontrado.');
+    }
+    if (pedido.status !== StatusPedido.finalizado) {
+      documents.together(() => acompanhar(localId, pedidoId, pedido));
     }
     return c.json({ msg: 'Estoque atualizado.' });
   });
 
   // Taken in the same moment, so that nobody else is promised it. What was paid for has been looked at before.
   duties.follow<Pedido>('pedidos', (change) => {
-    const { after, local, id } = change;
-    if (!after || !vale(after) || !memory.get<ConfiguracaoEstoque>(chaveDaConfiguracao(local))?.ativado) return;
-    if (peloCliente(equipe, change)) exigirEstoque(memory, local, { ...after, id });
-    const consumo = consumir(after.produtos);
-    if (!isDeepStrictEqual(consumo, lerConsumo(memory, local, id))) baixar(local, id, consumo);
+    const { before, after, local, id } = change;
+    if (after && vale(after) && peloCliente(equipe, change)) exigirEstoque(business, local, { ...after, id });
+    // Whoever deletes an order that was finished only tidies up, and one that is paid for months later takes nothing more.
+    const encerrado = before?.status === StatusPedido.finalizado;
+    if (encerrado && (!after || (vale(after) && isDeepStrictEqual(before.produtos, after.produtos)))) return;
+    // No order is lost for the sake of the stock. What could not be booked is so with its next save.
+    attempt(() => acompanhar(local, id, after));
   });
 
-  duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
-    // Whoever deletes an order that was finished only tidies up.
-    if (!after && before?.status === StatusPedido.finalizado) return;
-    if (after && !SEM_VENDA.includes(after.status)) return;
-    if (lerConsumo(memory, local, id) !== semConsumo) baixar(local, id, semConsumo);
-  });
-
-  function baixar(local: string, pedido: string, agora: Consumo): void {
-    const antes = lerConsumo(memory, local, pedido);
-    for (const de of ['produtos', 'itens'] as const) {
-      const quantidades = lerDisponiveis(memory, local, de);
-      for (const [id, disponivel] of Object.entries(quantidades)) {
-        disponivel.quantidade -= (agora[de][id] ?? 0) - (antes[de][id] ?? 0);
-      }
-      memory.set(chaveDisponivel(local, de), quantidades);
+  /** Books what the order takes now and did not take before, or takes no longer. */
+  function acompanhar(local: string, pedidoId: string, pedido: Stored<Pedido> | undefined): void {
+    const desfeito = !pedido || SEM_VENDA.includes(pedido.status);
+    if (!desfeito && !(vale(pedido) && lerConfiguracao(memory, local)?.ativado)) return;
+    const antes = movimentos.doPedido(local, pedidoId);
+    const agora = desfeito ? new Map<string, number>() : somarConsumo(lerConsumo(vinculos, local, pedido.produtos));
+    const momento = clock.now();
+    for (const insumoId of new Set([...antes.keys(), ...agora.keys()])) {
+      const diferenca = (agora.get(insumoId) ?? 0) - (antes.get(insumoId) ?? 0);
+      const insumo = diferenca && insumos.buscar(local, insumoId);
+      if (!insumo) continue;
+      const movimento = {
+        operacao: diferenca > 0 ? OperacaoMovimentacao.SAIDA : OperacaoMovimentacao.ENTRADA,
+        tipo: TipoMovimentacao.PEDIDO,
+        quantidade: Math.abs(diferenca) / 1000,
+        data: momento,
+        pedidoId,
+      };
+      movimentos.registrar(local, insumo, movimento, momento);
     }
-    memory.set(chaveDoConsumo(local, pedido), agora);
   }
 }

@@ -1,18 +1,67 @@
-import type { ProdutoPedido } from '../../app/orders/produto-pedido';
-import { itensPorUnidade } from '../../app/stock/limites-de-estoque';
-import type { Consumo, Estocado } from './estoque-guardado';
+import { StatusProduto, type ProdutoPedido } from '../../app/orders/produto-pedido';
+import { itensDasLinhas, itensPorUnidade } from '../../app/stock/limites-de-estoque';
+import { emMilesimos } from './milesimos';
+import type { VinculoEmEstoque, VinculosGuardados } from './vinculos-guardados';
+
+/** What something that was ordered takes of one stock item. */
+export interface Consumo {
+  /** Of the product or option item. */
+  nome: string;
+  /** Or kilos. Two flavours that share a pizza are half a unit each. */
+  unidades: number;
+  porPeso: boolean;
+  vinculo: VinculoEmEstoque;
+}
 
 /** What the lines of an order take from the stock. */
-export function consumir(produtos: ProdutoPedido[] | null | undefined): Consumo {
-  const consumo: Consumo = { produtos: {}, itens: {} };
-  const somar = (de: Estocado, id: string, quantidade: number) => {
-    consumo[de][id] = (consumo[de][id] ?? 0) + quantidade;
-  };
-  for (const { produto, qnt, peso, opcoes } of produtos ?? []) {
-    somar('produtos', produto.id, peso ?? qnt ?? 1);
-    for (const { item, qnt: porUnidade } of (opcoes ?? []).flatMap(itensPorUnidade)) {
-      somar('itens', item.id, porUnidade * (qnt ?? 1));
-    }
+export function lerConsumo(vinculos: VinculosGuardados, local: string, produtos: ProdutoPedido[] = []): Consumo[] {
+  const linhas = produtos.filter(({ statusProduto }) => statusProduto !== StatusProduto.cancelado);
+  const dosProdutos = porId(vinculos.listar(local, 'produtos', { ids: linhas.map(({ produto }) => produto.id) }));
+  const dosItens = porId(vinculos.listar(local, 'itens', { ids: itensDasLinhas(linhas).map(({ id }) => id) }));
+  return linhas.flatMap(({ produto, qnt, peso, opcoes }) => {
+    const doProduto = (dosProdutos.get(produto.id) ?? []).map((vinculo) => {
+      return { nome: produto.nome, unidades: peso ?? qnt ?? 1, porPeso: Boolean(peso), vinculo };
+    });
+    const doSabor = parteDoSabor({ produto, opcoes });
+    const dasOpcoes = (opcoes ?? []).flatMap((opcao) =>
+      itensPorUnidade(opcao).flatMap(({ item, qnt: vezes }) => {
+        const unidades = vezes * (qnt ?? 1) * (opcao.sabor ? doSabor : 1);
+        const aqui = vinculosNaLinha(dosItens.get(item.id) ?? [], produto.id, opcao.id);
+        return aqui.map((vinculo) => ({ nome: item.nome, unidades, porPeso: false, vinculo }));
+      }),
+    );
+    return [...doProduto, ...dasOpcoes];
+  });
+}
+
+/** By stock item, in thousandths. */
+export function somarConsumo(consumo: Consumo[]): Map<string, number> {
+  const soma = new Map<string, number>();
+  for (const { unidades, vinculo } of consumo) {
+    const { insumoId, quantidade } = vinculo;
+    soma.set(insumoId, (soma.get(insumoId) ?? 0) + unidades * emMilesimos(quantidade));
   }
-  return consumo;
+  return new Map([...soma].map(([insumoId, milesimos]) => [insumoId, Math.round(milesimos)]));
+}
+
+/** Scoops that are paid for one by one are whole ones. */
+function parteDoSabor({ produto, opcoes }: Pick<ProdutoPedido, 'produto' | 'opcoes'>): number {
+  const sabores = (opcoes ?? []).filter(({ sabor }) => sabor).length;
+  return produto.qntSabores && !produto.somarPrecoSabores && sabores ? 1 / sabores : 1;
+}
+
+/** What was said for this product and group holds before what was said for all. */
+function vinculosNaLinha(vinculos: VinculoEmEstoque[], produto: string, opcao: string): VinculoEmEstoque[] {
+  const aqui = vinculos
+    .filter(({ produtoId, opcaoId }) => (produtoId ?? produto) === produto && (opcaoId ?? opcao) === opcao)
+    .toSorted((a, b) => precisao(a) - precisao(b));
+  return [...new Map(aqui.map((vinculo) => [vinculo.insumoId, vinculo])).values()];
+}
+
+function precisao({ produtoId, opcaoId }: VinculoEmEstoque): number {
+  return (produtoId ? 2 : 0) + (opcaoId ? 1 : 0);
+}
+
+function porId(vinculos: VinculoEmEstoque[]): Map<string, VinculoEmEstoque[]> {
+  return Map.groupBy(vinculos, ({ id }) => id);
 }

@@ -1,20 +1,6 @@
 import { SituacaoEstoque, type CategoriaInsumo, type DadosDoInsumo, type Insumo } from '../../app/stock/insumo';
 import type { Database } from '../database/database';
-import type { Estocado } from './estoque-guardado';
 import { emMilesimos } from './milesimos';
-
-/** A product or option item that is a stock item, or takes some of it. */
-export interface Vinculo {
-  /** Of the product or option item. */
-  id: string;
-  insumoId: string;
-  /** Of the stock item, for one of them. */
-  quantidade: number;
-  vinculo: 'Proprio' | 'Usa';
-  /** An option item may take it only in this product or group. */
-  produtoId: string | null;
-  opcaoId: string | null;
-}
 
 /** Quantities are kept as whole thousandths, and dates in milliseconds. */
 type Linha = Omit<Insumo, 'situacaoEstoque' | 'dataCadastro' | 'dataUltimaAtualizacao'> & {
@@ -28,7 +14,7 @@ const INSUMOS = `
   FROM insumos i JOIN categorias_insumo c ON c.local = i.local AND c.id = i.categoriaId
   WHERE i.local = ?`;
 
-/** The stock items of every business, their categories, and what uses them. */
+/** The stock items of every business, and their categories. */
 export class InsumosGuardados {
   constructor(private readonly database: Database) {
     database.connection.exec(`
@@ -41,12 +27,6 @@ export class InsumosGuardados {
         dataCadastro INTEGER NOT NULL, dataUltimaAtualizacao INTEGER NOT NULL,
         PRIMARY KEY(local, id), UNIQUE(local, codigo)
       ) WITHOUT ROWID;
-      CREATE TABLE IF NOT EXISTS vinculos_insumo(
-        local TEXT, de TEXT, id TEXT, insumoId TEXT, produtoId TEXT, opcaoId TEXT,
-        quantidade INTEGER NOT NULL, vinculo TEXT NOT NULL
-      );
-      CREATE INDEX IF NOT EXISTS vinculos_de ON vinculos_insumo(local, de, id);
-      CREATE INDEX IF NOT EXISTS vinculos_do_insumo ON vinculos_insumo(local, insumoId);
     `);
   }
 
@@ -120,33 +100,8 @@ export class InsumosGuardados {
     this.database.run(sql, emMilesimos(quantidade), agora.getTime(), local, id);
   }
 
-  /** What used it does so no longer. */
   excluir(local: string, id: string): void {
-    this.database.run('DELETE FROM vinculos_insumo WHERE local = ? AND insumoId = ?', local, id);
     this.database.run('DELETE FROM insumos WHERE local = ? AND id = ?', local, id);
-  }
-
-  vinculos(local: string, de: Estocado, { id, insumoId }: { id?: string; insumoId?: string } = {}): Vinculo[] {
-    const sql = `
-      SELECT id, insumoId, produtoId, opcaoId, quantidade, vinculo FROM vinculos_insumo
-      WHERE local = ? AND de = ? AND id = ifnull(?, id) AND insumoId = ifnull(?, insumoId) ORDER BY rowid`;
-    return this.database
-      .all<Vinculo>(sql, local, de, id ?? null, insumoId ?? null)
-      .map((vinculo) => ({ ...vinculo, quantidade: vinculo.quantidade / 1000 }));
-  }
-
-  vincular(local: string, de: Estocado, vinculo: Vinculo): void {
-    this.database.run(
-      'INSERT INTO vinculos_insumo VALUES(?, ?, ?, ?, ?, ?, ?, ?)',
-      local,
-      de,
-      vinculo.id,
-      vinculo.insumoId,
-      vinculo.produtoId,
-      vinculo.opcaoId,
-      emMilesimos(vinculo.quantidade),
-      vinculo.vinculo,
-    );
   }
 }
 

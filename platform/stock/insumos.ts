@@ -5,11 +5,14 @@ import { isId, readBody, Refusal, type Api, type ApiContext } from '../business/
 import type { Data } from '../business/frame/plain-values';
 import { exigirInsumos } from './acesso';
 import { lerDadosDoInsumo } from './dados-do-insumo';
-import type { Estocado } from './estoque-guardado';
 import { lerMomento } from './momento';
+import type { Estocado } from './vinculos-guardados';
 
 /** The stock items, and the products and option items that are one themselves. */
-export function insumos(api: Api, { clock, documents, equipe, insumos: guardados, movimentos }: Business): void {
+export function insumos(
+  api: Api,
+  { clock, documents, equipe, insumos: guardados, movimentos, vinculos }: Business,
+): void {
   api.get('/insumos', (c) => c.json(guardados.listar(exigirInsumos(equipe, c))));
 
   /** Empty for one that was deleted. */
@@ -35,12 +38,13 @@ export function insumos(api: Api, { clock, documents, equipe, insumos: guardados
 
   api.delete('/insumos/:id', (c) => {
     const local = exigirInsumos(equipe, c);
-    documents.together(() => guardados.excluir(local, c.req.param('id')));
+    const id = c.req.param('id');
+    documents.together(() => {
+      for (const de of ['produtos', 'itens'] as const) vinculos.excluir(local, de, 'insumoId', id);
+      guardados.excluir(local, id);
+    });
     return c.json({ msg: 'Insumo excluído.' });
   });
-
-  api.get('/insumo-produtos', (c) => c.json(listarVinculos(c, 'produtos')));
-  api.get('/insumo-itens', (c) => c.json(listarVinculos(c, 'itens')));
 
   api.post('/insumo-produtos', async (c) => {
     const { localId, produto, ...novo } = await lerCorpo(c);
@@ -88,25 +92,13 @@ export function insumos(api: Api, { clock, documents, equipe, insumos: guardados
     if (!ehQuantia(quantidadeConsumo) || quantidadeConsumo < 0.001) {
       throw new Refusal(400, 'Digite quanto do insumo é consumido.');
     }
-    const vinculos = guardados.vinculos(local, de, { id: id as string });
-    if (vinculos.some(({ vinculo }) => vinculo === 'Proprio')) throw new Refusal(409, 'Já foi definido como insumo.');
+    const proprios = vinculos.listar(local, de, { ids: [id as string] });
+    if (proprios.some(({ vinculo }) => vinculo === 'Proprio')) throw new Refusal(409, 'Já foi definido como insumo.');
     documents.together(() => {
       const insumoId = cadastrar(local, novo);
       const consumo = { quantidade: quantidadeConsumo, vinculo: 'Proprio' as const, produtoId: null, opcaoId: null };
-      guardados.vincular(local, de, { id: id as string, insumoId, ...consumo });
+      vinculos.vincular(local, de, { id: id as string, insumoId, ...consumo });
     });
-  }
-
-  function listarVinculos(c: ApiContext, de: Estocado) {
-    const local = exigirInsumos(equipe, c);
-    const { produtoId, itemId, insumoId } = c.req.query();
-    return guardados
-      .vinculos(local, de, { id: de === 'produtos' ? produtoId : itemId, insumoId })
-      .map(({ id, produtoId, opcaoId, ...vinculo }) => {
-        const insumo = guardados.buscar(local, vinculo.insumoId);
-        const doque = de === 'produtos' ? { produtoId: id } : { itemId: id, produtoId, opcaoId };
-        return { ...vinculo, ...doque, insumo, unidadeMedida: insumo?.unidadeMedida };
-      });
   }
 }
 

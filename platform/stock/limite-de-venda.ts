@@ -1,33 +1,35 @@
-import { Recusa } from '../../app/core/recusa';
 import { numeroLegivel } from '../../app/core/numero-legivel';
+import { Recusa } from '../../app/core/recusa';
 import type { Pedido } from '../../app/orders/pedido';
-import type { ConfiguracaoEstoque } from '../../app/stock/estoque.service';
-import { itensDasLinhas, lerLimites, limitaVendas } from '../../app/stock/limites-de-estoque';
-import type { Memory } from '../business/frame/memory';
-import { consumir } from './consumo';
-import { chaveDaConfiguracao, lerConsumo, lerDisponiveis } from './estoque-guardado';
+import { limitaVendas, vinculosLimitados } from '../../app/stock/limites-de-estoque';
+import type { Business } from '../business/business';
+import { lerConfiguracao } from './configuracao-guardada';
+import { lerConsumo, somarConsumo } from './consumo';
+import { emMilesimos } from './milesimos';
 
 /** Refuses an order that takes more than is left. What it has taken already, it keeps. */
-export function exigirEstoque(memory: Memory, local: string, { id, produtos }: Pedido & { id: string }): void {
-  const configuracao = memory.get<ConfiguracaoEstoque>(chaveDaConfiguracao(local));
+export function exigirEstoque(
+  { memory, movimentos, vinculos }: Pick<Business, 'memory' | 'movimentos' | 'vinculos'>,
+  local: string,
+  { id, produtos }: Pick<Pedido, 'produtos'> & { id: string },
+): void {
+  const configuracao = lerConfiguracao(memory, local);
   if (!limitaVendas(configuracao)) return;
-  const antes = lerConsumo(memory, local, id);
-  const agora = consumir(produtos);
-  const nomes = new Map(
-    [...produtos.map(({ produto }) => produto), ...itensDasLinhas(produtos)].map((x) => [x.id, x.nome]),
-  );
-  for (const de of ['produtos', 'itens'] as const) {
-    const disponiveis = Object.entries(lerDisponiveis(memory, local, de));
-    const limites = lerLimites(
-      configuracao,
-      disponiveis.map(([produtoId, disponivel]) => ({ produtoId, ...disponivel })),
-    );
-    for (const [item, quantidade] of Object.entries(agora[de])) {
-      const limite = Math.max(limites.get(item) ?? Infinity, 0);
-      const doPedido = antes[de][item] ?? 0;
-      if (quantidade - doPedido <= limite) continue;
-      const maximo = numeroLegivel(limite + doPedido);
-      throw new Recusa(`A quantidade máxima disponível de ${nomes.get(item)} é ${maximo}.`);
-    }
+  const limitados = vinculosLimitados(configuracao);
+  const consumo = lerConsumo(vinculos, local, produtos);
+  const total = somarConsumo(consumo);
+  const doPedido = movimentos.doPedido(local, id);
+  for (const { nome, porPeso, vinculo } of consumo) {
+    const { insumoId, quantidade, emEstoque } = vinculo;
+    const disponivel = (doPedido.get(insumoId) ?? 0) + Math.max(emMilesimos(emEstoque), 0);
+    const falta = total.get(insumoId)! - disponivel;
+    if (falta <= 0 || !limitados[vinculo.vinculo]) continue;
+    // As many as there can be beside the rest of the order.
+    const pedidas = consumo
+      .filter((outro) => outro.vinculo === vinculo)
+      .reduce((soma, { unidades }) => soma + unidades, 0);
+    const cabem = Math.max(emMilesimos(pedidas - falta / emMilesimos(quantidade)), 0) / 1000;
+    const maximo = porPeso ? cabem : Math.floor(cabem);
+    throw new Recusa(`A quantidade máxima disponível de ${nome} é ${numeroLegivel(maximo)}.`);
   }
 }

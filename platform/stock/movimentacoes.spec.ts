@@ -3,7 +3,7 @@ import { after, before, beforeEach, test } from 'node:test';
 import type { HistoricoInsumo } from '../../app/stock/movimentacao';
 import { addManager } from '../test/people';
 import { TestPlatform } from '../test/test-platform';
-import { chaveDaConfiguracao } from './estoque-guardado';
+import { chaveDaConfiguracao } from './configuracao-guardada';
 
 let server: TestPlatform;
 let insumoId: string;

@@ -2,7 +2,6 @@ import { createHash } from 'node:crypto';
 import { PermissaoMenu } from '../../app/accounts/usuario';
 import { normalizar } from '../../app/core/lists/texto-de-busca';
 import { ehQuantia } from '../../app/core/quantia';
-import type { ConfiguracaoEstoque } from '../../app/stock/estoque.service';
 import {
   MotivoCorrecao,
   motivosDe,
@@ -14,7 +13,7 @@ import type { Business } from '../business/business';
 import { readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
 import type { Data } from '../business/frame/plain-values';
 import { exigirUma } from './acesso';
-import { chaveDaConfiguracao } from './estoque-guardado';
+import { lerConfiguracao } from './configuracao-guardada';
 import { emMilesimos } from './milesimos';
 import { lerMomento } from './momento';
 import { ehOrdem, type Movimento } from './movimentos-guardados';
@@ -117,7 +116,7 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
 
   function registrar(local: string, insumoId: unknown, movimento: Movimento): void {
     const insumo = buscarInsumo(local, insumoId);
-    const configuracao = memory.get<ConfiguracaoEstoque>(chaveDaConfiguracao(local));
+    const configuracao = lerConfiguracao(memory, local);
     const limitada =
       movimento.operacao === OperacaoMovimentacao.SAIDA && configuracao && !configuracao.aceitarEstoqueNegativo;
     if (limitada && emMilesimos(movimento.quantidade) > emMilesimos(insumo.quantidade)) {

@@ -51,8 +51,13 @@ export function ehOrdem(texto: string): texto is OrdemDosMovimentos {
   return Object.hasOwn(ORDENS, texto);
 }
 
+/** Quantities on hand, before and after. */
+type Ouvinte = (local: string, insumoId: string, antes: number, depois: number) => void;
+
 /** Everything that came into a stock or left it. It outlives the stock item, whose name and code it keeps. */
 export class MovimentosGuardados {
+  private readonly ouvintes: Ouvinte[] = [];
+
   constructor(
     private readonly database: Database,
     private readonly insumos: InsumosGuardados,
@@ -69,6 +74,8 @@ export class MovimentosGuardados {
       CREATE INDEX IF NOT EXISTS movimentos_do_insumo ON movimentos_insumo(local, insumoId, data, id);
       CREATE INDEX IF NOT EXISTS movimentos_por_quantidade ON movimentos_insumo(local, quantidade, data, id);
       CREATE INDEX IF NOT EXISTS movimentos_por_preco ON movimentos_insumo(local, precoCusto, data, id);
+      CREATE INDEX IF NOT EXISTS movimentos_do_pedido ON movimentos_insumo(pedidoId) WHERE pedidoId IS NOT NULL;
+      CREATE INDEX IF NOT EXISTS compras_do_insumo ON movimentos_insumo(local, insumoId) WHERE precoCusto IS NOT NULL;
     `);
   }
 
@@ -100,6 +107,29 @@ export class MovimentosGuardados {
       movimento.pedidoId ?? null,
     );
     this.insumos.definirQuantidade(local, insumo.id, final / 1000, agora);
+    for (const ouvinte of this.ouvintes) ouvinte(local, insumo.id, anterior / 1000, final / 1000);
+  }
+
+  /** What it does stands or falls with the movement. */
+  aoMudar(ouvinte: Ouvinte): void {
+    this.ouvintes.push(ouvinte);
+  }
+
+  /** What an order has taken so far, by stock item and in thousandths. */
+  doPedido(local: string, pedidoId: string): Map<string, number> {
+    const sql = `
+      SELECT insumoId, sum(iif(operacao = 'Saida', quantidade, -quantidade)) AS quantidade
+      FROM movimentos_insumo WHERE pedidoId = ? AND local = ? GROUP BY insumoId`;
+    const linhas = this.database.all<{ insumoId: string; quantidade: number }>(sql, pedidoId, local);
+    return new Map(linhas.map(({ insumoId, quantidade }) => [insumoId, quantidade]));
+  }
+
+  /** In reais, of one unit, over all purchases. 0 as long as nobody has said what was paid. */
+  precoMedio(local: string, insumoId: string): number {
+    const sql = `
+      SELECT sum(1.0 * quantidade * precoCusto) / sum(quantidade) AS centavos
+      FROM movimentos_insumo WHERE local = ? AND insumoId = ? AND precoCusto IS NOT NULL`;
+    return Math.round(this.database.get<{ centavos: number | null }>(sql, local, insumoId)?.centavos ?? 0) / 100;
   }
 
   /** The newest first, unless another order is asked for. Pages are counted from 1. */

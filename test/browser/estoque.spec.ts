@@ -26,7 +26,7 @@ test('the manager switches the stock on and keeps a stock item in it', async ({ 
   await page.getByRole('button', { name: 'Cadastrar insumo' }).click();
   await page.getByRole('button', { name: 'Cadastrar novo insumo' }).click();
   const editor = page.locator('page-edit-insumo');
-  await expect(editor.getByLabel('Código')).toHaveValue('00013');
+  await expect(editor.getByLabel('Código')).toHaveValue('00015');
   await choose(editor, 'categoriaId', 'Queijos e frios');
   await choose(editor, 'unidadeMedida', 'Quilograma');
   await editor.getByLabel('Nome').fill('Parmesão');
@@ -36,7 +36,7 @@ test('the manager switches the stock on and keeps a stock item in it', async ({ 
   await editor.getByRole('button', { name: 'Salvar' }).click();
   await expect(page.getByText('O código 00001 já é do insumo "Mussarela".')).toBeVisible();
   await page.getByRole('button', { name: 'Fechar' }).click();
-  await editor.getByLabel('Código').fill('13');
+  await editor.getByLabel('Código').fill('15');
   await editor.getByRole('button', { name: 'Salvar' }).click();
 
   const insumos = page.locator('page-insumos');

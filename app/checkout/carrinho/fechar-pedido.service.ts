@@ -3,8 +3,10 @@ import type { PedidoEmAndamento } from '../../accounts/acesso.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AcaoService } from '../../core/messages/acao.service';
 import { LoadingService } from '../../core/messages/loading.service';
+import { PedidoService } from '../../orders/pedido.service';
 import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { CarrinhoService, ProdutoExcluido } from '../carrinho.service';
+import { jaPedida } from '../ja-pedida';
 import { ConferirCarrinhoService, type Seguinte } from './conferir-carrinho.service';
 import { IrAoCheckoutService } from './ir-ao-checkout.service';
 
@@ -15,6 +17,7 @@ export class FecharPedidoService {
     private readonly carrinhoService: CarrinhoService,
     private readonly conferirCarrinho: ConferirCarrinhoService,
     private readonly irAoCheckout: IrAoCheckoutService,
+    private readonly pedidoService: PedidoService,
     private readonly networkService: NetworkService,
     private readonly loadingService: LoadingService,
     private readonly acaoService: AcaoService,
@@ -50,7 +53,7 @@ export class FecharPedidoService {
   private async conferir(edicao: boolean, pedidoId?: string): Promise<Seguinte | (() => Promise<Seguinte>)> {
     const linhas = this.linhas(edicao);
     if (!(await this.conferirCarrinho.exigirLojaAberta())) return 'ficar';
-    const { indisponiveis, alteradas } = await this.carrinhoService.conferir(linhas);
+    const { indisponiveis, alteradas } = await this.carrinhoService.conferir(await this.semAsPedidas(linhas, pedidoId));
     if (indisponiveis.length) return () => this.conferirCarrinho.tirarIndisponiveis(indisponiveis, linhas, edicao);
     if (alteradas.length) return () => this.conferirCarrinho.tirarAlteradas(alteradas, linhas, edicao);
     if (!(await this.conferirCarrinho.temEstoque(linhas, pedidoId))) return 'ficar';
@@ -60,6 +63,12 @@ export class FecharPedidoService {
   private linhas(edicao: boolean): ProdutoPedido[] {
     const carrinho = edicao ? this.carrinhoService.carrinhoEdicao : this.carrinhoService.carrinho;
     return carrinho?.produtos ?? [];
+  }
+
+  /** What an order has taken is its own, also when that was the last of it. */
+  private async semAsPedidas(linhas: ProdutoPedido[], pedidoId?: string): Promise<ProdutoPedido[]> {
+    const pedido = pedidoId ? await this.pedidoService.buscarPorIdUmaVez(pedidoId) : undefined;
+    return linhas.filter((linha) => !pedido?.produtos.some((antiga) => jaPedida(linha, antiga)));
   }
 
   private guardarEdicao(): Seguinte {

@@ -97,29 +97,6 @@ test('a picture can be copied from our own files only', async () => {
   assert.equal((await baixar(`${server.url}/saude`)).status, 404);
 });
 
-test('a visitor learns how much of a product is left', async () => {
-  const { memory } = server.platform;
-  memory.set('estoque/centro/disponivel/produtos', {
-    agua: { quantidade: 3, vinculo: 'Proprio' },
-    pizza: { quantidade: 0, vinculo: 'Usa' },
-  });
-  const perguntar = async (consulta: string) =>
-    (await fetch(`${server.url}/estoque/produtos/quantidade-disponivel?localId=centro${consulta}`)).json();
-  const agua = { produtoId: 'agua', quantidade: 3, vinculo: 'Proprio' };
-  assert.deepEqual(await perguntar('&produtoId=agua'), [agua]);
-  assert.deepEqual(await perguntar(`&produtosId=${encodeURIComponent('["agua","uva"]')}`), [agua]);
-  assert.equal(((await perguntar('')) as object[]).length, 2);
-  // An order that took the last ones can be saved again as it is.
-  await gravar('pedidos/p1', { status: 'Novo', produtos: [{ produto: { id: 'agua' }, qnt: 3 }] });
-  await server.call('POST', '/estoque/pedidos', { localId: 'centro', pedidoId: 'p1' }, 'ana');
-  assert.deepEqual(await perguntar('&produtoId=agua'), [{ ...agua, quantidade: 0 }]);
-  assert.deepEqual(await perguntar('&produtoId=agua&pedidoId=p1'), [agua]);
-  // Called off, it gives them back, also when its last message comes late.
-  await server.update('ana', 'locais/centro/pedidos/p1', { status: 'Cancelado' });
-  await server.call('POST', '/estoque/pedidos', { localId: 'centro', pedidoId: 'p1' }, 'ana');
-  assert.deepEqual(await perguntar('&produtoId=agua'), [agua]);
-});
-
 test('a business without a menu brings one along, once', async () => {
   server.platform.documents.set('locais/nova', { id: 'nova' });
   addManager(server, 'nova', 'ana');

@@ -1,7 +1,7 @@
 import type { Business } from '../business';
 
-/** Why a product is off without anybody having switched it off. */
-type Motivo = 'hora' | 'categoria';
+/** Why something is off without anybody having switched it off. */
+type Motivo = 'hora' | 'categoria' | 'estoque';
 
 export interface Vendavel {
   on?: boolean;
@@ -9,11 +9,15 @@ export interface Vendavel {
 }
 
 /**
- * Takes products off the menu and brings them back when the last reason for it is gone. What the staff has switched off
- * itself stays off.
+ * Takes products or option items off the menu and brings them back when the last reason for it is gone. What the staff
+ * has switched off itself stays off.
  */
-export function foraDeVenda({ documents, memory }: Pick<Business, 'documents' | 'memory'>) {
-  const chave = (local: string, produto: string) => `fora-de-venda/${local}/${produto}`;
+export function foraDeVenda(
+  { documents, memory }: Pick<Business, 'documents' | 'memory'>,
+  colecao: 'produtos' | 'itens_opcao' = 'produtos',
+) {
+  const pasta = colecao === 'produtos' ? '' : `${colecao}/`;
+  const chave = (local: string, id: string) => `fora-de-venda/${local}/${pasta}${id}`;
   const motivosDe = (local: string, produto: string) => memory.get<Motivo[]>(chave(local, produto)) ?? [];
 
   function guardar(local: string, produto: string, motivos: Motivo[]): void {
@@ -28,7 +32,7 @@ export function foraDeVenda({ documents, memory }: Pick<Business, 'documents' | 
       if (!produto.on && !motivos.length) return;
       guardar(local, produto.id, [...new Set([...motivos, motivo])]);
       if (!produto.on && produto.desativado === desativado) return;
-      documents.update(`locais/${local}/produtos/${produto.id}`, { on: false, desativado });
+      documents.update(`locais/${local}/${colecao}/${produto.id}`, { on: false, desativado });
     },
 
     devolver(local: string, produto: string, motivo: Motivo): void {
@@ -36,13 +40,13 @@ export function foraDeVenda({ documents, memory }: Pick<Business, 'documents' | 
       if (!motivos.includes(motivo)) return;
       const restantes = motivos.filter((outro) => outro !== motivo);
       guardar(local, produto, restantes);
-      if (!restantes.length) documents.update(`locais/${local}/produtos/${produto}`, { on: true });
+      if (!restantes.length) documents.update(`locais/${local}/${colecao}/${produto}`, { on: true });
     },
 
     /** Brings back what the staff had switched off for a while, unless one of these reasons keeps it off. */
     repor(local: string, produto: string, motivos: Motivo[]): void {
       guardar(local, produto, motivos);
-      if (!motivos.length) documents.update(`locais/${local}/produtos/${produto}`, { on: true });
+      if (!motivos.length) documents.update(`locais/${local}/${colecao}/${produto}`, { on: true });
     },
 
     /** The staff has switched it by hand, whatever the reasons were. */

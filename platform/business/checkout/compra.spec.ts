@@ -15,7 +15,7 @@ import { montarLinha } from '../../../app/checkout/montar-linha';
 import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
 import type { Pedido } from '../../../app/orders/pedido';
 import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/produto-pedido';
-import { chaveDisponivel } from '../../stock/estoque-guardado';
+import { chaveDaConfiguracao } from '../../stock/configuracao-guardada';
 import { eventually } from '../../test/eventually';
 import { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
@@ -30,7 +30,7 @@ before(async () => {
   // The menu has been like this for a while.
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
   // And there is enough of everything.
-  memory.remove(chaveDisponivel('centro', 'produtos'));
+  memory.remove(chaveDaConfiguracao('centro'));
 });
 after(() => server.stop());
 

@@ -13,7 +13,7 @@ import {
 import type { Ingrediente } from '../../../app/catalog/ingrediente';
 import { regraDosSabores, type RegraDosSabores } from '../../../app/catalog/preco-dos-sabores';
 import type { Produto } from '../../../app/catalog/produto';
-import { produtoIgual } from '../../../app/checkout/juntar-linha';
+import { jaPedida } from '../../../app/checkout/ja-pedida';
 import { refazerLinha } from '../../../app/checkout/refazer-linha';
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
@@ -38,11 +38,13 @@ export class LinhasDoCardapio {
 
   /** `aceitas` are the lines that the order had when it was last accepted: what he already has keeps its price. */
   refazer(local: string, linhas: ProdutoPedido[], aceitas: ProdutoPedido[] = []): ProdutoPedido[] {
-    const restantes = new Map(aceitas.map((linha) => [linha.id, linha]));
+    const restantes = new Set(aceitas);
     return linhas.map((linha) => {
-      const antiga = restantes.get(linha.id);
-      restantes.delete(linha.id);
-      return (antiga && comoAntes(linha, antiga)) ?? this.refazerLinha(local, linha);
+      for (const antiga of restantes) {
+        const mantida = comoAntes(linha, antiga);
+        if (mantida && restantes.delete(antiga)) return mantida;
+      }
+      return this.refazerLinha(local, linha);
     });
   }
 
@@ -97,15 +99,10 @@ export class LinhasDoCardapio {
 
 /** The line as it was accepted, when it asks for the same, and not for more of it. */
 function comoAntes(linha: ProdutoPedido, antiga: ProdutoPedido): ProdutoPedido | undefined {
-  const { qnt, peso, ps, observacoes, qntPessoas } = linha;
-  const mesma =
-    linha.produto.id === antiga.produto.id &&
-    (linha.qntResgatado ?? 0) === (antiga.qntResgatado ?? 0) &&
-    produtoIgual(antiga, { ...linha, observacoes: antiga.observacoes });
-  const naoCresceu = (qnt ?? 1) <= (antiga.qnt ?? 1) && (peso ?? 0) <= (antiga.peso ?? 0);
-  if (!mesma || !naoCresceu || !quantidadeValida(linha, antiga.produto)) return undefined;
+  const { id, qnt, peso, ps, observacoes, qntPessoas } = linha;
+  if (!jaPedida(linha, antiga) || !quantidadeValida(linha, antiga.produto)) return undefined;
   const quantidade = { ...(qnt && { qnt }), ...(peso && { peso }) };
-  const refeita = { ...antiga, ...quantidade, ps, observacoes, ...(qntPessoas && { qntPessoas }) };
+  const refeita = { ...antiga, id, ...quantidade, ps, observacoes, ...(qntPessoas && { qntPessoas }) };
   const honestos = quantidade.qnt === antiga.qnt && quantidade.peso === antiga.peso ? [antiga.valor] : valores(refeita);
   const valor = honestos.find((honesto) => centavos(honesto) === centavos(linha.valor));
   return valor === undefined ? undefined : { ...refeita, valor };

@@ -46,7 +46,7 @@ export function pagar(business: Business): void {
 
     const doCliente = { ...pedido, id: pedidoId };
     new ConferirPedido(business, versoes.agora()).conferir(local, doCliente, vale(pedido) ? pedido : undefined);
-    exigirEstoque(business.memory, local, doCliente);
+    exigirEstoque(business, local, doCliente);
     if (lugares.falta(caminho, { ...pedido, status: StatusPedido.novo })) throw new Refusal(409, LOTADO);
     if (metodoPagamento === 'pix') return c.json(gerarPix(local, doCliente));
     const resposta = cobrarCartao(local, uid, doCliente);

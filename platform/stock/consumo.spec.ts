@@ -1,0 +1,144 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Data } from '../business/frame/plain-values';
+import { lineOf, openKitchen, orderOf } from '../test/orders';
+import { addManager } from '../test/people';
+import { addStock } from '../test/stock';
+import { TestPlatform } from '../test/test-platform';
+import { chaveDaConfiguracao } from './configuracao-guardada';
+
+let server: TestPlatform;
+
+before(async () => {
+  server = await TestPlatform.start();
+  server.platform.documents.set('locais/centro', { id: 'centro' });
+  addManager(server, 'centro', 'ana');
+  openKitchen(server, 'centro');
+  configurar({});
+});
+after(() => server.stop());
+
+const configurar = (outros: object) =>
+  server.platform.memory.set(chaveDaConfiguracao('centro'), { ativado: true, ...outros });
+const restam = (...ids: string[]) => ids.map((id) => server.platform.insumos.buscar('centro', id)!.quantidade);
+const gravar = (id: string, pedido: Data) => server.set('ana', `locais/centro/pedidos/${id}`, pedido);
+const mudar = (id: string, mudancas: Data, uid = 'ana') => server.update(uid, `locais/centro/pedidos/${id}`, mudancas);
+const doBalcao = (...produtos: Data[]) => ({ status: 'Confirmado', tipo: 'Levar', valor_total: 10, produtos });
+const ligado = (caminho: string) => server.platform.documents.get<Data>(`locais/centro/${caminho}`)?.['on'];
+
+/** A pizza of these flavours, with an extra. */
+const pizza = (qnt: number, outros: Data, ...sabores: string[]) => {
+  const produto = { id: 'pizza', nome: 'Pizza', preco: 10, qntSabores: 2 };
+  const opcoes = sabores.map((id) => ({ id: 'sabores', qnt: 1, sabor: true, item: { id, nome: id, preco: 0 } }));
+  const extra = { id: 'extras', qnt: 3, itens: [{ id: 'azeitona', nome: 'Azeitona', preco: 0, qnt: 2 }] };
+  return lineOf(qnt, { produto, opcoes: [...opcoes, extra], ...outros });
+};
+
+test('a pizza takes its recipe, half of each of two flavours, and every extra', async () => {
+  addStock(server, 'centro', 'mussarela', 10, { produto: 'pizza', usa: 0.2 }, { item: 'queijo', usa: 0.1 });
+  addStock(
+    server,
+    'centro',
+    'calabresa',
+    10,
+    { item: 'calabresa', usa: 0.15 },
+    { item: 'calabresa', em: 'broto', usa: 1 },
+  );
+  addStock(server, 'centro', 'azeitona', 10, { item: 'azeitona', usa: 0.01 });
+  const tudo = () => restam('mussarela', 'calabresa', 'azeitona');
+
+  await gravar('p1', doBalcao(pizza(2, {}, 'queijo', 'calabresa')));
+  assert.deepEqual(tudo(), [9.5, 9.85, 9.96]);
+  // The app tells the stock after every save, in any order, and each step of the kitchen is one.
+  await mudar('p1', { status: 'Em andamento' });
+  await server.call('POST', '/estoque/pedidos', { localId: 'centro', pedidoId: 'p1' }, 'ana');
+  assert.deepEqual(tudo(), [9.5, 9.85, 9.96]);
+
+  const cancelada = pizza(2, { statusProduto: 'Cancelado' }, 'queijo', 'calabresa');
+  await mudar('p1', { produtos: [cancelada, pizza(1, {}, 'queijo')] });
+  assert.deepEqual(tudo(), [9.7, 10, 9.98]);
+  await mudar('p1', { status: 'Cancelado' });
+  await server.call('POST', '/estoque/pedidos', { localId: 'centro', pedidoId: 'p1' }, 'ana');
+  assert.deepEqual(tudo(), [10, 10, 10]);
+
+  const endereco = `${server.url}/estoque/historico-insumos?localId=centro&insumoId=calabresa&tipo=Pedido`;
+  const historico = await fetch(endereco, { headers: { Authorization: server.token('ana') } });
+  assert.partialDeepStrictEqual(await historico.json(), [
+    { operacao: 'Entrada', quantidade: 0.15, pedidoId: 'p1' },
+    { operacao: 'Saida', quantidade: 0.15, quantidadeFinal: 9.85 },
+  ]);
+});
+
+test('an order by weight takes what was weighed, and one that is finished takes nothing more', async () => {
+  addStock(server, 'centro', 'buffet', 5, { produto: 'quilo' });
+  const quilo = lineOf(1, { produto: { id: 'quilo', nome: 'Quilo', preco: 60 }, peso: 0.347, qnt: null });
+  await gravar('p2', { ...doBalcao(quilo), status: 'Finalizado' });
+  assert.deepEqual(restam('buffet'), [4.653]);
+  server.platform.vinculos.excluir('centro', 'produtos', 'id', 'quilo');
+  // It is paid for a month later, when the recipe is another.
+  await mudar('p2', { pago: true });
+  assert.deepEqual(restam('buffet'), [4.653]);
+  await server.remove('ana', 'locais/centro/pedidos/p2');
+  assert.deepEqual(restam('buffet'), [4.653]);
+});
+
+test('of ten who want the last three, three get one, and the next when one of them calls it off', async () => {
+  configurar({ permitirVendaAcimaQuantidadeEstoque: false });
+  addStock(server, 'centro', 'marmita', 3, { produto: 'prato' });
+  const pedir = async (uid: string) => {
+    await server.set(uid, `locais/centro/pedidos/${uid}`, orderOf(uid, 10));
+    return mudar(uid, { status: 'Novo' }, uid);
+  };
+  const clientes = Array.from({ length: 10 }, (_, i) => `cliente${i}`);
+  const respostas = await Promise.all(clientes.map(pedir));
+  assert.equal(respostas.filter((resposta) => resposta === 'ok').length, 3);
+  assert.deepEqual([restam('marmita'), ligado('produtos/prato')], [[0], false]);
+
+  await mudar(clientes[respostas.indexOf('ok')]!, { status: 'Cancelado' });
+  assert.equal(ligado('produtos/prato'), true);
+  assert.equal(await pedir('outro'), 'ok');
+  assert.equal(ligado('produtos/prato'), false);
+  configurar({});
+});
+
+test('what has run out comes back with the stock, unless the staff has switched it off', async () => {
+  const itens = ['bacon', 'cheddar'];
+  for (const id of itens) {
+    server.platform.documents.set(`locais/centro/itens_opcao/${id}`, { id, on: true });
+    addStock(server, 'centro', id, 1, { item: id, usa: 0.5 });
+  }
+  const escolhidos = itens.map((id) => ({ id: 'extras', qnt: 1, item: { id, nome: id, preco: 0 } }));
+  const comExtras = lineOf(3, { produto: { id: 'lanche', nome: 'Lanche', preco: 10 }, opcoes: escolhidos });
+  await gravar('p3', doBalcao(comExtras));
+  // The staff may sell what it has not booked yet.
+  assert.deepEqual(restam(...itens), [-0.5, -0.5]);
+  assert.deepEqual(
+    itens.map((id) => ligado(`itens_opcao/${id}`)),
+    [false, false],
+  );
+  await server.update('ana', 'locais/centro/itens_opcao/cheddar', { on: true });
+  await server.update('ana', 'locais/centro/itens_opcao/cheddar', { on: false });
+  await server.remove('ana', 'locais/centro/pedidos/p3');
+  assert.deepEqual(
+    itens.map((id) => ligado(`itens_opcao/${id}`)),
+    [true, false],
+  );
+});
+
+test('a visitor learns how much can still be sold', async () => {
+  addStock(server, 'centro', 'agua', 3.5, { produto: 'agua' }, { produto: 'gelo', usa: 0.3 });
+  addStock(server, 'centro', 'saco', 100, { produto: 'gelo', usa: 1 });
+  server.platform.documents.set('locais/centro/produtos/granel', { id: 'granel', medida: 'Kilograma' });
+  addStock(server, 'centro', 'granel', 0.3, { produto: 'granel', usa: 0.1 });
+  const perguntar = async (consulta: string) =>
+    (await fetch(`${server.url}/estoque/produtos/quantidade-disponivel?localId=centro&${consulta}`)).json();
+  const agua = { produtoId: 'agua', quantidade: 3, vinculo: 'Proprio' };
+  const gelo = { produtoId: 'gelo', quantidade: 11, vinculo: 'Usa' };
+  assert.deepEqual(await perguntar('produtoId=agua'), [agua]);
+  assert.deepEqual(await perguntar(`produtosId=${encodeURIComponent('["agua","gelo","uva"]')}`), [agua, gelo]);
+  assert.deepEqual(await perguntar('produtoId=granel'), [{ produtoId: 'granel', quantidade: 3, vinculo: 'Usa' }]);
+  // An order that took the last ones can be saved again as it is.
+  await gravar('p4', doBalcao(lineOf(3, { produto: { id: 'agua', nome: 'Água', preco: 3 } })));
+  assert.deepEqual(await perguntar('produtoId=agua'), [{ ...agua, quantidade: 0 }]);
+  assert.deepEqual(await perguntar('produtoId=agua&pedidoId=p4'), [agua]);
+});

@@ -1,0 +1,170 @@
+import { ehQuantia } from '../../app/core/quantia';
+import { dataLegivel } from '../../app/core/time/calendario';
+import { diaEm, horaEm } from '../../app/core/time/fuso';
+import type { FichaTecnica } from '../../app/stock/ficha-tecnica';
+import { TipoVinculo, type Insumo } from '../../app/stock/insumo';
+import { lerQuantidade, quantidadeMinimaDe, textoQuantidade } from '../../app/stock/quantidade-estoque';
+import type { Business } from '../business/business';
+import { isId, readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
+import type { Data } from '../business/frame/plain-values';
+import { exigirInsumos } from './acesso';
+import type { Estocado, Vinculo } from './vinculos-guardados';
+
+/** What products and option items are made of, seen from them and from the stock items. */
+export function vinculos(api: Api, business: Business): void {
+  const { clock, documents, equipe, insumos, memory, movimentos, vinculos: guardados } = business;
+
+  api.get('/insumo-produtos', (c) => c.json(listar(c, 'produtos', c.req.query('produtoId'))));
+  api.get('/insumo-itens', (c) => c.json(listar(c, 'itens', c.req.query('itemId'))));
+
+  api.get('/produtos/ficha-tecnica/:id', (c) => c.json(montarFicha(c, 'produtos')));
+  api.get('/itens-opcao/ficha-tecnica/:id', (c) => c.json(montarFicha(c, 'itens')));
+  api.post('/produtos/salvar-ficha-tecnica/:id', (c) => salvarFicha(c, 'produtos'));
+  api.post('/itens-opcao/salvar-ficha-tecnica/:id', (c) => salvarFicha(c, 'itens'));
+
+  /** Everything that the stock item is or goes into. */
+  api.post('/insumos/vincular-insumo/:id', async (c) => {
+    const { localId: local, produtos, itens } = await lerCorpo(c);
+    const insumo = exigirInsumo(local, c.req.param('id'));
+    documents.together(() => {
+      for (const [de, linhas] of [['produtos', produtos] as const, ['itens', itens] as const]) {
+        const novos = lerLinhas(linhas).map((linha) => ({
+          ...lerVinculo(linha, insumo),
+          id: lerId(linha['id']),
+          vinculo: linha['vinculo'] === TipoVinculo.PROPRIO ? TipoVinculo.PROPRIO : TipoVinculo.USA,
+        }));
+        trocar(local, de, 'insumoId', insumo.id, novos);
+      }
+    });
+    return c.json({ msg: 'Vínculos salvos.' });
+  });
+
+  async function lerCorpo(c: ApiContext): Promise<Data & { localId: string }> {
+    const corpo: Data & { localId: string } = await readBody(c, { localId: 'id' });
+    exigirInsumos(equipe, c, corpo.localId);
+    return corpo;
+  }
+
+  function listar(c: ApiContext, de: Estocado, id: string | undefined) {
+    const local = exigirInsumos(equipe, c);
+    const { insumoId } = c.req.query();
+    return guardados
+      .listar(local, de, { ids: id ? [id] : undefined, insumoId })
+      .map(({ id, produtoId, opcaoId, insumoId, quantidade, vinculo }) => {
+        const insumo = insumos.buscar(local, insumoId)!;
+        const doque = de === 'produtos' ? { produtoId: id } : { itemId: id, produtoId, opcaoId };
+        return { ...doque, insumoId, insumo, quantidade, unidadeMedida: insumo.unidadeMedida, vinculo };
+      });
+  }
+
+  async function salvarFicha(c: ApiContext, de: Estocado): Promise<Response> {
+    const { localId: local, insumos: linhas } = await lerCorpo(c);
+    const id = lerId(c.req.param('id'));
+    documents.together(() => {
+      const antes = guardados.listar(local, de, { ids: [id] });
+      const novos = lerLinhas(linhas).map((linha) => {
+        const novo = { ...lerVinculo(linha, exigirInsumo(local, linha['id'], linha['nome'])), id };
+        // The sheet does not say which one is the product itself.
+        const guardado = antes.find((outro) => mesmoLugar(outro, novo));
+        return { ...novo, vinculo: guardado?.vinculo ?? TipoVinculo.USA };
+      });
+      trocar(local, de, 'id', id, novos);
+    });
+    return c.json({ msg: 'Ficha técnica salva.' });
+  }
+
+  function trocar(local: string, de: Estocado, coluna: 'id' | 'insumoId', id: string, novos: Vinculo[]): void {
+    const antes = guardados.listar(local, de, coluna === 'id' ? { ids: [id] } : { insumoId: id });
+    guardados.excluir(local, de, coluna, id);
+    for (const novo of novos) guardados.vincular(local, de, novo);
+    for (const mudado of mudados(antes, novos)) memory.set(chaveDaFicha(local, de, mudado), clock.now().getTime());
+  }
+
+  /** For one unit of it, at what the stock items have cost on average. */
+  function montarFicha(c: ApiContext, de: Estocado): FichaTecnica {
+    const local = exigirInsumos(equipe, c);
+    const id = c.req.param('id')!;
+    // Where an item takes less or more in some products, the sheet shows what holds for all the others.
+    const gerais = guardados.listar(local, de, { ids: [id] }).toSorted((a, b) => restricoes(b) - restricoes(a));
+    const linhas = [...new Map(gerais.map((vinculo) => [vinculo.insumoId, vinculo])).values()].map((vinculo) => {
+      const { nome, unidadeMedida } = insumos.buscar(local, vinculo.insumoId)!;
+      const precoCusto = movimentos.precoMedio(local, vinculo.insumoId);
+      const valorFinal = Math.round(vinculo.quantidade * precoCusto * 100) / 100;
+      return { nomeInsumo: nome, unidadeMedida, quantidade: vinculo.quantidade, precoCusto, valorFinal };
+    });
+    const centavos = linhas.reduce((soma, { valorFinal }) => soma + Math.round(valorFinal * 100), 0);
+    return {
+      valorTotalInsumos: centavos / 100,
+      dataUltimaAtualizacao: escreverMomento(local, memory.get<number>(chaveDaFicha(local, de, id))),
+      insumos: linhas,
+    };
+  }
+
+  function escreverMomento(local: string, milissegundos: number | undefined): string {
+    if (!milissegundos) return '';
+    const { timezone } = documents.get<{ timezone?: string }>(`locais/${local}`) ?? {};
+    const momento = new Date(milissegundos);
+    return `${dataLegivel(diaEm(momento, timezone))} ${horaEm(momento, timezone)}`;
+  }
+
+  function exigirInsumo(local: string, id: unknown, nome?: unknown): Insumo {
+    const insumo = typeof id === 'string' && insumos.buscar(local, id);
+    if (!insumo)
+      throw new Refusal(
+        404,
+        typeof nome === 'string' ? `O insumo "${nome}" foi removido.` : 'Este insumo foi removido.',
+      );
+    return insumo;
+  }
+}
+
+/** When what a product or option item is made of was last changed. */
+function chaveDaFicha(local: string, de: Estocado, id: string): string {
+  return `estoque/${local}/ficha/${de}/${id}`;
+}
+
+function lerLinhas(linhas: unknown): Data[] {
+  if (Array.isArray(linhas) && linhas.every((linha) => linha && typeof linha === 'object')) return linhas as Data[];
+  throw new Refusal(400, 'Dados incorretos.');
+}
+
+function lerId(id: unknown): string {
+  if (!isId(id)) throw new Refusal(400, 'Dados incorretos.');
+  return id as string;
+}
+
+function lerVinculo({ quantidade, produtoId, opcaoId }: Data, { id, nome, unidadeMedida }: Insumo) {
+  const minima = quantidadeMinimaDe(unidadeMedida);
+  const lida = ehQuantia(quantidade) ? lerQuantidade(quantidade, unidadeMedida) : 0;
+  if (lida < minima) {
+    throw new Refusal(400, `A quantidade mínima de "${nome}" é ${textoQuantidade(minima, unidadeMedida)}.`);
+  }
+  return {
+    insumoId: id,
+    quantidade: lida,
+    produtoId: produtoId ? lerId(produtoId) : null,
+    opcaoId: opcaoId ? lerId(opcaoId) : null,
+  };
+}
+
+function mesmoLugar(a: Omit<Vinculo, 'vinculo'>, b: Omit<Vinculo, 'vinculo'>): boolean {
+  return a.insumoId === b.insumoId && a.produtoId === b.produtoId && a.opcaoId === b.opcaoId;
+}
+
+function restricoes({ produtoId, opcaoId }: Vinculo): number {
+  return Number(Boolean(produtoId)) + Number(Boolean(opcaoId));
+}
+
+/** The products or option items of which something is different. */
+function mudados(antes: Vinculo[], depois: Vinculo[]): Set<string> {
+  const escrever = (vinculos: Vinculo[]) =>
+    new Map(
+      vinculos.map((vinculo) => {
+        const { id, insumoId, produtoId, opcaoId, quantidade, vinculo: tipo } = vinculo;
+        return [JSON.stringify([id, insumoId, produtoId, opcaoId, quantidade, tipo]), id];
+      }),
+    );
+  const [antigos, novos] = [escrever(antes), escrever(depois)];
+  const diferentes = [...antigos, ...novos].filter(([texto]) => !antigos.has(texto) || !novos.has(texto));
+  return new Set(diferentes.map(([, id]) => id));
+}
