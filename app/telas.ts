@@ -33,6 +33,7 @@ export const telas = {
   ChatPage: () => import('./history/chat/chat.page').then((m) => m.ChatPage),
   ChatsPage: () => import('./history/chats/chats.page').then((m) => m.ChatsPage),
   ClientesPage: () => import('./customers/clientes/clientes.page').then((m) => m.ClientesPage),
+  CmvPage: () => import('./stock/cmv/cmv.page').then((m) => m.CmvPage),
   CompletarCadastroAutoPage: () =>
     import('./accounts/completar-cadastro-auto/completar-cadastro-auto.page').then((m) => m.CompletarCadastroAutoPage),
   ConfigImpressoraCategoriaPage: () =>
@@ -188,6 +189,7 @@ export const telas = {
       (m) => m.FormaPagamentoPedidoPage,
     ),
   FornecedoresPage: () => import('./finance/fornecedores/fornecedores.page').then((m) => m.FornecedoresPage),
+  GiroEstoquePage: () => import('./stock/giro-estoque/giro-estoque.page').then((m) => m.GiroEstoquePage),
   HistoricoInsumosPage: () =>
     import('./stock/historico-insumos/historico-insumos.page').then((m) => m.HistoricoInsumosPage),
   HistoricosCaixaPage: () =>
@@ -263,11 +265,9 @@ export type NomeTela = keyof Telas;
 
 /** Screens that the app does not have yet, with what they will be opened with. Nothing that leads to them is shown. */
 export interface TelasPorVir {
-  CmvPage: SemParametros;
   CurvaAbcPage: SemParametros;
   DadosNegocioPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
-  GiroEstoquePage: SemParametros;
 }
 type SemParametros = Record<string, never>;
 

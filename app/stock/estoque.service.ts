@@ -10,6 +10,7 @@ import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import type { FichaTecnica } from './ficha-tecnica';
 import type { CategoriaInsumo, DadosDoInsumo, Insumo, NovoInsumo, UnidadeMedida } from './insumo';
 import type { AlteracaoEmLote, HistoricoInsumo, NovaMovimentacao } from './movimentacao';
+import type { Curva, RelatorioCmv, RelatorioCurvaAbc, RelatorioGiroEstoque } from './relatorios-do-estoque';
 import { StatusPedido, type Pedido } from '../orders/pedido';
 import {
   lerLimites,
@@ -223,6 +224,19 @@ export class EstoqueService {
     return this.daEquipe(`itens-opcao/ficha-tecnica/${itemId}`);
   }
 
+  /** Both moments belong to the period, here and in the reports below. */
+  relatorioGiroEstoque(dataInicial: Date, dataFinal: Date): Promise<RelatorioGiroEstoque[]> {
+    return this.enviar('post', 'relatorios/giro-estoque', { dataInicial, dataFinal });
+  }
+
+  relatorioCurvaABC(curva: Curva, dataInicial: Date, dataFinal: Date): Promise<RelatorioCurvaAbc> {
+    return this.enviar('post', 'relatorios/curva-abc', { curva, dataInicial, dataFinal });
+  }
+
+  relatorioCMV(dataInicial: Date, dataFinal: Date): Promise<RelatorioCmv> {
+    return this.enviar('post', 'relatorios/cmv', { dataInicial, dataFinal });
+  }
+
   /** Tells the stock that an order was saved; it reads for itself what that takes. Never fails. */
   async salvarPedido({ id, status, produtos }: Pedido): Promise<unknown> {
     if (!produtos?.length || !status || SEM_CONSUMO.includes(status)) return null;
@@ -255,7 +269,7 @@ export class EstoqueService {
     return this.http.get(this.endereco(caminho, filtros), { ...this.chave, Authorization });
   }
 
-  private async enviar(metodo: 'post' | 'put', caminho: string, corpo: object, cabecalhos = {}): Promise<unknown> {
+  private async enviar<T>(metodo: 'post' | 'put', caminho: string, corpo: object, cabecalhos = {}): Promise<T> {
     const token = await this.nuvem.identidade();
     const url = `${urlApiPlataforma}/${caminho}`;
     return this.http[metodo](url, { ...corpo, ...this.negocio }, token, { ...this.chave, ...cabecalhos });

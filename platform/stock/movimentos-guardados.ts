@@ -1,9 +1,11 @@
 import { normalizar } from '../../app/core/lists/texto-de-busca';
 import type { Insumo } from '../../app/stock/insumo';
 import type { HistoricoInsumo, OperacaoMovimentacao } from '../../app/stock/movimentacao';
+import type { Documents } from '../business/frame/documents';
 import type { Database } from '../database/database';
 import type { InsumosGuardados } from './insumos-guardados';
 import { emMilesimos } from './milesimos';
+import { SomasDoEstoque } from './somas-do-estoque';
 
 /** What changes the quantity of a stock item. */
 export interface Movimento extends Pick<HistoricoInsumo, 'operacao' | 'tipo' | 'quantidade'> {
@@ -56,11 +58,14 @@ type Ouvinte = (local: string, insumoId: string, antes: number, depois: number) 
 
 /** Everything that came into a stock or left it. It outlives the stock item, whose name and code it keeps. */
 export class MovimentosGuardados {
+  /** What they add up to. */
+  readonly somas: SomasDoEstoque;
   private readonly ouvintes: Ouvinte[] = [];
 
   constructor(
     private readonly database: Database,
     private readonly insumos: InsumosGuardados,
+    documents: Documents,
   ) {
     database.connection.exec(`
       CREATE TABLE IF NOT EXISTS movimentos_insumo(
@@ -75,8 +80,8 @@ export class MovimentosGuardados {
       CREATE INDEX IF NOT EXISTS movimentos_por_quantidade ON movimentos_insumo(local, quantidade, data, id);
       CREATE INDEX IF NOT EXISTS movimentos_por_preco ON movimentos_insumo(local, precoCusto, data, id);
       CREATE INDEX IF NOT EXISTS movimentos_do_pedido ON movimentos_insumo(pedidoId) WHERE pedidoId IS NOT NULL;
-      CREATE INDEX IF NOT EXISTS compras_do_insumo ON movimentos_insumo(local, insumoId) WHERE precoCusto IS NOT NULL;
     `);
+    this.somas = new SomasDoEstoque(database, documents);
   }
 
   /** Changes what is on hand, and remembers why. */
@@ -84,6 +89,8 @@ export class MovimentosGuardados {
     const anterior = emMilesimos(insumo.quantidade);
     const quantidade = emMilesimos(movimento.quantidade);
     const final = anterior + sinal(movimento.operacao) * quantidade;
+    const data = movimento.data.getTime();
+    const precoCusto = movimento.precoCusto ? Math.round(movimento.precoCusto * 100) : null;
     this.database.run(
       'INSERT INTO movimentos_insumo VALUES(NULL, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)',
       local,
@@ -95,17 +102,18 @@ export class MovimentosGuardados {
       insumo.unidadeMedida,
       movimento.operacao,
       movimento.tipo,
-      movimento.data.getTime(),
+      data,
       agora.getTime(),
       quantidade,
       anterior,
       final,
-      movimento.precoCusto ? Math.round(movimento.precoCusto * 100) : null,
+      precoCusto,
       movimento.motivoCorrecao ?? null,
       movimento.observacao ?? null,
       movimento.urlNotaFiscal ?? null,
       movimento.pedidoId ?? null,
     );
+    this.somas.somar(local, { ...movimento, insumoId: insumo.id, data, quantidade, precoCusto });
     this.insumos.definirQuantidade(local, insumo.id, final / 1000, agora);
     for (const ouvinte of this.ouvintes) ouvinte(local, insumo.id, anterior / 1000, final / 1000);
   }
@@ -122,14 +130,6 @@ export class MovimentosGuardados {
       FROM movimentos_insumo WHERE pedidoId = ? AND local = ? GROUP BY insumoId`;
     const linhas = this.database.all<{ insumoId: string; quantidade: number }>(sql, pedidoId, local);
     return new Map(linhas.map(({ insumoId, quantidade }) => [insumoId, quantidade]));
-  }
-
-  /** In reais, of one unit, over all purchases. 0 as long as nobody has said what was paid. */
-  precoMedio(local: string, insumoId: string): number {
-    const sql = `
-      SELECT sum(1.0 * quantidade * precoCusto) / sum(quantidade) AS centavos
-      FROM movimentos_insumo WHERE local = ? AND insumoId = ? AND precoCusto IS NOT NULL`;
-    return Math.round(this.database.get<{ centavos: number | null }>(sql, local, insumoId)?.centavos ?? 0) / 100;
   }
 
   /** The newest first, unless another order is asked for. Pages are counted from 1. */

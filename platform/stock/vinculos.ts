@@ -88,7 +88,7 @@ export function vinculos(api: Api, business: Business): void {
     const gerais = guardados.listar(local, de, { ids: [id] }).toSorted((a, b) => restricoes(b) - restricoes(a));
     const linhas = [...new Map(gerais.map((vinculo) => [vinculo.insumoId, vinculo])).values()].map((vinculo) => {
       const { nome, unidadeMedida } = insumos.buscar(local, vinculo.insumoId)!;
-      const precoCusto = movimentos.precoMedio(local, vinculo.insumoId);
+      const precoCusto = movimentos.somas.preco(local, vinculo.insumoId);
       const valorFinal = Math.round(vinculo.quantidade * precoCusto * 100) / 100;
       return { nomeInsumo: nome, unidadeMedida, quantidade: vinculo.quantidade, precoCusto, valorFinal };
     });

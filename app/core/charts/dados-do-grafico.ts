@@ -6,6 +6,8 @@ export type Forma = 'colunas' | 'barras' | 'linhas' | 'rosca' | 'pizza';
 export interface DadosDoGrafico {
   /** What the values belong to: days, products, slices. */
   rotulos: string[];
+  /** Long names lean, so that more of them have room. */
+  nomesInclinados?: boolean;
   /** Each has one value for each label. A ring or a pie shows the first. */
   series: Serie[];
   /** What the values are; money when nothing is said. */
@@ -16,7 +18,7 @@ interface Serie {
   nome: string;
   valores: number[];
   cor?: string;
-  /** A line over the columns of the others. */
+  /** A line over the columns of the others; or columns below their lines, when it is false. */
   linha?: boolean;
 }
 

@@ -45,7 +45,12 @@ export function opcoesDoGrafico(forma: Forma, dados: DadosDoGrafico, cores: Core
   };
 }
 
-function eixos(forma: Forma, { rotulos, series }: DadosDoGrafico, cores: Cores, escrever: Escrever): EChartsOption {
+function eixos(
+  forma: Forma,
+  { rotulos, nomesInclinados, series }: DadosDoGrafico,
+  cores: Cores,
+  escrever: Escrever,
+): EChartsOption {
   const deitado = forma === 'barras';
   // Without its height, a device that lacks Chinese letters takes the line for too low.
   const letra = { color: cores.textoSuave, lineHeight: 16 };
@@ -53,7 +58,7 @@ function eixos(forma: Forma, { rotulos, series }: DadosDoGrafico, cores: Cores, 
     type: 'category' as const,
     data: rotulos,
     inverse: deitado,
-    axisLabel: letra,
+    axisLabel: nomesInclinados ? { ...letra, rotate: 60, width: 110, overflow: 'truncate' as const } : letra,
     axisLine: { lineStyle: { color: cores.linha } },
     axisTick: { show: false },
   };
@@ -71,7 +76,7 @@ function eixos(forma: Forma, { rotulos, series }: DadosDoGrafico, cores: Cores, 
     yAxis: deitado ? rotulosDoEixo : valores,
     series: series.map(({ nome, valores, cor, linha }): SeriesOption => {
       const comum = { name: nome, data: valores, color: cor };
-      return linha || forma === 'linhas'
+      return (linha ?? forma === 'linhas')
         ? { ...comum, type: 'line', smooth: true, smoothMonotone: 'x', symbol: 'circle', symbolSize: 5 }
         : { ...comum, type: 'bar', barCategoryGap: '45%', itemStyle: { borderRadius: 5 } };
     }),

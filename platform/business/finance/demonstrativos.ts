@@ -1,6 +1,7 @@
 import { centavos, decimal } from '../../../app/core/dinheiro';
 import type { DreMes } from '../../../app/finance/dre';
 import type { FluxoDiario, FluxoMensal, SomaFluxoDiario, ValorFluxo } from '../../../app/finance/fluxo-caixa';
+import type { Resumo } from '../../stock/resumo-do-insumo';
 import type { SomasDoDia } from './balanco-diario';
 
 /** The sums of one day, whose id is the day itself: "2024-03-10". */
@@ -48,13 +49,15 @@ export function fluxoDiario(dias: Dia[]): FluxoDiario {
   };
 }
 
-/** The income statement of a year, month by month. */
-export function dre(dias: Dia[]): DreMes[] {
+/** The income statement of a year, month by month. What the goods have cost is known where a stock is kept. */
+export function dre(dias: Dia[], insumos: Pick<Resumo, 'custos'>[]): DreMes[] {
   let acumulado = 0;
-  return porMes(dias).map((soma) => {
+  return porMes(dias).map((soma, i) => {
     const receitaBruta = soma.totalPedidosPagos + soma.outrasReceitas;
     const liquida = receitaBruta - soma.impostos;
-    const operacional = liquida - soma.operacional;
+    const cmv = custoDoMes(insumos, MESES[i]!);
+    const bruto = liquida - cmv;
+    const operacional = bruto - soma.operacional;
     const liquido = operacional - soma.financeiro - soma.comercial - soma.pessoal;
     acumulado += liquido;
     return {
@@ -63,7 +66,8 @@ export function dre(dias: Dia[]): DreMes[] {
       outrasReceitas: soma.outrasReceitas / 100,
       impostos: soma.impostos / 100,
       receitaOperacionalLiquida: liquida / 100,
-      lucroBruto: liquida / 100,
+      cmv: insumos.length ? cmv / 100 : undefined,
+      lucroBruto: bruto / 100,
       despesasOperacional: soma.operacional / 100,
       lucroOperacional: operacional / 100,
       margemOperacional: liquida ? decimal((operacional / liquida) * 100) : 0,
@@ -74,6 +78,14 @@ export function dre(dias: Dia[]): DreMes[] {
       lucroLiquidoAcumulado: acumulado / 100,
     };
   });
+}
+
+/** In cents. */
+function custoDoMes(insumos: Pick<Resumo, 'custos'>[], mes: string): number {
+  const doMes = insumos.flatMap(({ custos }) =>
+    Object.entries(custos).filter(([quando]) => quando.endsWith(`-${mes}`)),
+  );
+  return doMes.reduce((total, [, custo]) => total + custo, 0);
 }
 
 function linhaDiaria(soma: Somas): Required<SomaFluxoDiario> {

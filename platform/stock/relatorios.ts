@@ -1,0 +1,75 @@
+import { PermissaoMenu } from '../../app/accounts/usuario';
+import type { Local } from '../../app/core/business-document/local';
+import { centavos, decimal } from '../../app/core/dinheiro';
+import { diaEm } from '../../app/core/time/fuso';
+import type { RelatorioCmv, RelatorioGiroEstoque } from '../../app/stock/relatorios-do-estoque';
+import type { Business } from '../business/business';
+import { readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
+import { lerDias } from '../business/finance/ler-dias';
+import { custoTotal, type Resumo } from './resumo-do-insumo';
+
+const { relatorioGiroEstoque, relatorioCMV } = PermissaoMenu;
+
+/** How often the stock was sold, and what the goods that were sold have cost. */
+export function relatoriosDoEstoque(api: Api, business: Business): void {
+  const { documents, equipe, movimentos } = business;
+
+  api.post('/relatorios/giro-estoque', async (c) => {
+    const { insumos } = await lerPeriodo(c, relatorioGiroEstoque);
+    const linhas = insumos.map(({ codigo, nome, unidadeMedida, vendido, estoqueInicial, estoqueFinal }) => {
+      const medio = (estoqueInicial + estoqueFinal) / 2;
+      return {
+        codigo,
+        nome,
+        unidadeMedida,
+        totalVendas: vendido / 1000,
+        volumeMedioEstoque: decimal(medio / 1000, 3),
+        giroEstoque: medio > 0 ? decimal(vendido / medio) : 0,
+      } satisfies RelatorioGiroEstoque;
+    });
+    return c.json(linhas.sort((a, b) => b.giroEstoque - a.giroEstoque || a.codigo.localeCompare(b.codigo)));
+  });
+
+  api.post('/relatorios/cmv', async (c) => {
+    const { localId, periodo, insumos } = await lerPeriodo(c, relatorioCMV);
+    const custo = insumos.reduce((total, insumo) => total + custoTotal(insumo), 0);
+    const faturado = lerDias(business, localId, periodo).reduce(
+      (soma, dia) => soma + centavos(dia.totalPedidosPagos),
+      0,
+    );
+    const linhas = insumos.map((insumo) => ({
+      codigo: insumo.codigo,
+      nome: insumo.nome,
+      estoqueInicial: insumo.estoqueInicial / 1000,
+      quantidadeCompras: insumo.comprado / 1000,
+      quantidadeConsumida: insumo.consumido / 1000,
+      estoqueFinal: insumo.estoqueFinal / 1000,
+      consumoTotal: custoTotal(insumo) / 100,
+    }));
+    return c.json({
+      totalInsumoConsumidos: custo / 100,
+      faturamento: faturado / 100,
+      cmv: faturado ? decimal((custo / faturado) * 100) : 0,
+      insumos: linhas.sort((a, b) => b.consumoTotal - a.consumoTotal || a.codigo.localeCompare(b.codigo)),
+    } satisfies RelatorioCmv);
+  });
+
+  /** The stock items that there were in the period, or that moved in it. */
+  async function lerPeriodo(c: ApiContext, permissao: PermissaoMenu) {
+    const { localId, ...corpo } = await readBody(c, { localId: 'id', dataInicial: 'text', dataFinal: 'text' });
+    equipe.exigir(c, localId, permissao);
+    const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
+    const [inicio, termino] = [corpo.dataInicial, corpo.dataFinal].map((texto) => {
+      const momento = new Date(texto);
+      if (Number.isNaN(momento.getTime())) throw new Refusal(400, 'Dados incorretos: período.');
+      return diaEm(momento, fuso);
+    });
+    const periodo = { inicio: inicio!, termino: termino! };
+    const insumos = await movimentos.somas.doPeriodo(localId, periodo);
+    return { localId, periodo, insumos: insumos.filter(existia) };
+  }
+}
+
+function existia({ estoqueInicial, estoqueFinal, comprado, vendido, consumido }: Resumo): boolean {
+  return [estoqueInicial, estoqueFinal, comprado, vendido, consumido].some(Boolean);
+}
