@@ -35,6 +35,6 @@ export function lerDadosDoInsumo(
 }
 
 export function exigirNome(nome: unknown): asserts nome is string {
-  if (typeof nome === 'string' && nome.length >= 3 && nome.length <= 255) return;
+  if (typeof nome === 'string' && nome.trim().length >= 3 && nome.length <= 255) return;
   throw new Refusal(400, 'Digite um nome de 3 a 255 caracteres.');
 }

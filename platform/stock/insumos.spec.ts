@@ -63,7 +63,7 @@ test('what cannot be kept is refused in words, and nothing of it is stored', asy
   const recusas: [object, string][] = [
     [novo('00007', { nome: 'Brie' }), 'O código 00007 já é do insumo "Mussarela".'],
     [novo('00000'), 'Digite um código de cinco números.'],
-    [novo('00008', { nome: 'ab' }), 'Digite um nome de 3 a 255 caracteres.'],
+    [novo('00008', { nome: 'ab ' }), 'Digite um nome de 3 a 255 caracteres.'],
     [novo('00008', { categoriaId: 'outra' }), 'Escolha uma categoria.'],
     [novo('00008', { quantidade: '2,500' }), 'Digite a quantidade.'],
     [novo('00008', { data: '31/01/2026' }), 'Digite uma data que existe.'],

@@ -37,12 +37,10 @@ test('a customer registers a card on the phone, and removes it', async ({ page }
   await editor.getByText('Outro endereço').click();
   await editor.getByRole('button', { name: 'Adicionar novo endereço' }).click();
   const address = page.locator('page-edit-endereco');
-  // What is typed while the screen still opens may be lost, and is typed again.
-  await expect(async () => {
-    await address.getByLabel('CEP').fill('');
-    await address.getByLabel('CEP').pressSequentially('80010040');
-    await expect(address.getByLabel('Bairro')).toHaveValue('Centro', { timeout: 2000 });
-  }).toPass({ timeout: 15_000 });
+  // Nobody types into a field before it shows.
+  await address.getByLabel('CEP').click();
+  await address.getByLabel('CEP').pressSequentially('80010040');
+  await expect(address.getByLabel('Bairro')).toHaveValue('Centro');
   await address.getByLabel('Número').fill('45');
   await address.getByRole('button', { name: 'Salvar' }).click();
   await expect(address).toHaveCount(0);
