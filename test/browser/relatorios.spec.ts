@@ -113,6 +113,49 @@ test('what sells, and who buys', async ({ page, platform }) => {
   await expectAccessible(page);
 });
 
+test('how the business was doing', async ({ page, platform }) => {
+  semPedidos(platform);
+  const financeiroConfig = { ativado: true, ativadoRelatorio: true };
+  platform.documents.update('locais/centro', { 'config.financeiroConfig': financeiroConfig });
+  vender(platform, { nome: 'Maria', dia: ONTEM, hora: '20:00', valor: 30.1, forma: 'Dinheiro' });
+  vender(platform, { nome: 'José', dia: ONTEM, hora: '23:30', valor: 50, forma: 'Pix' });
+  const [luz, aPagar] = ['PAGO', 'PENDENTE'].map((status, i) => {
+    const quando = momentoDe(ONTEM, '12:00');
+    return { status, valor: 20 + i, dataVencimento: quando, dataPagamento: quando, categoria: { descricao: 'Luz' } };
+  });
+  platform.documents.set('locais/centro/despesas/luz', luz!);
+  platform.documents.set('locais/centro/despesas/gas', aPagar!);
+  await enterAsManager(page);
+  await openFromMenu(page, 'Financeiro', 'Meu Negócio');
+  const negocio = page.locator('page-dados-negocio');
+  await expect(negocio.getByText('Não há dados para exibir no período selecionado.')).toBeVisible();
+
+  // In a hurry: the answer for the year comes last, and no longer counts.
+  await page.route('**/relatorios/dadosnegocio', async (route) => {
+    const { inicio } = route.request().postDataJSON() as { inicio: string };
+    if (inicio.slice(5, 10) === '01-01') await new Promise((passou) => setTimeout(passou, 1500));
+    await route.continue();
+  });
+  await negocio.getByLabel('Data inicial').fill(`${ONTEM.slice(0, 4)}-01-01`);
+  await page.waitForRequest('**/relatorios/dadosnegocio');
+  await escolher(negocio, 'Ontem');
+  await expect(negocio.getByText('R$ 80,10')).toBeVisible();
+  await page.waitForTimeout(1600);
+  await expect(negocio.getByLabel('Data inicial')).toHaveValue(ONTEM);
+  await expect(negocio.getByText('R$ 40,05')).toBeVisible();
+  await expectAccessible(page);
+
+  await negocio.locator('ion-segment-button', { hasText: 'Recebimentos' }).click();
+  const formas = negocio.locator('section', { hasText: 'Recebimentos por Forma de Pagamento' });
+  await formas.getByRole('button', { name: 'Ver números' }).click();
+  await expect(formas.getByRole('row', { name: 'Pix' })).toContainText('R$ 50,00');
+  await expectAccessible(page);
+  await negocio.locator('ion-segment-button', { hasText: 'Receitas e Despesas' }).click();
+  await expect(negocio.getByText('R$ 60,10')).toBeVisible();
+  await expect(negocio.getByText('- R$ 21,00 Despesa Prevista')).toBeVisible();
+  await expectAccessible(page);
+});
+
 async function escolher(relatorio: Locator, opcao: string, campo = 0): Promise<void> {
   await relatorio.locator('ion-select').nth(campo).click();
   const opcoes = relatorio.page().locator('ion-action-sheet');

@@ -16,7 +16,8 @@ export interface DadosDoGrafico {
 
 interface Serie {
   nome: string;
-  valores: number[];
+  /** Without a value there is no column, and a line goes on to the next one. */
+  valores: (number | null)[];
   cor?: string;
   /** A line over the columns of the others; or columns below their lines, when it is false. */
   linha?: boolean;

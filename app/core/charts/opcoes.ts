@@ -77,14 +77,22 @@ function eixos(
     series: series.map(({ nome, valores, cor, linha }): SeriesOption => {
       const comum = { name: nome, data: valores, color: cor };
       return (linha ?? forma === 'linhas')
-        ? { ...comum, type: 'line', smooth: true, smoothMonotone: 'x', symbol: 'circle', symbolSize: 5 }
+        ? {
+            ...comum,
+            type: 'line',
+            smooth: true,
+            smoothMonotone: 'x',
+            symbol: 'circle',
+            symbolSize: 5,
+            connectNulls: true,
+          }
         : { ...comum, type: 'bar', barCategoryGap: '45%', itemStyle: { borderRadius: 5 } };
     }),
   };
 }
 
 function fatias(forma: Forma, { rotulos, series }: DadosDoGrafico, cores: Cores, escrever: Escrever): EChartsOption {
-  const valores = series[0]?.valores ?? [];
+  const valores = (series[0]?.valores ?? []).map((valor) => valor ?? 0);
   const total = valores.reduce((soma, valor) => soma + valor, 0);
   const rosca = forma === 'rosca';
   return {

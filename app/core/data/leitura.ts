@@ -15,6 +15,8 @@ export class Leitura<Escolha, T> {
   constructor(
     private readonly buscar: (escolha: Escolha) => Promise<T>,
     private readonly falha: string,
+    /** Tells a failure in passing, and nobody has to close the notice. */
+    private readonly deLeve = false,
   ) {}
 
   /** What was asked for before no longer counts, even if it answers later. */
@@ -27,7 +29,7 @@ export class Leitura<Escolha, T> {
       if (emVigor()) this.dados.set(dados);
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
-      if (emVigor()) this.msgService.exibirAlert('ATENÇÃO', this.falha);
+      if (emVigor()) this.contarFalha();
     }
     if (emVigor()) this.carregando.set(false);
   }
@@ -37,5 +39,10 @@ export class Leitura<Escolha, T> {
     this.vez++;
     this.dados.set(undefined);
     this.carregando.set(false);
+  }
+
+  private contarFalha(): void {
+    if (this.deLeve) this.msgService.exibirToast(this.falha);
+    else this.msgService.exibirAlert('ATENÇÃO', this.falha);
   }
 }

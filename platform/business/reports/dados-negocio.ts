@@ -38,7 +38,7 @@ export function dadosNegocio({ periodo, hoje, vendas, contas, despesas, prazos }
       formas.map((forma): Valor => [somarDias(dia, diasAteReceber(forma, prazos)), forma.valor]),
     ),
     ...contas.map(({ id, recebimentosRealizados }): Valor => [id, centavos(recebimentosRealizados)]),
-  ]).filter(([dia]) => dia >= periodo.inicio && dia <= periodo.termino);
+  ]).filter(([dia, valor]) => valor && dia >= periodo.inicio && dia <= periodo.termino);
   const vendido = doPeriodo.map(({ dia, faturamento }): Valor => [dia, faturamento]);
   const pagas = contas.map(({ id, pagamentosRealizados }): Valor => [id, centavos(pagamentosRealizados)]);
   const previstas = despesas.filter(({ status }) => status !== StatusFinanceiro.cancelado);
