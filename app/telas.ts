@@ -113,6 +113,7 @@ export const telas = {
   EditIngredientePage: () =>
     import('./catalog/edit-ingrediente/edit-ingrediente.page').then((m) => m.EditIngredientePage),
   EditInsumoPage: () => import('./stock/edit-insumo/edit-insumo.page').then((m) => m.EditInsumoPage),
+  EditInsumosXmlPage: () => import('./stock/edit-insumos-xml/edit-insumos-xml.page').then((m) => m.EditInsumosXmlPage),
   EditItemOpcaoPage: () =>
     import('./catalog/opcoes/edit-item-opcao/edit-item-opcao.page').then((m) => m.EditItemOpcaoPage),
   EditMensagemEmpresaPage: () =>
@@ -151,6 +152,7 @@ export const telas = {
   EscolhaOpcoesPage: () => import('./catalog/escolha-opcoes/escolha-opcoes.page').then((m) => m.EscolhaOpcoesPage),
   EscolhaProdutoPage: () =>
     import('./orders/counter/escolha-produto/escolha-produto.page').then((m) => m.EscolhaProdutoPage),
+  EscolherInsumoPage: () => import('./stock/escolher-insumo/escolher-insumo.page').then((m) => m.EscolherInsumoPage),
   EscolherInsumosPage: () =>
     import('./stock/escolher-insumos/escolher-insumos.page').then((m) => m.EscolherInsumosPage),
   EscolherItensGlobaisPage: () =>
@@ -199,6 +201,7 @@ export const telas = {
   ImagemChatPage: () => import('./history/imagem-chat/imagem-chat.page').then((m) => m.ImagemChatPage),
   ImportarCardapioIfoodPage: () =>
     import('./catalog/importar-cardapio-ifood/importar-cardapio-ifood.page').then((m) => m.ImportarCardapioIfoodPage),
+  ImportarXmlPage: () => import('./stock/importar-xml/importar-xml.page').then((m) => m.ImportarXmlPage),
   ImpressaoPage: () => import('./printing/impressao/impressao.page').then((m) => m.ImpressaoPage),
   IngredientesPage: () => import('./catalog/ingredientes/ingredientes.page').then((m) => m.IngredientesPage),
   ItensOpcaoPage: () => import('./catalog/opcoes/itens-opcao/itens-opcao.page').then((m) => m.ItensOpcaoPage),

@@ -16,9 +16,10 @@ export const formatoDoCodigo: Formato = {
   ],
 };
 
-/** The code that follows the highest one. */
-export function proximoCodigo(codigos: string[]): string {
-  return codigoInsumo(String(codigos.reduce((maior, codigo) => Math.max(maior, numero(codigo)), 0) + 1));
+/** The code that follows the highest one, or the next but so many. */
+export function proximoCodigo(codigos: string[], pulados = 0): string {
+  const maior = codigos.reduce((maior, codigo) => Math.max(maior, numero(codigo)), 0);
+  return codigoInsumo(String(maior + 1 + pulados));
 }
 
 function codigoInsumo(digitado: string): string {

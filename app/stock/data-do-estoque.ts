@@ -11,3 +11,8 @@ export function dataComSegundos(texto: string | undefined): string {
   // Seconds are the same in every time zone.
   return texto ? `${dataDoEstoque(texto)}:${new Date(texto).toISOString().slice(17, 19)}` : '';
 }
+
+/** As the stock is told it, by the clock of the business: "2026-01-31 08:15". */
+export function paraOEstoque(momento: Date): string {
+  return `${diaEm(momento)} ${horaEm(momento)}`;
+}

@@ -10,6 +10,7 @@ import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import type { FichaTecnica } from './ficha-tecnica';
 import type { CategoriaInsumo, DadosDoInsumo, Insumo, NovoInsumo, UnidadeMedida } from './insumo';
 import type { AlteracaoEmLote, HistoricoInsumo, NovaMovimentacao } from './movimentacao';
+import type { ItensDaNota } from './nota-de-compra';
 import type { Curva, RelatorioCmv, RelatorioCurvaAbc, RelatorioGiroEstoque } from './relatorios-do-estoque';
 import { StatusPedido, type Pedido } from '../orders/pedido';
 import {
@@ -117,8 +118,8 @@ export class EstoqueService {
     return this.daEquipe('insumos');
   }
 
-  /** `data` is when the quantity was counted, by the clock of the business. */
-  cadastrarInsumo(novo: NovoInsumo & { data: string | null }): Promise<unknown> {
+  /** `data` is when the quantity was counted or bought, by the clock of the business. */
+  cadastrarInsumo(novo: NovoInsumo & { data: string | null; notaFiscal?: ItensDaNota }): Promise<unknown> {
     return this.enviar('post', 'insumos', novo);
   }
 
@@ -158,9 +159,14 @@ export class EstoqueService {
     return this.enviar('post', 'historico-insumos', movimentacao, { 'Idempotency-Key': chave });
   }
 
-  /** All of them or none. */
-  registrarEmLote(alteracao: AlteracaoEmLote, chave: string): Promise<unknown> {
+  /** All of them or none. What an invoice has brought counts once by itself, and needs no key. */
+  registrarEmLote(alteracao: AlteracaoEmLote, chave = ''): Promise<unknown> {
     return this.enviar('post', 'historico-insumos/lote', alteracao, { 'Idempotency-Key': chave });
+  }
+
+  /** The places of those items of an invoice that are in the stock already. */
+  buscarItensDaNota(chave: string): Promise<number[]> {
+    return this.daEquipe(`notas-de-compra/${chave}`);
   }
 
   /** Keeps a picture, PDF or XML of an invoice; answers its address. */

@@ -1,4 +1,5 @@
 import type { UnidadeMedida } from './insumo';
+import type { ItensDaNota } from './nota-de-compra';
 
 export const OperacaoMovimentacao = { ENTRADA: 'Entrada', SAIDA: 'Saida' } as const;
 export type OperacaoMovimentacao = (typeof OperacaoMovimentacao)[keyof typeof OperacaoMovimentacao];
@@ -61,6 +62,7 @@ export type AlteracaoEmLote = Pick<NovaMovimentacao, 'data' | 'urlNotaFiscal'> &
   tipo: TipoMovimentacao | null;
   motivoCorrecao: MotivoCorrecao | null;
   alteracoes: AlteracaoLote[];
+  notaFiscal?: ItensDaNota;
 };
 
 /** Either what is moved, or what was counted. */

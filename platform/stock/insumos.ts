@@ -6,12 +6,13 @@ import type { Data } from '../business/frame/plain-values';
 import { exigirInsumos } from './acesso';
 import { lerDadosDoInsumo } from './dados-do-insumo';
 import { lerMomento } from './momento';
+import { receberDaNota } from './notas-de-compra';
 import type { Estocado } from './vinculos-guardados';
 
 /** The stock items, and the products and option items that are one themselves. */
 export function insumos(
   api: Api,
-  { clock, documents, equipe, insumos: guardados, movimentos, vinculos }: Business,
+  { clock, documents, equipe, insumos: guardados, memory, movimentos, vinculos }: Business,
 ): void {
   api.get('/insumos', (c) => c.json(guardados.listar(exigirInsumos(equipe, c))));
 
@@ -66,11 +67,12 @@ export function insumos(
 
   /** The quantity that it begins with is its first movement. */
   function cadastrar(local: string, novo: Data): string {
-    const { quantidade, data } = novo;
+    const { quantidade, data, notaFiscal } = novo;
     if (quantidade && !ehQuantia(quantidade)) throw new Refusal(400, 'Digite a quantidade.');
     const agora = clock.now();
     const id = documents.newId();
     documents.together(() => {
+      receberDaNota(memory, local, notaFiscal);
       guardados.cadastrar(local, id, lerDadosDoInsumo(guardados, local, novo), agora);
       if (!quantidade) return;
       const movimento = {

@@ -92,6 +92,32 @@ test('a count books the difference, and a batch is booked whole or not at all', 
   assert.equal((await historico()).length, 1);
 });
 
+test('each item of an invoice comes in once, whatever becomes of it', async () => {
+  const lote = (itens: number[], outros: object = {}) => {
+    const alteracoes = itens.map(() => ({ insumoId, quantidade: 2 }));
+    return registrar({ alteracoes, notaFiscal: { chave: '3526', itens }, ...outros }, '', '/lote');
+  };
+  const novo = { codigo: '00090', nome: 'Parmesão', categoriaId: 'frios', unidadeMedida: 'Quilograma' };
+  const cadastrar = async (item: number) => {
+    const notaFiscal = { chave: '3526', itens: [item] };
+    const corpo = { localId: 'centro', ...novo, quantidadeMinima: 0, quantidade: 1, notaFiscal };
+    return (await server.call('POST', '/estoque/insumos', corpo, 'ana')).status;
+  };
+  // Refused as a whole, so that it can still come in.
+  assert.equal(
+    await lote([0, 1], { alteracoes: [{ insumoId: 'removido', quantidade: 1 }] }),
+    'Este insumo foi removido.',
+  );
+  assert.equal(await lote([0, 1]), 'ok');
+  assert.match(String(await lote([1, 2])), /já foi registrada/);
+  assert.deepEqual([await cadastrar(1), await cadastrar(2), await cadastrar(2)], [409, 200, 409]);
+  assert.equal(quantidade(), 4);
+
+  const endereco = `${server.url}/estoque/notas-de-compra/3526?localId=centro`;
+  const resposta = await fetch(endereco, { headers: { Authorization: server.token('ana') } });
+  assert.deepEqual(await resposta.json(), [0, 1, 2]);
+});
+
 test('the history comes in pages, by name, time and order', async () => {
   for (let i = 1; i <= 12; i++) await registrar({ quantidade: i, data: `2026-03-10T08:${i + 10}` });
   const quantidades = async (consulta: string) => (await historico(consulta)).map((linha) => linha.quantidade);

@@ -17,6 +17,7 @@ import { lerConfiguracao } from './configuracao-guardada';
 import { emMilesimos } from './milesimos';
 import { lerMomento } from './momento';
 import { ehOrdem, type Movimento } from './movimentos-guardados';
+import { receberDaNota } from './notas-de-compra';
 
 const POR_PAGINA = 10;
 const MAXIMO_POR_PAGINA = 1000;
@@ -71,6 +72,7 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
         return;
       }
       const movimentacao = lerMovimentacao(local, corpo);
+      receberDaNota(memory, local, corpo['notaFiscal']);
       for (const linha of alteracoes as Data[]) {
         registrar(local, linha['insumoId'], { ...movimentacao, ...lerLinha(linha, linha['quantidade']) });
       }

@@ -117,3 +117,76 @@ test('what comes in, goes out and is counted shows in the stock and in its histo
   await contagem.getByRole('button', { name: 'Ver detalhes' }).click();
   await expect(page.locator('page-detalhes-historico')).toContainText('Contagem de Estoque');
 });
+
+test("a supplier's invoice becomes stock once, though the connection drops", async ({ page }) => {
+  await enterAsManager(page);
+  await openFromMenu(page, 'Estoque', 'Insumos');
+  const insumos = page.locator('page-insumos');
+  const escolherArquivo = async (xml: string) => {
+    const nota = { name: 'nota.xml', mimeType: '', buffer: Buffer.from(xml) };
+    await page.locator('page-importar-xml input[type=file]').setInputFiles(nota);
+  };
+  const abrirImportacao = async () => {
+    await insumos.getByRole('button', { name: 'Cadastrar insumo' }).click();
+    await page.getByRole('button', { name: 'Importa XML da Nota Fiscal' }).click();
+  };
+  await abrirImportacao();
+  const semAutorizacao = NOTA.replace(/<.?nfeProc.*?>/g, '');
+  // Of one that breaks off the browser reads what is there.
+  for (const errada of [semAutorizacao, NOTA.slice(0, -20), NOTA.replace('dhSaiEnt', 'dhEmi'), '%PDF-1.4', '']) {
+    await escolherArquivo(errada);
+    await expect(page.getByText('Não foi possível ler o arquivo.')).toBeVisible();
+  }
+  await expectAccessible(page);
+  await escolherArquivo(NOTA);
+
+  const tela = page.locator('page-edit-insumos-xml');
+  const [mussarela, parmesao] = [tela.locator('section').first(), tela.locator('section').last()];
+  await mussarela.getByRole('checkbox', { name: 'Vincular a um insumo' }).click();
+  await mussarela.getByLabel('Selecione o insumo').click();
+  await page.locator('page-escolher-insumo').getByRole('button', { name: 'Mussarela' }).click();
+  await expect(mussarela.getByLabel('Selecione o insumo')).toHaveValue('Mussarela');
+  await expect(parmesao.getByLabel('Código')).toHaveValue('00014');
+  await choose(parmesao, 'categoriaId', 'Queijos e frios');
+  await parmesao.getByLabel('Quantidade Mínima').pressSequentially('1500');
+  await expectAccessible(page);
+
+  // First the answer to what was bought before is lost, then the one to what is new.
+  for (const caminho of ['historico-insumos/lote', 'insumos']) {
+    await page.route(`**/estoque/${caminho}`, async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await tela.getByRole('button', { name: 'Salvar' }).click();
+    await page.getByRole('button', { name: 'Fechar', exact: true }).click();
+    await page.unrouteAll();
+  }
+  await tela.getByRole('button', { name: 'Salvar' }).click();
+  await expect(page.getByText('Nota fiscal registrada com sucesso')).toBeVisible();
+  await expect(insumos.getByRole('row', { name: 'Mussarela' })).toContainText('30,845');
+  await expect(insumos.getByRole('row', { name: 'PARMESAO & CIA' })).toContainText('2,500');
+
+  await abrirImportacao();
+  await escolherArquivo(NOTA);
+  await expect(page.getByText('Esta nota fiscal já foi registrada.')).toBeVisible();
+  await page.getByRole('button', { name: 'Fechar', exact: true }).click();
+  await expect(tela).toHaveCount(0);
+
+  await insumos.getByRole('row', { name: 'Mussarela' }).click();
+  await page.getByRole('button', { name: 'Ver as entradas e saídas' }).click();
+  const compras = page.locator('page-historico-insumos').getByRole('row', { name: 'Compra' });
+  await expect(compras).toHaveCount(1);
+  await expect(compras).toContainText('30/12/2025 07:30');
+  await expect(compras.getByRole('link', { name: 'Ver nota fiscal' })).toBeVisible();
+});
+
+const NOTA = `<?xml version="1.0" encoding="UTF-8"?>
+<nfeProc versao="4.00" xmlns="http://www.portalfiscal.inf.br/nfe"><NFe><infNFe versao="4.00" Id="NFe35251212345678000195550010000012341000012345">
+  <ide><dhSaiEnt>2025-12-30T07:30:00-03:00</dhSaiEnt></ide>
+  <det nItem="1"><prod>
+    <xProd>QUEIJO MUSSARELA BARRA</xProd><uCom>KG</uCom><qCom>12.3450</qCom><vUnCom>34.9000000000</vUnCom>
+  </prod></det>
+  <det nItem="2"><prod>
+    <xProd>PARMESAO &amp; CIA</xProd><uCom>KG</uCom><qCom>2.5000</qCom><vUnCom>78.0000000000</vUnCom>
+  </prod></det>
+</infNFe></NFe></nfeProc>`;

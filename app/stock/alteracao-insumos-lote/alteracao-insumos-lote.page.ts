@@ -4,14 +4,12 @@ import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
-import { mensagemDaRecusa } from '../../core/data/http';
 import { exigir } from '../../core/forms/chave';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
 import { Lista } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { procurarPor } from '../../core/lists/procurar-por';
-import { Recusa } from '../../core/recusa';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { CampoQuantidade } from '../campo-quantidade';
 import { CamposMovimentacao } from '../campos-movimentacao';
@@ -19,6 +17,7 @@ import { EstoqueService, type ConfiguracaoEstoque } from '../estoque.service';
 import { FormMovimentacao } from '../form-movimentacao';
 import type { Insumo } from '../insumo';
 import { quantidadeMinimaDe, textoQuantidade } from '../quantidade-estoque';
+import { intitularRecusa } from '../recusa-do-estoque';
 import { LinhaDaAlteracao, type Lote } from './linha-da-alteracao';
 
 /** Moves several stock items at once, or stores what was counted of them. */
@@ -124,11 +123,10 @@ export class AlteracaoInsumosLotePage {
       ? { operacao: null, tipo: null, motivoCorrecao: null }
       : { operacao, tipo, motivoCorrecao };
     const alteracoes = this.linhas().map((linha) => linha.ler(lote));
-    try {
-      await this.estoqueService.registrarEmLote({ data, urlNotaFiscal: null, ...movimentacao, alteracoes }, this.chave);
-    } catch (erro) {
-      const recusa = mensagemDaRecusa(erro);
-      throw recusa ? new Recusa(recusa, 'Não foi possível fazer alteração em lote') : erro;
-    }
+    const alteracao = { data, urlNotaFiscal: null, ...movimentacao, alteracoes };
+    await intitularRecusa(
+      'Não foi possível fazer alteração em lote',
+      this.estoqueService.registrarEmLote(alteracao, this.chave),
+    );
   }
 }

@@ -1,29 +1,25 @@
 import { Component, computed, effect, inject, input, type OnInit } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { from, of, switchMap } from 'rxjs';
 import { ItemOpcaoService } from '../../catalog/item-opcao.service';
 import { Medida } from '../../catalog/produto';
 import { ProdutoService } from '../../catalog/produto.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
-import { mensagemDaRecusa } from '../../core/data/http';
 import { Editor } from '../../core/forms/editor';
 import { exigidoSe } from '../../core/forms/exigido-se';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
-import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { diaEm, horaEm } from '../../core/time/fuso';
 import { Recusa } from '../../core/recusa';
 import { CampoQuantidade } from '../campo-quantidade';
-import { formatoDoCodigo, proximoCodigo } from '../codigo-insumo';
+import { CamposDoInsumo, criarCamposDoInsumo, lerCamposDoInsumo } from '../campos-do-insumo';
+import { proximoCodigo } from '../codigo-insumo';
+import { paraOEstoque } from '../data-do-estoque';
 import { EstoqueService } from '../estoque.service';
 import { UnidadeMedida, type DadosDoInsumo, type NovoInsumo } from '../insumo';
 import { Leitura } from '../leitura';
 import { lerQuantidade, quantidadeMinimaDe, textoQuantidade } from '../quantidade-estoque';
-import { ERROS_DO_NOME, regrasDoNome } from '../regras-do-nome';
+import { intitularRecusa } from '../recusa-do-estoque';
 import { perguntaDoConsumo } from './pergunta-do-consumo';
 
 /**
@@ -32,7 +28,7 @@ import { perguntaDoConsumo } from './pergunta-do-consumo';
  */
 @Component({
   selector: 'page-edit-insumo',
-  imports: [CampoQuantidade, IonButton, IonSelect, IonSelectOption, IonTextarea, PARTES_DO_EDITOR],
+  imports: [CampoQuantidade, CamposDoInsumo, IonTextarea, PARTES_DO_EDITOR],
   templateUrl: './edit-insumo.page.html',
 })
 export class EditInsumoPage implements OnInit {
@@ -41,25 +37,19 @@ export class EditInsumoPage implements OnInit {
   readonly itemId = input<string>();
 
   private readonly estoqueService = inject(EstoqueService);
-  private readonly navegacao = inject(NavegacaoService);
   private readonly produtoService = inject(ProdutoService);
   private readonly itemOpcaoService = inject(ItemOpcaoService);
 
-  private readonly lidas = new Leitura(() => this.estoqueService.buscarCategoriasInsumo());
+  protected readonly lidas = new Leitura(() => this.estoqueService.buscarCategoriasInsumo());
   protected readonly categorias = this.lidas.valor;
 
   protected readonly form = new FormGroup({
-    categoriaId: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    codigo: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/[1-9]/)] }),
-    nome: new FormControl('', { nonNullable: true, validators: regrasDoNome }),
-    unidadeMedida: new FormControl<UnidadeMedida | null>(null, Validators.required),
+    ...criarCamposDoInsumo(),
     quantidadeConsumo: new FormControl<number | null>(null),
     quantidade: new FormControl<number | null>(null),
-    quantidadeMinima: new FormControl<number | null>(null, Validators.required),
     descricao: new FormControl<string | null>(null),
   });
   protected readonly unidade = toSignal(this.form.controls.unidadeMedida.valueChanges, { initialValue: null });
-  protected readonly unidades = Object.values(UnidadeMedida);
 
   private readonly produto = toSignal(
     toObservable(this.produtoId).pipe(
@@ -88,8 +78,6 @@ export class EditInsumoPage implements OnInit {
     return this.itemId() ? 'Definir item como insumo' : 'Cadastrar Insumo';
   });
 
-  protected readonly formatoDoCodigo = formatoDoCodigo;
-  protected readonly errosDoNome = ERROS_DO_NOME;
   protected readonly errosDoConsumo = computed(() => {
     const unidade = this.unidade();
     return {
@@ -103,8 +91,9 @@ export class EditInsumoPage implements OnInit {
     this.id,
     {
       buscarPorId: (id) => from(this.estoqueService.buscarInsumo(id)),
-      cadastrar: () => this.contarRecusa(this.cadastrar()),
-      atualizar: ({ id }) => this.contarRecusa(this.estoqueService.atualizarInsumo({ ...this.lerDados(), id })),
+      cadastrar: () => intitularRecusa('Falha ao salvar', this.cadastrar()),
+      atualizar: ({ id }) =>
+        intitularRecusa('Falha ao salvar', this.estoqueService.atualizarInsumo({ ...this.lerDados(), id })),
     },
     {
       incompleto: 'Verifique todos os campos',
@@ -129,11 +118,6 @@ export class EditInsumoPage implements OnInit {
   ngOnInit(): void {
     this.lidas.reler();
     if (!this.id()) void this.sugerirCodigo();
-  }
-
-  protected async abrirCadastroCategoria(): Promise<void> {
-    await this.navegacao.abrirModal('EditCategoriaInsumoPage');
-    this.lidas.reler();
   }
 
   private sugerirCategoria(): void {
@@ -162,15 +146,8 @@ export class EditInsumoPage implements OnInit {
   }
 
   private lerDados(): DadosDoInsumo {
-    const { categoriaId, codigo, nome, unidadeMedida, quantidadeMinima, descricao } = this.form.getRawValue();
-    return {
-      categoriaId,
-      codigo,
-      nome,
-      unidadeMedida: unidadeMedida!,
-      quantidadeMinima: lerQuantidade(quantidadeMinima, unidadeMedida),
-      descricao: descricao || null,
-    };
+    const valores = this.form.getRawValue();
+    return { ...lerCamposDoInsumo(valores), descricao: valores.descricao || null };
   }
 
   private cadastrar(): Promise<unknown> {
@@ -184,8 +161,7 @@ export class EditInsumoPage implements OnInit {
     }
     if (item) return this.estoqueService.cadastrarItemComoInsumo({ ...novo, ...consumo, item: { id: item.id } });
     if (this.produtoId() || this.itemId()) throw new Recusa('O cardápio ainda não foi lido. Tente novamente.');
-    const agora = new Date();
-    const data = novo.quantidade ? `${diaEm(agora)} ${horaEm(agora)}` : null;
+    const data = novo.quantidade ? paraOEstoque(new Date()) : null;
     return this.estoqueService.cadastrarInsumo({ ...novo, data });
   }
 
@@ -193,15 +169,5 @@ export class EditInsumoPage implements OnInit {
     if (this.id()) return 'Insumo atualizado com sucesso';
     if (this.produtoId()) return 'O produto foi definido como insumo com sucesso';
     return this.itemId() ? 'O item foi definido como insumo com sucesso' : 'Insumo cadastrado com sucesso';
-  }
-
-  /** What the stock refuses has a title of its own. */
-  private async contarRecusa(gravacao: Promise<unknown>): Promise<void> {
-    try {
-      await gravacao;
-    } catch (erro) {
-      const recusa = mensagemDaRecusa(erro);
-      throw recusa ? new Recusa(recusa, 'Falha ao salvar') : erro;
-    }
   }
 }

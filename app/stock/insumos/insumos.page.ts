@@ -20,6 +20,7 @@ import { EstoqueService } from '../estoque.service';
 import { excluirDoEstoque } from '../excluir-do-estoque';
 import { SituacaoEstoque, UnidadeMedida, type Insumo } from '../insumo';
 import { Leitura } from '../leitura';
+import type { NotaDeCompra } from '../nota-de-compra';
 import { textoQuantidade } from '../quantidade-estoque';
 import { SituacaoDoEstoque } from '../situacao-estoque';
 import { escolherInsumos, semFiltros, type CampoOrdenavel } from './escolher-insumos';
@@ -141,8 +142,16 @@ export class InsumosPage {
     await this.menuDaLinha.abrir(
       // The editor looks for the next code itself: somebody else may have added one since.
       { texto: 'Cadastrar novo insumo', abrir: () => this.navegacao.abrir('EditInsumoPage') },
+      { texto: 'Importa XML da Nota Fiscal', abrir: () => this.importarNota() },
       { texto: 'Alteração em lote', abrir: () => this.navegacao.abrir('AlteracaoInsumosLotePage') },
     );
+  }
+
+  private async importarNota(): Promise<void> {
+    const nota = await this.navegacao.abrirModal<'ImportarXmlPage', NotaDeCompra>('ImportarXmlPage', undefined, {
+      classe: 'page-importar-xml',
+    });
+    if (nota) await this.navegacao.abrir('EditInsumosXmlPage', { ...nota });
   }
 
   /** Everything, whatever the table shows. */

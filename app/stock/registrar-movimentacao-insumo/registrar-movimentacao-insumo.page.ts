@@ -4,6 +4,7 @@ import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/f
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
+import { AreaArquivo } from '../area-arquivo';
 import { CampoQuantidade } from '../campo-quantidade';
 import { CamposMovimentacao } from '../campos-movimentacao';
 import { EstoqueService, type ConfiguracaoEstoque } from '../estoque.service';
@@ -16,9 +17,8 @@ import { lerQuantidade, quantidadeMinimaDe, textoQuantidade } from '../quantidad
 /** What came in or went out of one stock item. */
 @Component({
   selector: 'page-registrar-movimentacao-insumo',
-  imports: [CampoQuantidade, CamposMovimentacao, IonTextarea, PARTES_DO_EDITOR],
+  imports: [AreaArquivo, CampoQuantidade, CamposMovimentacao, IonTextarea, PARTES_DO_EDITOR],
   templateUrl: './registrar-movimentacao-insumo.page.html',
-  styleUrl: './registrar-movimentacao-insumo.page.scss',
 })
 export class RegistrarMovimentacaoInsumoPage implements OnInit {
   readonly insumoId = input<string>();
@@ -83,11 +83,6 @@ export class RegistrarMovimentacaoInsumoPage implements OnInit {
     void this.estoqueService
       .ouNada(this.estoqueService.buscarConfiguracao())
       .then((lida) => this.configuracao.set(lida));
-  }
-
-  /** A choice that was given up leaves the earlier file. */
-  protected atualizarArquivo({ files }: HTMLInputElement): void {
-    if (files?.[0]) this.arquivo.set(files[0]);
   }
 
   protected async salvar(): Promise<void> {

@@ -1,0 +1,43 @@
+import { decimal, numero } from '../core/dinheiro';
+import { UnidadeMedida } from './insumo';
+import { lerQuantidade } from './quantidade-estoque';
+
+/** One item of the invoice with which a supplier has sold something to the business. */
+export interface ItemNotaCompra {
+  nome: string;
+  unidadeMedida: UnidadeMedida;
+  quantidade: number;
+  /** Of one unit, in reais. */
+  precoCusto: number;
+}
+
+/** Items of an invoice, by its key and their places in it, so that none comes into the stock twice. */
+export interface ItensDaNota {
+  chave: string;
+  itens: number[];
+}
+
+/** What the person has chosen to bring into the stock. */
+export interface NotaDeCompra {
+  produtos: ItemNotaCompra[];
+  arquivo: File;
+  /** When the goods left the supplier, with its offset from UTC. */
+  dataNotaFiscal: string;
+  /** The same in every copy of the invoice. */
+  chave?: string;
+}
+
+/** An item by the names that every such invoice has for it. */
+export type ItemDaNfe = Record<'xProd' | 'uCom' | 'qCom' | 'vUnCom', string>;
+
+export function lerItemDaNfe({ xProd, uCom, qCom, vUnCom }: ItemDaNfe): ItemNotaCompra {
+  const unidadeMedida = UNIDADES[uCom] ?? UnidadeMedida.UN;
+  return {
+    nome: xProd,
+    unidadeMedida,
+    quantidade: lerQuantidade(numero(qCom), unidadeMedida),
+    precoCusto: decimal(vUnCom),
+  };
+}
+
+const UNIDADES: Partial<Record<string, UnidadeMedida>> = { KG: UnidadeMedida.KG, L: UnidadeMedida.L };
