@@ -146,7 +146,7 @@ test("a supplier's invoice becomes stock once, though the connection drops", asy
   await mussarela.getByLabel('Selecione o insumo').click();
   await page.locator('page-escolher-insumo').getByRole('button', { name: 'Mussarela' }).click();
   await expect(mussarela.getByLabel('Selecione o insumo')).toHaveValue('Mussarela');
-  await expect(parmesao.getByLabel('Código')).toHaveValue('00014');
+  await expect(parmesao.getByLabel('Código')).toHaveValue('00016');
   await choose(parmesao, 'categoriaId', 'Queijos e frios');
   await parmesao.getByLabel('Quantidade Mínima').pressSequentially('1500');
   await expectAccessible(page);
