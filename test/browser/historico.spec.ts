@@ -33,7 +33,12 @@ test('an order that was begun on one device is finished on another', async ({ pa
   await expect(outro.locator('page-pedido-cliente')).toContainText('R$ 12,00');
 });
 
-test('a rating is answered and hidden, and what customers read follows', async ({ page, browser }) => {
+test('a rating is answered and hidden, and what customers read follows', async ({ page, browser, platform }) => {
+  platform.documents.set('locais/centro/avaliacoes/outra', {
+    estrelas: 5,
+    comentario: null,
+    usuario: { uid: 'outro' },
+  });
   const equipe = await browser.newPage();
   await Promise.all([enterAsManager(equipe), enterAsCustomer(page, 'maria@cantina.com')]);
   await openFromMenu(page, 'Meus Pedidos');
@@ -63,14 +68,14 @@ test('a rating is answered and hidden, and what customers read follows', async (
 
   const leitor = await browser.newPage();
   await leitor.goto('/centro');
-  await leitor.getByRole('button', { name: 'Avaliações: 4,0' }).first().click();
+  await leitor.getByRole('button', { name: 'Avaliações: 3,5' }).first().click();
   await expect(leitor.getByText('Chegou frio.')).toBeVisible();
-  await expect(leitor.getByText('4 avaliações')).toBeVisible();
+  await expect(leitor.getByText('2 avaliações')).toBeVisible();
   await linha.click();
   await equipe.getByRole('button', { name: 'Ocultar para os clientes' }).click();
-  await expect(leitor.getByText('3 avaliações')).toBeVisible();
+  await expect(leitor.getByText('1 avaliação')).toBeVisible();
   await expect(leitor.getByText('Chegou frio.')).toHaveCount(0);
   await expect(linha).toContainText('Não exibe para o cliente');
   await leitor.getByRole('button', { name: 'Fechar' }).click();
-  await expect(leitor.getByRole('button', { name: 'Avaliações: 4,7' }).first()).toBeVisible();
+  await expect(leitor.getByRole('button', { name: 'Avaliações: 5,0' }).first()).toBeVisible();
 });

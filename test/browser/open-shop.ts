@@ -11,7 +11,7 @@ export default async function openShop(): Promise<() => void> {
   const folder = mkdtempSync(join(tmpdir(), 'walks-'));
   const dataDir = join(folder, 'shop');
   const port = await freePort();
-  const config = { ...readConfig({}), port, databasePorts: 0, dataDir, demoPassword: DEMO_PASSWORD };
+  const config = { ...readConfig({}), port, databasePorts: 0, dataDir, demoDays: 0, demoPassword: DEMO_PASSWORD };
   await (await startPlatform(config)).stop();
   process.env['WALKS'] = folder;
   return () => rmSync(folder, { recursive: true });

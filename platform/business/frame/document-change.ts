@@ -33,7 +33,7 @@ export class DocumentChange<Type = Data> {
 
   /** Nothing when the document is new. */
   get before(): Stored<Type> | undefined {
-    return (this.stored ??= this.change.before && (fromFields(this.change.before.fields) as Stored<Type>));
+    return (this.stored ??= this.change.before && (contentOf(this.change.before) as Stored<Type>));
   }
 
   /** Nothing when the document is deleted. */

@@ -1,0 +1,115 @@
+import type { Cliente } from '../../../app/accounts/usuario';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { diaDaSemana, somarDias } from '../../../app/core/time/calendario';
+import { momentoDe } from '../../../app/core/time/fuso';
+import { vendidoAPrazo } from '../../../app/finance/recebimentos';
+import { efeitoDe, type NomeMovimento } from '../../../app/orders/movimentos';
+import { StatusPagamento, type Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../../business/business';
+import { Cobrancas } from '../../business/payment/cobrancas';
+import { EDU } from '../pessoas';
+import { NovosPedidos } from './novos-pedidos';
+import type { Sorteio } from './sorteio';
+
+const MINUTO_MS = 60_000;
+
+/** From Sunday to Saturday. */
+const PEDIDOS_DO_DIA = [10, 5, 5, 6, 8, 13, 14];
+const HORAS = ['11:40', '12:15', '12:50', '18:40', '19:15', '19:50', '20:20', '20:55', '21:30'];
+
+/** The steps after an order was placed, with the minutes since then. */
+const PASSOS: Record<string, [minutos: number, passo: NomeMovimento][]> = {
+  Entregar: [
+    [3, 'confirmar'],
+    [29, 'entregar'],
+    [48, 'finalizar'],
+  ],
+  Levar: [
+    [2, 'confirmar'],
+    [21, 'retirar'],
+    [27, 'finalizar'],
+  ],
+  Consumir: [[75, 'finalizar']],
+};
+
+/** Of the customers who buy on credit, this one pays so many days later. The other one lets everybody wait. */
+const BOM_PAGADOR = { nome: 'Estúdio Araucária', dias: 7 };
+
+const DESISTENCIAS: NomeMovimento[] = ['desistir', 'rejeitar'];
+
+/** An order that has come to its end. */
+export interface Atendido {
+  id: string;
+  pedido: Pedido;
+}
+
+/** The customers' orders, each taken through its steps at the times when they were due. */
+export class Atendimento {
+  private readonly cobrancas: Cobrancas;
+  private readonly novos: NovosPedidos;
+  /** Orders by the day on which they are paid. */
+  private readonly dividas = new Map<string, string[]>();
+
+  constructor(
+    private readonly business: Business,
+    private readonly local: string,
+    clientes: Cliente[],
+    private readonly sorteio: Sorteio,
+  ) {
+    this.cobrancas = new Cobrancas(business);
+    this.novos = new NovosPedidos(business, local, clientes, sorteio);
+  }
+
+  /** What was bought on credit is paid for. */
+  receberDividas(dia: string): void {
+    const { documents } = this.business;
+    for (const id of this.dividas.get(dia) ?? [])
+      documents.update(`locais/${this.local}/pedidos/${id}`, { pago: true });
+  }
+
+  atender(dia: string): Atendido[] {
+    return Array.from({ length: PEDIDOS_DO_DIA[diaDaSemana(dia) - 1]! }, () => {
+      const hora = momentoDe(dia, this.sorteio.um(HORAS)).getTime();
+      const atendido = this.atenderUm(hora + this.sorteio.inteiro(0, 30) * MINUTO_MS);
+      this.anotarDivida(atendido, dia);
+      return atendido;
+    });
+  }
+
+  private anotarDivida({ id, pedido }: Atendido, dia: string): void {
+    const { nome, dias } = BOM_PAGADOR;
+    if (pedido.cliente?.nome !== nome || !vendidoAPrazo(pedido)) return;
+    const quando = somarDias(dia, dias);
+    this.dividas.set(quando, [...(this.dividas.get(quando) ?? []), id]);
+  }
+
+  private atenderUm(hora: number): Atendido {
+    const { clock, documents } = this.business;
+    clock.set(new Date(hora));
+    const id = documents.newId();
+    const caminho = `locais/${this.local}/pedidos/${id}`;
+    let pedido = this.novos.criar();
+    documents.set(caminho, { ...pedido, id });
+    if (pedido.forma_pagamento === FormaPagamentoTipo.pixOnline) this.pagarNoCelular(id, pedido);
+    for (const [minutos, passo] of this.passos(pedido)) {
+      clock.set(new Date(hora + minutos * MINUTO_MS));
+      const efeito = { ...efeitoDe(passo, pedido), ...(passo === 'entregar' && { entregador: EDU }) };
+      documents.update(caminho, efeito);
+      pedido = { ...pedido, ...efeito };
+    }
+    return { id, pedido };
+  }
+
+  private passos({ tipo, cliente_solicitou }: Pedido): [number, NomeMovimento][] {
+    const desiste = cliente_solicitou && this.sorteio.acontece(0.05);
+    return desiste ? [[4, this.sorteio.um(DESISTENCIAS)]] : PASSOS[tipo!]!;
+  }
+
+  private pagarNoCelular(id: string, { valor_total: valor, cliente }: Pedido): void {
+    const { adquirente } = this.business;
+    const cobranca = adquirente.criarPix({ local: this.local, valor, descricao: `Pedido de ${cliente!.nome}` });
+    this.cobrancas.registrar(this.local, id, cobranca.id, StatusPagamento.pendente, valor);
+    adquirente.pagarPix(cobranca.id);
+    this.cobrancas.confirmar(this.local, cobranca.id);
+  }
+}

@@ -1,0 +1,62 @@
+import { TipoUsuario, type Cliente } from '../../../app/accounts/usuario';
+import { somarDias } from '../../../app/core/time/calendario';
+import { diaEm, momentoDe } from '../../../app/core/time/fuso';
+import type { Business } from '../../business/business';
+import { NOTA_FISCAL, UNIDADES } from '../unidades';
+import { Atendimento } from './atendimento';
+import { Avaliacoes } from './avaliacoes';
+import { abrirCaixa, fecharCaixa } from './caixa';
+import { cadastrarClientela } from './clientela';
+import { lancarContas } from './contas';
+import { conversar, escreverAosClientes } from './mensagens';
+import { Notas } from './notas';
+import { Sorteio } from './sorteio';
+
+/** Whoever manages a business with a past uses more of the app. */
+const AJUSTES = {
+  'config.financeiroConfig': { ativado: true, ativadoCaixa: true, ativadoRelatorio: true },
+  'config.vendaPrazo': true,
+  'config.configPrazo': 'cobrarPorPedido',
+  'config.qntDiasCobrarPedido': 10,
+  defNotaFiscal: NOTA_FISCAL,
+};
+
+/**
+ * Lets the head office live through its last days: the clock shows them one after the other, people order, pay and say
+ * what they think, and the back end works out what follows, as it always does.
+ */
+export function viverMes(business: Business, dias: number): void {
+  const { clock, documents } = business;
+  const [{ id: local, taxas }] = UNIDADES as [(typeof UNIDADES)[0]];
+  const hoje = diaEm(new Date());
+  documents.update(`locais/${local}`, AJUSTES);
+  const conhecidos = documents.find<Cliente>(`locais/${local}/usuarios`, {
+    where: { tipo: TipoUsuario.cliente },
+    orderBy: 'nome',
+    descending: true,
+  });
+  const novos = cadastrarClientela(business, local, Object.keys(taxas));
+  lancarContas(business, local);
+  const atendimento = new Atendimento(business, local, [...conhecidos, ...novos], new Sorteio());
+  const avaliacoes = new Avaliacoes(business, local);
+  const notas = new Notas(business, local);
+  for (let dia = somarDias(hoje, -dias); dia < hoje; dia = somarDias(dia, 1)) {
+    clock.set(momentoDe(dia, '11:00'));
+    const id = documents.newId();
+    const turno = `locais/${local}/horarios_caixa/${id}`;
+    documents.set(turno, { id, manual: true, inicio: null, agendamento: false, exibeAlerta: false });
+    const caixa = abrirCaixa(business, local);
+    atendimento.receberDividas(dia);
+    for (const atendido of atendimento.atender(dia)) {
+      avaliacoes.ouvir(atendido);
+      notas.emitir(atendido);
+    }
+    clock.set(momentoDe(dia, '23:00'));
+    fecharCaixa(business, caixa);
+    documents.update(turno, { status: 'Fechado', fechouAuto: true, termino: clock.now() });
+  }
+  conversar(business, local, novos);
+  clock.set(new Date());
+  escreverAosClientes(business, local);
+  abrirCaixa(business, local);
+}
