@@ -6,7 +6,7 @@ export interface Janela {
   ate: string;
 }
 
-export function dentroDaJanela(momento: Date, { de, ate }: Janela): boolean {
-  const hora = horaEm(momento);
+export function dentroDaJanela(momento: Date, { de, ate }: Janela, fuso?: string | null): boolean {
+  const hora = horaEm(momento, fuso);
   return de <= ate ? de <= hora && hora <= ate : de <= hora || hora <= ate;
 }

@@ -18,9 +18,9 @@ import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import type { Janela } from '../../core/time/janela';
-import { limitesDe, TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
+import { TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
 import { BalancoProdutosService } from '../balanco-produtos.service';
-import { compararVendas, itensVendidos, produtosVendidos, type ItemVendido } from './produtos-vendidos';
+import type { ItemVendido } from './produtos-vendidos';
 
 const FILTROS = {
   todos: 'Todos',
@@ -30,6 +30,7 @@ const FILTROS = {
 };
 type Filtro = keyof typeof FILTROS;
 const MAXIMO = 30;
+const FALHA = 'Não foi possível carregar o relatório. Tente novamente.';
 
 const COLUNAS: Coluna<ItemVendido['produtos'][number]>[] = [
   { titulo: 'Produto', valor: ({ nome }) => nome },
@@ -66,14 +67,18 @@ export class FiltroProdutoPage {
 
   protected readonly periodos = TODOS_OS_PERIODOS;
   protected readonly filtros = Object.entries(FILTROS).map(([valor, nome]) => ({ valor, nome }));
-  protected readonly balancos = new Leitura((periodo: Periodo) => {
-    const { inicio, termino } = limitesDe(periodo);
-    return this.balancoProdutosService.listar(inicio, termino);
-  }, 'Não foi possível carregar o relatório. Tente novamente.');
+  private readonly periodo = signal<Periodo | undefined>(undefined);
+  protected readonly janela = signal<Janela | undefined>(undefined);
+  private readonly noPeriodo = new Leitura((periodo: Periodo) => this.balancoProdutosService.somar(periodo), FALHA);
+  private readonly naJanela = new Leitura(
+    ({ periodo, janela }: { periodo: Periodo; janela: Janela }) => this.balancoProdutosService.somar(periodo, janela),
+    FALHA,
+  );
+  protected readonly vendidos = computed(() => (this.janela() ? this.naJanela : this.noPeriodo).dados());
+  protected readonly carregando = computed(() => this.noPeriodo.carregando() || this.naJanela.carregando());
 
   protected readonly filtroProduto = signal<Filtro>('todos');
   protected readonly porProduto = computed(() => this.filtroProduto() === 'escolher');
-  protected readonly janela = signal<Janela | undefined>(undefined);
   protected readonly exibir = signal<'produtos' | 'opcoes'>('produtos');
   protected readonly produtoId = signal<string | undefined>(undefined);
   private readonly escolhaPeriodo = viewChild.required(EscolhaPeriodo);
@@ -82,15 +87,12 @@ export class FiltroProdutoPage {
   private readonly escolhaProduto = viewChild<IonSelect>('escolhaProduto');
 
   /** Those of the whole period, the best sold first. */
-  protected readonly todosProdutos = computed(() => this.produtosDe(undefined));
+  protected readonly todosProdutos = computed(() => this.noPeriodo.dados()?.produtos ?? []);
   private readonly produtosFiltro = computed(() => {
-    if (!this.porProduto()) return this.filtrar(this.janela() ? this.produtosDe(this.janela()) : this.todosProdutos());
+    if (!this.porProduto()) return this.filtrar(this.vendidos()?.produtos ?? []);
     return this.todosProdutos().filter(({ id }) => id === this.produtoId());
   });
-  private readonly itensOpcaoFiltro = computed(() => {
-    const itens = itensVendidos(this.balancos.dados() ?? [], this.janela());
-    return this.filtrar(itens.sort((a, b) => b.quantidade - a.quantidade));
-  });
+  private readonly itensOpcaoFiltro = computed(() => this.filtrar(this.vendidos()?.itens ?? []));
   protected readonly produtos = new Paginas(this.produtosFiltro);
   protected readonly itens = new Paginas(this.itensOpcaoFiltro);
 
@@ -107,7 +109,16 @@ export class FiltroProdutoPage {
   protected buscarPorData(periodo: Periodo | undefined): void {
     // Whoever types dates means whole days.
     if (this.escolhaPeriodo().personalizado()) this.escolhaJanela().limpar();
-    if (periodo) void this.balancos.ler(periodo);
+    this.periodo.set(periodo);
+    if (periodo) void this.noPeriodo.ler(periodo);
+    this.buscarPorHorario(this.janela());
+  }
+
+  protected buscarPorHorario(janela: Janela | undefined): void {
+    this.janela.set(janela);
+    this.naJanela.esquecer();
+    const periodo = this.periodo();
+    if (periodo && janela) void this.naJanela.ler({ periodo, janela });
   }
 
   protected escolherFiltro(filtro: Filtro): void {
@@ -123,10 +134,6 @@ export class FiltroProdutoPage {
 
   protected tabelaDo({ produtos }: ItemVendido) {
     return tabela(produtos, COLUNAS);
-  }
-
-  private produtosDe(janela: Janela | undefined) {
-    return produtosVendidos(this.balancos.dados() ?? [], janela).sort(compararVendas);
   }
 
   private filtrar<T>(vendidos: T[]): T[] {

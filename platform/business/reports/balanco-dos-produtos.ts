@@ -3,21 +3,30 @@ import type { Pedido } from '../../../app/orders/pedido';
 import { StatusProduto, type ItemEscolhido, type OpcaoPedido } from '../../../app/orders/produto-pedido';
 import type { Stored } from '../frame/plain-values';
 
-interface Soma {
-  nome: string;
-  valorUnitario: number;
+/** Units, or kilograms of what is sold by weight, and reais. */
+export interface Vendido {
   quantidade: number;
   peso: number;
   total: number;
-  intervalos: { dataHora: Date | null; quantidade: number; peso: number; total: number }[];
 }
-type SomaDoProduto = Soma & { opcoes: Record<string, { nome: string; itens: Record<string, Soma> }> };
+
+export interface Balanco extends Vendido {
+  nome: string;
+  valorUnitario: number;
+  /** The single sales, for reports on a part of the day. */
+  intervalos: (Vendido & { dataHora: Date | null })[];
+}
+
+/** With what was chosen for it, by option id, and in them by item id. */
+export interface BalancoDoProduto extends Balanco {
+  opcoes: Record<string, { nome: string; itens: Record<string, Balanco> }>;
+}
 
 /** What the orders of a day hold of each product and of what was chosen with it. */
 export function balancoDosProdutos(
   pedidos: Pick<Stored<Pedido>, 'data_insercao' | 'produtos'>[],
-): Record<string, SomaDoProduto> {
-  const produtos: Record<string, SomaDoProduto> = {};
+): Record<string, BalancoDoProduto> {
+  const produtos: Record<string, BalancoDoProduto> = {};
   for (const { data_insercao: dataHora = null, produtos: linhas } of pedidos) {
     for (const { produto, qnt, peso, valor, opcoes, statusProduto } of linhas ?? []) {
       if (!produto?.id || statusProduto === StatusProduto.cancelado) continue;
@@ -36,15 +45,19 @@ export function balancoDosProdutos(
   return produtos;
 }
 
-function nova(nome: string, preco: string | number): Soma {
+function nova(nome: string, preco: string | number): Balanco {
   return { nome, valorUnitario: decimal(preco), quantidade: 0, peso: 0, total: 0, intervalos: [] };
 }
 
-function incluir(soma: Soma, venda: Soma['intervalos'][number]): void {
-  soma.quantidade += venda.quantidade;
-  soma.peso = decimal(soma.peso + venda.peso, 3);
-  soma.total = (centavos(soma.total) + centavos(venda.total)) / 100;
+function incluir(soma: Balanco, venda: Balanco['intervalos'][number]): void {
+  acrescentar(soma, venda);
   soma.intervalos.push(venda);
+}
+
+export function acrescentar(soma: Vendido, { quantidade, peso, total }: Vendido): void {
+  soma.quantidade += quantidade;
+  soma.peso = decimal(soma.peso + peso, 3);
+  soma.total = (centavos(soma.total) + centavos(total)) / 100;
 }
 
 function escolhidos({ item, itens }: OpcaoPedido): ItemEscolhido[] {

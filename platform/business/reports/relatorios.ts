@@ -1,12 +1,15 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
+import { dentroDaJanela } from '../../../app/core/time/janela';
+import type { Periodo } from '../../../app/core/time/periodos';
 import type { Despesa } from '../../../app/finance/despesa';
 import type { Business } from '../business';
 import type { Dia } from '../finance/demonstrativos';
 import { estaRecontando } from '../finance/recontagem';
 import { readBody, Refusal } from '../frame/api';
 import { dadosNegocio, maiorPrazo } from './dados-negocio';
+import { ProdutosDoPeriodo } from './produtos-do-periodo';
 import { VendasPorDia } from './vendas-por-dia';
 
 /** Reports that read days and not orders, so that a year is as quick as a week. */
@@ -14,6 +17,18 @@ export function relatorios(business: Business): void {
   const { api, clock, documents, equipe, memory } = business;
   const vendasPorDia = new VendasPorDia(business);
   vendasPorDia.acompanhar(business);
+
+  api.post('/financeiro/relatorios/produtos', async (c) => {
+    const corpo = await readBody(c, { inicio: 'text', termino: 'text', localId: 'id', de: 'text?', ate: 'text?' });
+    const { localId, inicio, termino, de, ate } = corpo;
+    equipe.exigir(c, localId, 'Relatórios');
+    const periodo = { inicio: diaDe(inicio), termino: diaDe(termino) };
+    const { timezone } = documents.get<Local>(`locais/${localId}`)!;
+    const janela = de && ate ? { de, ate } : undefined;
+    const soma = new ProdutosDoPeriodo(janela && ((momento) => dentroDaJanela(momento, janela, timezone)));
+    for await (const produtos of vendasPorDia.lerProdutos(localId, periodo)) soma.somar(produtos);
+    return c.json(soma.resposta());
+  });
 
   api.post('/financeiro/relatorios/dadosnegocio', async (c) => {
     const { localId, ...datas } = await readBody(c, { inicio: 'text', termino: 'text', localId: 'id' });
@@ -27,16 +42,17 @@ export function relatorios(business: Business): void {
       ...periodo,
       inicio: somarDias(periodo.inicio, -maiorPrazo(prazos)),
     });
-    const entre = (orderBy: string) => ({
-      orderBy,
-      from: momentoDe(periodo.inicio, '00:00', timezone),
-      until: momentoDe(somarDias(periodo.termino, 1), '00:00', timezone),
-    });
-    const contas = documents.find<Dia>(`locais/${localId}/balancos_diario`, entre('dia'));
-    const despesas = documents.find<Despesa>(`locais/${localId}/despesas`, entre('dataVencimento'));
+    const contas = documents.find<Dia>(`locais/${localId}/balancos_diario`, entre(periodo, 'dia', timezone));
+    const despesas = documents.find<Despesa>(`locais/${localId}/despesas`, entre(periodo, 'dataVencimento', timezone));
     const hoje = diaEm(clock.now(), timezone);
     return c.json(dadosNegocio({ periodo, hoje, vendas, contas, despesas, prazos }));
   });
+}
+
+/** Finds what has its moment in one of these days. */
+function entre({ inicio, termino }: Periodo, orderBy: string, fuso: string | null | undefined) {
+  const from = momentoDe(inicio, '00:00', fuso);
+  return { orderBy, from, until: momentoDe(somarDias(termino, 1), '00:00', fuso) };
 }
 
 /** The day of "2024-03-10 23:59:59", by the calendar of the business. */

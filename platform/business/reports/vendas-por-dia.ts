@@ -4,13 +4,18 @@ import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { Periodo } from '../../../app/core/time/periodos';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
-import { balancoDosProdutos } from './balanco-dos-produtos';
+import { balancoDosProdutos, type BalancoDoProduto } from './balanco-dos-produtos';
 import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
 
 /** Days that have to be added up, "vendas-a-somar/centro/2024-03-10", and those that are. */
 const PENDENTE = 'vendas-a-somar/';
 const SOMADO = 'vendas-do-dia/';
 const LIDOS = ['data_insercao', 'status', ...DAS_VENDAS];
+
+interface Balancos {
+  dia: Date;
+  produtos: Record<string, BalancoDoProduto>;
+}
 
 /**
  * Keeps what was sold on each day, and of each product. A day is added up anew from its orders soon after one of them has
@@ -45,21 +50,31 @@ export class VendasPorDia {
   async ler(local: string, periodo: Periodo): Promise<(VendasDoDia & { dia: string })[]> {
     await this.atualizar(local, periodo);
     const { memory } = this.business;
-    return this.dias(SOMADO, local, periodo).map((chave) => {
-      return { dia: chave.slice(-'2024-03-10'.length), ...memory.get<VendasDoDia>(chave)! };
+    return this.dias(SOMADO, local, periodo).map((dia) => {
+      return { dia, ...memory.get<VendasDoDia>(`${SOMADO}${local}/${dia}`)! };
     });
   }
 
-  /** Others get their turn between two days. */
-  async atualizar(local: string, periodo: Periodo): Promise<void> {
-    for (const chave of this.dias(PENDENTE, local, periodo)) {
-      this.somarPendente(chave);
-      await new Promise((resolve) => setImmediate(resolve));
+  /** The same by product. Others get their turn after each day. */
+  async *lerProdutos(local: string, periodo: Periodo): AsyncGenerator<Record<string, BalancoDoProduto>> {
+    await this.atualizar(local, periodo);
+    for (const dia of this.dias(SOMADO, local, periodo)) {
+      const balanco = this.business.documents.get<Balancos>(`locais/${local}/balancos_produtos/${dia}`);
+      if (balanco) yield balanco.produtos;
+      await new Promise(setImmediate);
+    }
+  }
+
+  private async atualizar(local: string, periodo: Periodo): Promise<void> {
+    for (const dia of this.dias(PENDENTE, local, periodo)) {
+      this.somarPendente(`${PENDENTE}${local}/${dia}`);
+      await new Promise(setImmediate);
     }
   }
 
   private dias(prefixo: string, local: string, { inicio, termino }: Periodo): string[] {
-    return this.business.memory.keys(`${prefixo}${local}/${inicio}`, `${prefixo}${local}/${termino}~`);
+    const chaves = this.business.memory.keys(`${prefixo}${local}/${inicio}`, `${prefixo}${local}/${termino}~`);
+    return chaves.map((chave) => chave.slice(-inicio.length));
   }
 
   private somarTodos(local: string): void {
