@@ -47,6 +47,7 @@ export const telas = {
     import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
   CuponsDescontoPage: () =>
     import('./customers/cupons-desconto/cupons-desconto.page').then((m) => m.CuponsDescontoPage),
+  CurvaAbcPage: () => import('./stock/curva-abc/curva-abc.page').then((m) => m.CurvaAbcPage),
   DadosNegocioPage: () => import('./reports/dados-negocio/dados-negocio.page').then((m) => m.DadosNegocioPage),
   DespesasPage: () => import('./finance/despesas/despesas.page').then((m) => m.DespesasPage),
   DetailCieloPage: () => import('./payment/setup/detail-cielo/detail-cielo.page').then((m) => m.DetailCieloPage),
@@ -269,10 +270,8 @@ export type NomeTela = keyof Telas;
 
 /** Screens that the app does not have yet, with what they will be opened with. Nothing that leads to them is shown. */
 export interface TelasPorVir {
-  CurvaAbcPage: SemParametros;
   FichaTecnicaPage: { produtoId?: string; itemId?: string };
 }
-type SemParametros = Record<string, never>;
 
 /** Where an entry or a button may lead. */
 export type Destino = NomeTela | keyof TelasPorVir;

@@ -80,7 +80,7 @@ export function demandaDoItem(linhas: Pick<ProdutoPedido, 'opcoes'>[], id: strin
 
 /** Every option item that was chosen, each once. */
 export function itensDasLinhas(linhas: Pick<ProdutoPedido, 'opcoes'>[]): ItemEscolhido[] {
-  const itens = linhas.flatMap(({ opcoes }) => opcoes.flatMap(itensEscolhidos));
+  const itens = linhas.flatMap(({ opcoes }) => (opcoes ?? []).flatMap(itensEscolhidos));
   return [...new Map(itens.map((item) => [item.id, item])).values()];
 }
 

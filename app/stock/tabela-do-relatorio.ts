@@ -23,7 +23,7 @@ export interface ColunaDoRelatorio<T> {
         </tr>
       </thead>
       <tbody>
-        @for (linha of linhas(); track linha.codigo) {
+        @for (linha of linhas(); track linha) {
           <tr>
             @for (coluna of colunas(); track coluna.titulo) {
               <td [class]="coluna.classe?.(linha)" [class.numerica]="coluna.numerica">
@@ -194,7 +194,7 @@ export interface ColunaDoRelatorio<T> {
     }
   `,
 })
-export class TabelaDoRelatorio<T extends { codigo: string }> {
+export class TabelaDoRelatorio<T> {
   readonly nome = input.required<string>();
   readonly colunas = input.required<ColunaDoRelatorio<T>[]>();
   readonly linhas = input.required<T[]>();

@@ -5,6 +5,8 @@ import type { VinculoEmEstoque, VinculosGuardados } from './vinculos-guardados';
 
 /** What something that was ordered takes of one stock item. */
 export interface Consumo {
+  /** That of the order. */
+  linha: ProdutoPedido;
   /** Of the product or option item. */
   nome: string;
   /** Or kilos. Two flavours that share a pizza are half a unit each. */
@@ -18,16 +20,17 @@ export function lerConsumo(vinculos: VinculosGuardados, local: string, produtos:
   const linhas = produtos.filter(({ statusProduto }) => statusProduto !== StatusProduto.cancelado);
   const dosProdutos = porId(vinculos.listar(local, 'produtos', { ids: linhas.map(({ produto }) => produto.id) }));
   const dosItens = porId(vinculos.listar(local, 'itens', { ids: itensDasLinhas(linhas).map(({ id }) => id) }));
-  return linhas.flatMap(({ produto, qnt, peso, opcoes }) => {
+  return linhas.flatMap((linha) => {
+    const { produto, qnt, peso, opcoes } = linha;
     const doProduto = (dosProdutos.get(produto.id) ?? []).map((vinculo) => {
-      return { nome: produto.nome, unidades: peso ?? qnt ?? 1, porPeso: Boolean(peso), vinculo };
+      return { linha, nome: produto.nome, unidades: peso ?? qnt ?? 1, porPeso: Boolean(peso), vinculo };
     });
     const doSabor = parteDoSabor({ produto, opcoes });
     const dasOpcoes = (opcoes ?? []).flatMap((opcao) =>
       itensPorUnidade(opcao).flatMap(({ item, qnt: vezes }) => {
         const unidades = vezes * (qnt ?? 1) * (opcao.sabor ? doSabor : 1);
         const aqui = vinculosNaLinha(dosItens.get(item.id) ?? [], produto.id, opcao.id);
-        return aqui.map((vinculo) => ({ nome: item.nome, unidades, porPeso: false, vinculo }));
+        return aqui.map((vinculo) => ({ linha, nome: item.nome, unidades, porPeso: false, vinculo }));
       }),
     );
     return [...doProduto, ...dasOpcoes];

@@ -3,8 +3,9 @@ import { after, before, test } from 'node:test';
 import { somarDias } from '../../app/core/time/calendario';
 import { momentoDe } from '../../app/core/time/fuso';
 import type { DreMes } from '../../app/finance/dre';
-import type { RelatorioCmv, RelatorioGiroEstoque } from '../../app/stock/relatorios-do-estoque';
+import type { RelatorioCmv, RelatorioCurvaAbc, RelatorioGiroEstoque } from '../../app/stock/relatorios-do-estoque';
 import { addManager } from '../test/people';
+import { addStock } from '../test/stock';
 import { TestPlatform } from '../test/test-platform';
 import type { Movimento } from './movimentos-guardados';
 
@@ -119,4 +120,44 @@ test('weeks of sales, purchases and losses add up to the same in every report, a
     ],
   );
   assert.deepEqual(await pedir('giro-estoque', '2025-12-01', '2025-12-31'), []);
+});
+
+test('what a dish brings in is shared by what it is made of, as the cost is', async () => {
+  addStock(server, 'centro', 'Massa', 9, { produto: 'pizza', usa: 0.4 });
+  addStock(server, 'centro', 'Queijo', 9, { produto: 'pizza', usa: 0.2 });
+  addStock(server, 'centro', 'Suco', 9, { produto: 'suco' });
+  mover('Massa', ['2026-05-01', '08:00'], 1, 'Compra', 1, 5);
+  mover('Queijo', ['2026-05-01', '08:00'], 1, 'Compra', 1, 40);
+  const produtos = [
+    { produto: { id: 'pizza', nome: 'Pizza' }, qnt: 2, valor: 60 },
+    { produto: { id: 'suco', nome: 'Suco' }, qnt: 1, valor: 8 },
+    { produto: { id: 'suco', nome: 'Suco' }, qnt: 5, valor: 40, statusProduto: 'Cancelado' },
+  ];
+  const venda = { status: 'Finalizado', cliente: { nome: 'Rui' }, produtos, data_hora: momentoDe('2026-05-09') };
+  assert.equal(await server.set('ana', 'locais/centro/pedidos/pago', { ...venda, valor_total: 68, pago: true }), 'ok');
+  assert.equal(
+    await server.set('ana', 'locais/centro/pedidos/fiado', { ...venda, valor_total: 68, pago: false }),
+    'ok',
+  );
+
+  const { valorTotal, produtos: linhas } = await pedir<RelatorioCurvaAbc>('curva-abc', '2026-05-01', '2026-05-31', {
+    curva: 'Vendas',
+  });
+  assert.equal(valorTotal, 68);
+  assert.deepEqual(
+    linhas.map((linha) => [linha.nome, linha.quantidade, linha.precoUnitarioMedio, linha.total, linha.curva]),
+    [
+      ['Queijo', 0.4, 120, 48, 'A'],
+      ['Massa', 0.8, 15, 12, 'B'],
+      ['Suco', 1, 8, 8, 'C'],
+    ],
+  );
+  assert.deepEqual(
+    linhas.map((linha) => [linha.percentualValorTotal, linha.percentualAcumulado]),
+    [
+      [70.59, 70.59],
+      [17.65, 88.24],
+      [11.76, 100],
+    ],
+  );
 });

@@ -6,17 +6,24 @@ import type { RelatorioCmv, RelatorioGiroEstoque } from '../../app/stock/relator
 import type { Business } from '../business/business';
 import { readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
 import { lerDias } from '../business/finance/ler-dias';
+import { VendasPorDia } from '../business/reports/vendas-por-dia';
+import { curvaAbc } from './curva-abc';
 import { custoTotal, type Resumo } from './resumo-do-insumo';
+import { somarVendas } from './vendas-dos-insumos';
 
-const { relatorioGiroEstoque, relatorioCMV } = PermissaoMenu;
+const { relatorioGiroEstoque, relatorioCurvaABC, relatorioCMV } = PermissaoMenu;
 
-/** How often the stock was sold, and what the goods that were sold have cost. */
+/** How often the stock was sold, which stock items matter most, and what the goods that were sold have cost. */
 export function relatoriosDoEstoque(api: Api, business: Business): void {
-  const { documents, equipe, movimentos } = business;
+  const { documents, equipe } = business;
+  const { somas } = business.movimentos;
+  const vendasPorDia = new VendasPorDia(business);
 
   api.post('/relatorios/giro-estoque', async (c) => {
-    const { insumos } = await lerPeriodo(c, relatorioGiroEstoque);
-    const linhas = insumos.map(({ codigo, nome, unidadeMedida, vendido, estoqueInicial, estoqueFinal }) => {
+    const { localId, periodo } = await lerPeriodo(c, relatorioGiroEstoque);
+    const insumos = await somas.doPeriodo(localId, periodo);
+    const linhas = insumos.filter(existia).map((insumo) => {
+      const { codigo, nome, unidadeMedida, vendido, estoqueInicial, estoqueFinal } = insumo;
       const medio = (estoqueInicial + estoqueFinal) / 2;
       return {
         codigo,
@@ -30,14 +37,27 @@ export function relatoriosDoEstoque(api: Api, business: Business): void {
     return c.json(linhas.sort((a, b) => b.giroEstoque - a.giroEstoque || a.codigo.localeCompare(b.codigo)));
   });
 
+  api.post('/relatorios/curva-abc', async (c) => {
+    const { localId, curva, periodo } = await lerPeriodo(c, relatorioCurvaABC);
+    if (curva === 'Custos') {
+      const insumos = await somas.doPeriodo(localId, periodo);
+      return c.json(
+        curvaAbc(insumos.map((insumo) => ({ ...insumo, quantidade: insumo.consumido, valor: custoTotal(insumo) }))),
+      );
+    }
+    const vendas = somarVendas(await vendasPorDia.ler(localId, periodo));
+    return c.json(curvaAbc([...vendas].map(([id, venda]) => ({ ...somas.identificar(localId, id), ...venda }))));
+  });
+
   api.post('/relatorios/cmv', async (c) => {
-    const { localId, periodo, insumos } = await lerPeriodo(c, relatorioCMV);
+    const { localId, periodo } = await lerPeriodo(c, relatorioCMV);
+    const insumos = await somas.doPeriodo(localId, periodo);
     const custo = insumos.reduce((total, insumo) => total + custoTotal(insumo), 0);
     const faturado = lerDias(business, localId, periodo).reduce(
       (soma, dia) => soma + centavos(dia.totalPedidosPagos),
       0,
     );
-    const linhas = insumos.map((insumo) => ({
+    const linhas = insumos.filter(existia).map((insumo) => ({
       codigo: insumo.codigo,
       nome: insumo.nome,
       estoqueInicial: insumo.estoqueInicial / 1000,
@@ -54,9 +74,9 @@ export function relatoriosDoEstoque(api: Api, business: Business): void {
     } satisfies RelatorioCmv);
   });
 
-  /** The stock items that there were in the period, or that moved in it. */
   async function lerPeriodo(c: ApiContext, permissao: PermissaoMenu) {
-    const { localId, ...corpo } = await readBody(c, { localId: 'id', dataInicial: 'text', dataFinal: 'text' });
+    const corpo = await readBody(c, { localId: 'id', dataInicial: 'text', dataFinal: 'text', curva: 'text?' });
+    const { localId, curva } = corpo;
     equipe.exigir(c, localId, permissao);
     const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
     const [inicio, termino] = [corpo.dataInicial, corpo.dataFinal].map((texto) => {
@@ -64,12 +84,11 @@ export function relatoriosDoEstoque(api: Api, business: Business): void {
       if (Number.isNaN(momento.getTime())) throw new Refusal(400, 'Dados incorretos: período.');
       return diaEm(momento, fuso);
     });
-    const periodo = { inicio: inicio!, termino: termino! };
-    const insumos = await movimentos.somas.doPeriodo(localId, periodo);
-    return { localId, periodo, insumos: insumos.filter(existia) };
+    return { localId, curva, periodo: { inicio: inicio!, termino: termino! } };
   }
 }
 
+/** In the period, or moved in it. */
 function existia({ estoqueInicial, estoqueFinal, comprado, vendido, consumido }: Resumo): boolean {
   return [estoqueInicial, estoqueFinal, comprado, vendido, consumido].some(Boolean);
 }

@@ -13,12 +13,13 @@ export type MovimentoSomado = Pick<HistoricoInsumo, 'operacao' | 'tipo' | 'quant
   data: number;
 };
 
-export interface InsumoNoPeriodo extends Resumo {
-  insumoId: string;
+export interface Identificacao {
   codigo: string;
   nome: string;
   unidadeMedida: UnidadeMedida;
 }
+
+type InsumoNoPeriodo = Identificacao & Resumo;
 
 const { COMPRA, CORRECAO, DEVOLUCAO, PEDIDO, VENDA } = TipoMovimentacao;
 /** How long everybody else may have to wait while a report is made. */
@@ -33,8 +34,8 @@ export class SomasDoEstoque {
     private readonly database: Database,
     private readonly documents: Documents,
   ) {
-    if (!database.get("SELECT 1 FROM sqlite_master WHERE name = 'dias_do_insumo'"))
-      database.transaction(() => this.criar());
+    const existe = database.get("SELECT 1 FROM sqlite_master WHERE name = 'dias_do_insumo'");
+    if (!existe) database.transaction(() => this.criar());
   }
 
   /** Belongs into the transaction that stores the movement itself. */
@@ -65,7 +66,7 @@ export class SomasDoEstoque {
     let fim = performance.now() + FATIA_MS;
     for (let id = this.depoisDe(local, ''); id; id = this.depoisDe(local, id)) {
       const meses = this.meses(local, id, periodo);
-      if (meses.length) insumos.push({ insumoId: id, ...this.descrever(local, id), ...resumir(meses) });
+      if (meses.length) insumos.push({ ...this.identificar(local, id), ...resumir(meses) });
       if (performance.now() < fim) continue;
       await new Promise(setImmediate);
       fim = performance.now() + FATIA_MS;
@@ -73,13 +74,25 @@ export class SomasDoEstoque {
     return insumos;
   }
 
+  /** As it is called today, or was when it last moved. */
+  identificar(local: string, id: string): Identificacao {
+    const atual = 'SELECT codigo, nome, unidadeMedida FROM insumos WHERE local = ? AND id = ?';
+    const ultimo = `
+      SELECT codigo, nome, unidadeMedida FROM movimentos_insumo WHERE local = ? AND insumoId = ?
+      ORDER BY data DESC, id DESC LIMIT 1`;
+    return this.database.get(atual, local, id) ?? this.database.get(ultimo, local, id)!;
+  }
+
   /** In reais, of one unit, in the last month in which it was bought. 0 as long as nobody has said what was paid. */
   preco(local: string, insumoId: string): number {
     const sql = `
-      SELECT substr(dia, 1, 7) AS mes, 1.0 * sum(gasto) / sum(comPreco) AS centavos
-      FROM dias_do_insumo WHERE local = ? AND insumoId = ? AND comPreco > 0
-      GROUP BY mes ORDER BY mes DESC LIMIT 1`;
-    return Math.round(this.database.get<{ centavos: number }>(sql, local, insumoId)?.centavos ?? 0) / 100;
+      SELECT 1.0 * sum(gasto) / sum(comPreco) AS centavos FROM dias_do_insumo
+      WHERE local = ?1 AND insumoId = ?2 AND dia >= (
+        SELECT substr(dia, 1, 7) FROM dias_do_insumo
+        WHERE local = ?1 AND insumoId = ?2 AND comPreco > 0 ORDER BY dia DESC LIMIT 1
+      )`;
+    const { centavos } = this.database.get<{ centavos: number | null }>(sql, local, insumoId)!;
+    return Math.round(centavos ?? 0) / 100;
   }
 
   /** With the movements that were stored before their days were added up. */
@@ -112,14 +125,5 @@ export class SomasDoEstoque {
       id,
       termino,
     );
-  }
-
-  /** As it is called today, or was when it last moved. */
-  private descrever(local: string, id: string): Pick<InsumoNoPeriodo, 'codigo' | 'nome' | 'unidadeMedida'> {
-    const atual = 'SELECT codigo, nome, unidadeMedida FROM insumos WHERE local = ? AND id = ?';
-    const ultimo = `
-      SELECT codigo, nome, unidadeMedida FROM movimentos_insumo WHERE local = ? AND insumoId = ?
-      ORDER BY data DESC, id DESC LIMIT 1`;
-    return this.database.get(atual, local, id) ?? this.database.get(ultimo, local, id)!;
   }
 }

@@ -1,5 +1,6 @@
 import { expectAccessible } from './accessible';
 import { choose } from './fields';
+import { placeOrder } from './orders';
 import { enterAsManager, openFromMenu } from './people';
 import { expect, test } from './walk';
 
@@ -118,6 +119,41 @@ test('what comes in, goes out and is counted shows in the stock and in its histo
   await expect(page.locator('page-detalhes-historico')).toContainText('Contagem de Estoque');
 });
 
+test('how often the stock is sold, what matters most in it, and what it has cost', async ({ page, platform }) => {
+  const pedido = placeOrder(platform, 'Maria Souza', ['Tiramisù', 'Pizza grande']);
+  const pago = { status: 'Finalizado', pago: true, valor_total: 60, data_hora: new Date() };
+  platform.documents.update(pedido, pago);
+  await enterAsManager(page);
+  await openFromMenu(page, 'Estoque', 'Relatório do Giro de Estoque');
+  const giro = page.locator('page-giro-estoque');
+  await expect(giro.getByRole('row', { name: /Tiramisù .*Quantidade Vendida 1 / })).toBeVisible();
+  await expectAccessible(page);
+  await giro.getByLabel('Data inicial').fill('2020-01-01');
+  await giro.getByLabel('Data final').fill('2020-01-31');
+  await expect(giro.getByText('Nenhum resultado encontrado')).toBeVisible();
+  await expect(giro.locator('ion-select')).toContainText('Personalizado');
+  await giro.getByRole('button', { name: 'Voltar' }).click();
+
+  await openFromMenu(page, 'Relatório da Curva ABC');
+  const curva = page.locator('page-curva-abc');
+  await expect(curva.getByRole('row', { name: /Tiramisù .*Total R\$.30,00 .*Acumulada 50,00% Curva A/ })).toBeVisible();
+  await expect(curva.getByRole('row', { name: 'Valor Total Geral:' })).toContainText('R$ 60,00');
+  await expectAccessible(page);
+  await curva.getByRole('button', { name: 'Mostrar o gráfico' }).click();
+  await expect(curva.getByRole('img', { name: 'Curva ABC' })).toContainText('Tiramisù');
+  await curva.locator('ion-segment-button', { hasText: 'Custos' }).click();
+  // What a pizza takes of the cheese costs 8,58.
+  await expect(curva.getByRole('row', { name: /Mussarela Quantidade 0.2 .*Total R\$.8,58/ })).toBeVisible();
+  await curva.getByRole('button', { name: 'Voltar' }).click();
+
+  await openFromMenu(page, 'Relatório de CMV');
+  const cmv = page.locator('page-cmv');
+  // With the flour, the sauce, the box and the Tiramisù.
+  await expect(cmv.getByRole('row', { name: 'Total de insumos:' })).toContainText('R$ 23,05');
+  await expect(cmv.getByRole('row', { name: 'CMV:' })).toContainText('%');
+  await expectAccessible(page);
+});
+
 test("a supplier's invoice becomes stock once, though the connection drops", async ({ page }) => {
   await enterAsManager(page);
   await openFromMenu(page, 'Estoque', 'Insumos');
@@ -174,10 +210,9 @@ test("a supplier's invoice becomes stock once, though the connection drops", asy
 
   await insumos.getByRole('row', { name: 'Mussarela' }).click();
   await page.getByRole('button', { name: 'Ver as entradas e saídas' }).click();
-  const compras = page.locator('page-historico-insumos').getByRole('row', { name: 'Compra' });
-  await expect(compras).toHaveCount(1);
-  await expect(compras).toContainText('30/12/2025 07:30');
-  await expect(compras.getByRole('link', { name: 'Ver nota fiscal' })).toBeVisible();
+  const compra = page.locator('page-historico-insumos').getByRole('row', { name: 'Compra 30/12/2025 07:30' });
+  await expect(compra).toHaveCount(1);
+  await expect(compra.getByRole('link', { name: 'Ver nota fiscal' })).toBeVisible();
 });
 
 const NOTA = `<?xml version="1.0" encoding="UTF-8"?>

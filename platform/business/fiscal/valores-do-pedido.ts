@@ -1,6 +1,7 @@
 import type { NotaFiscalProduto } from '../../../app/catalog/nota-fiscal-produto';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
+import { repartir } from '../../../app/core/repartir';
 import type { ItemNotaFiscal, NotaFiscal } from '../../../app/fiscal/nota-fiscal';
 import type { Pedido } from '../../../app/orders/pedido';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
@@ -47,19 +48,6 @@ function declarar(linha: ProdutoPedido, valor: number, codigos?: NotaFiscalProdu
   const quantidade = linha.peso ? { peso: linha.peso } : { qnt: linha.qnt ?? 1 };
   const produto = { id, nome, preco, categoria, codigoInterno, medida, notaFiscal: codigos };
   return { id: linha.id, ...quantidade, valor, produto };
-}
-
-/** Splits an amount by weight; both are whole numbers, and nothing is lost in the rounding. */
-function repartir(valor: number, pesos: number[]): number[] {
-  const total = somar(pesos);
-  let peso = 0;
-  let dado = 0;
-  return pesos.map((parte) => {
-    peso += parte;
-    const antes = dado;
-    dado = total ? Math.round((valor * peso) / total) : 0;
-    return dado - antes;
-  });
 }
 
 function somar(valores: number[]): number {

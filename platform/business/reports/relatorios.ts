@@ -5,8 +5,7 @@ import { dentroDaJanela } from '../../../app/core/time/janela';
 import type { Periodo } from '../../../app/core/time/periodos';
 import type { Despesa } from '../../../app/finance/despesa';
 import type { Business } from '../business';
-import type { Dia } from '../finance/demonstrativos';
-import { estaRecontando } from '../finance/recontagem';
+import { lerDias } from '../finance/ler-dias';
 import { readBody, Refusal } from '../frame/api';
 import { dadosNegocio, maiorPrazo } from './dados-negocio';
 import { ProdutosDoPeriodo } from './produtos-do-periodo';
@@ -14,7 +13,7 @@ import { VendasPorDia } from './vendas-por-dia';
 
 /** Reports that read days and not orders, so that a year is as quick as a week. */
 export function relatorios(business: Business): void {
-  const { api, clock, documents, equipe, memory } = business;
+  const { api, clock, documents, equipe } = business;
   const vendasPorDia = new VendasPorDia(business);
   vendasPorDia.acompanhar(business);
 
@@ -34,15 +33,13 @@ export function relatorios(business: Business): void {
     const { localId, ...datas } = await readBody(c, { inicio: 'text', termino: 'text', localId: 'id' });
     equipe.exigir(c, localId, 'Meu Negócio');
     const periodo = { inicio: diaDe(datas.inicio), termino: diaDe(datas.termino) };
-    // Better no figures than some that lack half of the orders.
-    if (estaRecontando(memory, localId)) throw new Refusal(503, 'Os valores estão sendo recalculados. Aguarde.');
+    const contas = lerDias(business, localId, periodo);
     const prazos = documents.get<Local>(`locais/${localId}`)!;
     const { timezone } = prazos;
     const vendas = await vendasPorDia.ler(localId, {
       ...periodo,
       inicio: somarDias(periodo.inicio, -maiorPrazo(prazos)),
     });
-    const contas = documents.find<Dia>(`locais/${localId}/balancos_diario`, entre(periodo, 'dia', timezone));
     const despesas = documents.find<Despesa>(`locais/${localId}/despesas`, entre(periodo, 'dataVencimento', timezone));
     const hoje = diaEm(clock.now(), timezone);
     return c.json(dadosNegocio({ periodo, hoje, vendas, contas, despesas, prazos }));

@@ -4,6 +4,7 @@ import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { Periodo } from '../../../app/core/time/periodos';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
+import { vendasDosInsumos, type VendasDosInsumos } from '../../stock/vendas-dos-insumos';
 import { balancoDosProdutos, type BalancoDoProduto } from './balanco-dos-produtos';
 import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
 
@@ -17,13 +18,15 @@ interface Balancos {
   produtos: Record<string, BalancoDoProduto>;
 }
 
+type DiaSomado = VendasDoDia & { insumos?: VendasDosInsumos };
+
 /**
  * Keeps what was sold on each day, and of each product. A day is added up anew from its orders soon after one of them has
  * changed, so corrections are in it, and nobody who finishes an order waits for it. Whoever asks for a period has its
  * days added up first.
  */
 export class VendasPorDia {
-  constructor(private readonly business: Pick<Business, 'documents' | 'memory'>) {}
+  constructor(private readonly business: Pick<Business, 'documents' | 'memory' | 'movimentos' | 'vinculos'>) {}
 
   acompanhar({ duties, timetable }: Pick<Business, 'duties' | 'timetable'>): void {
     const { documents, memory } = this.business;
@@ -47,11 +50,11 @@ export class VendasPorDia {
   }
 
   /** The days of a period that had sales, in their order. */
-  async ler(local: string, periodo: Periodo): Promise<(VendasDoDia & { dia: string })[]> {
+  async ler(local: string, periodo: Periodo): Promise<(DiaSomado & { dia: string })[]> {
     await this.atualizar(local, periodo);
     const { memory } = this.business;
     return this.dias(SOMADO, local, periodo).map((dia) => {
-      return { dia, ...memory.get<VendasDoDia>(`${SOMADO}${local}/${dia}`)! };
+      return { dia, ...memory.get<DiaSomado>(`${SOMADO}${local}/${dia}`)! };
     });
   }
 
@@ -113,8 +116,14 @@ export class VendasPorDia {
     const finalizados = doDia.filter(({ status }) => status === StatusPedido.finalizado);
     const pagos = finalizados.filter(({ pago }) => pago);
     const produtos = `locais/${local}/balancos_produtos/${dia}`;
-    if (finalizados.length) memory.set(`${SOMADO}${local}/${dia}`, vendasDoDia(finalizados));
-    else memory.remove(`${SOMADO}${local}/${dia}`);
+    if (finalizados.length) {
+      const insumos = vendasDosInsumos(
+        this.business,
+        local,
+        pagos.flatMap((pedido) => pedido.produtos ?? []),
+      );
+      memory.set(`${SOMADO}${local}/${dia}`, { ...vendasDoDia(finalizados), insumos } satisfies DiaSomado);
+    } else memory.remove(`${SOMADO}${local}/${dia}`);
     if (pagos.length) documents.set(produtos, { dia: inicio, produtos: balancoDosProdutos(pagos) });
     else if (documents.get(produtos)) documents.remove(produtos);
   }
