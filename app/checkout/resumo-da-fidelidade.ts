@@ -1,5 +1,6 @@
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { dinheiro } from '../core/dinheiro';
+import { quantos } from '../core/quantos';
 
 /** What the summary says about loyalty; `forte` begins or marks a line. */
 export interface LinhaDaFidelidade {
@@ -67,8 +68,4 @@ function oQueFalta({ programa, cashback }: SituacaoDaFidelidade): LinhaDaFidelid
 
 function titulo(texto: string): LinhaDaFidelidade {
   return { titulo: true, texto };
-}
-
-function quantos(quantidade: number, oQue: string): string {
-  return `${quantidade} ${oQue}${quantidade === 1 ? '' : 's'}`;
 }

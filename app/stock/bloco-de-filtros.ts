@@ -1,5 +1,11 @@
 import { Component, input, output } from '@angular/core';
+import { FormControl } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
+
+/** Empty, it asks for nothing. */
+export function criarFiltro() {
+  return new FormControl('', { nonNullable: true });
+}
 
 /** The fields by which a table of the stock is narrowed down. On a phone they open when they are wanted. */
 @Component({

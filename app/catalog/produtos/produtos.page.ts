@@ -1,12 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import {
   checkmarkCircleOutline,
   copyOutline,
-  downloadOutline,
   hourglassOutline,
   paperPlaneOutline,
   pauseCircleOutline,
@@ -19,6 +17,7 @@ import { TipoUsuario } from '../../accounts/usuario';
 import { AcaoSenhaAdm } from '../../core/business-document/local';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { dinheiro } from '../../core/dinheiro';
+import { BotaoExportar } from '../../core/export/botao-exportar';
 import { salvarPlanilha } from '../../core/export/exportar';
 import { Lista } from '../../core/lists/lista';
 import { editar, excluir, MenuDaLinha, type EntradaDoMenu } from '../../core/lists/menu-da-linha';
@@ -41,7 +40,6 @@ import { planilhaDoCardapio } from './planilha-do-cardapio';
 addIcons({
   checkmarkCircleOutline,
   copyOutline,
-  downloadOutline,
   hourglassOutline,
   paperPlaneOutline,
   pauseCircleOutline,
@@ -51,7 +49,7 @@ addIcons({
 /** Every product of the business by name, whatever its category and wherever it is sold. */
 @Component({
   selector: 'page-produtos',
-  imports: [FotoAmpliavel, IonButton, IonIcon, PARTES_DA_LISTA],
+  imports: [BotaoExportar, FotoAmpliavel, IonIcon, PARTES_DA_LISTA],
   templateUrl: './produtos.page.html',
   styleUrl: './produtos.page.scss',
 })

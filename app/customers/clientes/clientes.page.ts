@@ -1,14 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import {
   bicycleOutline,
   cartOutline,
   checkmarkOutline,
   closeOutline,
-  downloadOutline,
   lockClosedOutline,
   lockOpenOutline,
   personOutline,
@@ -20,6 +17,7 @@ import { SenhaAdmService } from '../../accounts/senha-adm.service';
 import { PermissaoMenu, PermissaoPedido, TipoUsuario, type Usuario } from '../../accounts/usuario';
 import { AcaoSenhaAdm } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
+import { BotaoExportar } from '../../core/export/botao-exportar';
 import { salvarPlanilha } from '../../core/export/exportar';
 import { tabela } from '../../core/export/tabela';
 import { listaDe } from '../../core/lists/lista';
@@ -44,7 +42,6 @@ addIcons({
   cartOutline,
   checkmarkOutline,
   closeOutline,
-  downloadOutline,
   lockClosedOutline,
   lockOpenOutline,
   personOutline,
@@ -55,7 +52,7 @@ addIcons({
 /** The register of the business's customers. */
 @Component({
   selector: 'page-clientes',
-  imports: [IonButton, IonIcon, PARTES_DA_LISTA],
+  imports: [BotaoExportar, PARTES_DA_LISTA],
   templateUrl: './clientes.page.html',
   styleUrl: './clientes.page.scss',
 })

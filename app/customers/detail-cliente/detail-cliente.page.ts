@@ -9,6 +9,7 @@ import { dinheiro } from '../../core/dinheiro';
 import { formatarCpfCnpj } from '../../core/forms/cpf-cnpj';
 import { listaDe } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
+import { quantos } from '../../core/quantos';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { dataLegivel } from '../../core/time/calendario';
 import { dataHora } from '../../core/time/data-hora';
@@ -64,7 +65,7 @@ export class DetailClientePage {
       ['Inscrição Estadual:', inscricaoEstadual],
       ['Data de Nascimento:', dataLegivel(dataNascimento) || 'Não informada'],
       ['Data do Cadastro:', this.timeService.timestampToFormatted(dataCadastro, true)],
-      ['Total de Pedidos:', qntPedidos === 1 ? '1 pedido' : `${qntPedidos ?? 0} pedidos`],
+      ['Total de Pedidos:', quantos(qntPedidos ?? 0, 'pedido')],
       [
         'Data da Último Compra:',
         this.timeService.timestampToFormatted(ultimo?.data_insercao, true) ?? 'Não teve nenhum pedido',

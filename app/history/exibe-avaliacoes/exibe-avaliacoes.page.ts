@@ -4,6 +4,7 @@ import { map } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
 import { listaDe } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
+import { quantos } from '../../core/quantos';
 import { notaMedia } from '../../storefront/capa-do-negocio/nota-media';
 import { AvaliacaoService } from '../avaliacao.service';
 import { CartaoAvaliacao } from '../cartao-avaliacao';
@@ -26,8 +27,7 @@ export class ExibeAvaliacoesPage {
   );
   protected readonly media = computed(() => (this.local()?.mediaAvaliacoes ?? 0) / 100);
   protected readonly nota = computed(() => notaMedia(this.media() * 100));
-  protected readonly quantas = computed(() => {
-    const quantas = this.avaliacoes.encontrados()?.length;
-    return quantas === 1 ? '1 avaliação' : `${quantas} avaliações`;
-  });
+  protected readonly quantas = computed(() =>
+    quantos(this.avaliacoes.encontrados()?.length ?? 0, 'avaliação', 'avaliações'),
+  );
 }

@@ -1,13 +1,10 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { addIcons } from 'ionicons';
-import { downloadOutline } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
 import { LocalService } from '../../core/business-document/local.service';
+import { BotaoExportar } from '../../core/export/botao-exportar';
 import { Leitura } from '../../core/data/leitura';
 import { dinheiro } from '../../core/dinheiro';
 import { salvarPlanilha } from '../../core/export/exportar';
@@ -35,8 +32,6 @@ import { totaisDe, type TotaisFaturamento } from '../totais-faturamento';
 import { MAXIMO_DE_PEDIDOS, VendasDoPeriodo, type Alcance } from '../vendas-do-periodo';
 import { planilhaDosPedidos } from './planilha-dos-pedidos';
 
-addIcons({ downloadOutline });
-
 /** A search reads every order of the period. */
 const MAXIMO_DE_DIAS_NA_BUSCA = 31;
 
@@ -54,13 +49,12 @@ const procurarCliente = procurarPor<Pedido>(({ cliente }) => [cliente?.nome]);
 @Component({
   selector: 'page-detail-relatorio',
   imports: [
+    BotaoExportar,
     CabecalhoTela,
     CampoDeBusca,
     EscolhaJanela,
     EscolhaPeriodo,
-    IonButton,
     IonContent,
-    IonIcon,
     IonList,
     IonSpinner,
     LinhaDaVenda,

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal, type OnInit } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, input, signal, type OnInit } from '@angular/core';
 import { FormArray } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -42,6 +42,7 @@ export class EditInsumosXmlPage implements OnInit {
   private readonly estoqueService = inject(EstoqueService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly categorias = new Leitura(() => this.estoqueService.buscarCategoriasInsumo());
   private readonly lidos = new Leitura(() => this.estoqueService.buscarInsumos());
@@ -103,7 +104,7 @@ export class EditInsumosXmlPage implements OnInit {
 
   /** Whoever imports an invoice again learns it before he has chosen anything. */
   private async conferirNota(): Promise<void> {
-    if ((await this.buscarPendentes()).length) return;
+    if ((await this.buscarPendentes()).length || this.destroyRef.destroyed) return;
     this.msgService.exibirAlert(FALHA, 'Esta nota fiscal já foi registrada. Confira o histórico de insumos.');
     await this.salvamento.sair();
   }

@@ -1,18 +1,19 @@
 import { Component, computed, effect, inject, input, signal, untracked, type OnInit } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
-import { cartOutline, documentTextOutline, downloadOutline, eyeOutline } from 'ionicons/icons';
+import { cartOutline, documentTextOutline, eyeOutline } from 'ionicons/icons';
+import { BotaoExportar } from '../../core/export/botao-exportar';
 import { salvarPlanilha } from '../../core/export/exportar';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Lista } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { AcaoService } from '../../core/messages/acao.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { BlocoDeFiltros } from '../bloco-de-filtros';
+import { BlocoDeFiltros, criarFiltro } from '../bloco-de-filtros';
 import { CabecalhoOrdenavel } from '../cabecalho-ordenavel';
 import { dataDoEstoque } from '../data-do-estoque';
 import { EstoqueService, type OrdemDoHistorico } from '../estoque.service';
@@ -23,13 +24,14 @@ import { textoQuantidade } from '../quantidade-estoque';
 import { planilhaDoHistorico } from './planilha-do-historico';
 import { Resultado } from './resultado';
 
-addIcons({ cartOutline, documentTextOutline, downloadOutline, eyeOutline });
+addIcons({ cartOutline, documentTextOutline, eyeOutline });
 
 /** What came into the stock and left it: of all stock items, or of the one with that `insumoId`. */
 @Component({
   selector: 'page-historico-insumos',
   imports: [
     BlocoDeFiltros,
+    BotaoExportar,
     CabecalhoOrdenavel,
     IonButton,
     IonIcon,
@@ -150,8 +152,4 @@ export class HistoricoInsumosPage implements OnInit {
     const filtros = this.aplicou() ? this.filtros.getRawValue() : {};
     return new Resultado(this.estoqueService, { ...filtros, insumoId: this.insumoId() }, this.ordenacao());
   }
-}
-
-function criarFiltro() {
-  return new FormControl('', { nonNullable: true });
 }

@@ -1,12 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
-import { downloadOutline, eyeOutline, logInOutline, swapHorizontalOutline, syncOutline } from 'ionicons/icons';
+import { eyeOutline, logInOutline, swapHorizontalOutline, syncOutline } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
+import { BotaoExportar } from '../../core/export/botao-exportar';
 import { salvarPlanilha } from '../../core/export/exportar';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Lista } from '../../core/lists/lista';
@@ -14,7 +15,7 @@ import { editar, MenuDaLinha } from '../../core/lists/menu-da-linha';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { AcaoService } from '../../core/messages/acao.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { BlocoDeFiltros } from '../bloco-de-filtros';
+import { BlocoDeFiltros, criarFiltro } from '../bloco-de-filtros';
 import { CabecalhoOrdenavel, type Ordenacao } from '../cabecalho-ordenavel';
 import { EstoqueService } from '../estoque.service';
 import { excluirDoEstoque } from '../excluir-do-estoque';
@@ -26,13 +27,14 @@ import { SituacaoDoEstoque } from '../situacao-estoque';
 import { escolherInsumos, semFiltros, type CampoOrdenavel } from './escolher-insumos';
 import { planilhaDeInsumos } from './planilha-de-insumos';
 
-addIcons({ downloadOutline, eyeOutline, logInOutline, swapHorizontalOutline, syncOutline });
+addIcons({ eyeOutline, logInOutline, swapHorizontalOutline, syncOutline });
 
 /** Every stock item of the business, and what can be done with it. */
 @Component({
   selector: 'page-insumos',
   imports: [
     BlocoDeFiltros,
+    BotaoExportar,
     CabecalhoOrdenavel,
     IonButton,
     IonIcon,
@@ -162,8 +164,4 @@ export class InsumosPage {
       'Falha ao exportar',
     );
   }
-}
-
-function criarFiltro() {
-  return new FormControl('', { nonNullable: true });
 }

@@ -25,6 +25,7 @@ import { avisarFalha } from '../../core/data/avisar-falha';
 import { abrirLinkExterno } from '../../core/device/link-externo';
 import { Logo } from '../../core/look/logo';
 import { TextoFormatado } from '../../core/look/texto-formatado';
+import { quantos } from '../../core/quantos';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AvaliacaoService } from '../../history/avaliacao.service';
@@ -86,7 +87,7 @@ export class DetailNegocioPage {
     const { config, mediaAvaliacoes = 0 } = this.local() ?? {};
     const visiveis = this.avaliacoes()?.filter(({ ocultar }) => !ocultar).length ?? 0;
     if (!config?.exibeAvaliacoesClientes || mediaAvaliacoes <= 0 || !visiveis) return undefined;
-    return { media: notaMedia(mediaAvaliacoes), quantas: visiveis === 1 ? '1 avaliação' : `${visiveis} avaliações` };
+    return { media: notaMedia(mediaAvaliacoes), quantas: quantos(visiveis, 'avaliação', 'avaliações') };
   });
   protected readonly endereco = computed(() => enderecoDivulgado(this.local() ?? {}));
 

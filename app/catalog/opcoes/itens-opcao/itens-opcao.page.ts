@@ -1,9 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { downloadOutline, listOutline, pricetagOutline } from 'ionicons/icons';
+import { listOutline, pricetagOutline } from 'ionicons/icons';
 import { filter, firstValueFrom } from 'rxjs';
 import { AuthService } from '../../../accounts/auth.service';
 import { SenhaAdmService } from '../../../accounts/senha-adm.service';
@@ -11,6 +9,7 @@ import { TipoUsuario } from '../../../accounts/usuario';
 import { AcaoSenhaAdm } from '../../../core/business-document/local';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { dinheiroDigitado } from '../../../core/dinheiro';
+import { BotaoExportar } from '../../../core/export/botao-exportar';
 import { salvarPlanilha } from '../../../core/export/exportar';
 import { tabela, type Coluna } from '../../../core/export/tabela';
 import { Lista } from '../../../core/lists/lista';
@@ -30,7 +29,7 @@ import { ProdutoService } from '../../produto.service';
 import { nomesPorId } from '../nomes-por-id';
 import { impedimentoDaExclusao } from './impedimento-da-exclusao';
 
-addIcons({ downloadOutline, listOutline, pricetagOutline });
+addIcons({ listOutline, pricetagOutline });
 
 const COLUNAS: Coluna<ItemOpcao>[] = [
   { titulo: 'ID', valor: ({ id }) => id },
@@ -47,7 +46,7 @@ const idsDe = ({ itens = [] }: OpcaoProduto) => itens.map(({ id }) => id);
 /** The items that several option groups can have, with the groups and products where each stands. */
 @Component({
   selector: 'page-itens-opcao',
-  imports: [IonButton, IonIcon, PARTES_DA_LISTA],
+  imports: [BotaoExportar, PARTES_DA_LISTA],
   templateUrl: './itens-opcao.page.html',
 })
 export class ItensOpcaoPage {

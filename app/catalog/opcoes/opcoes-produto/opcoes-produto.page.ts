@@ -1,9 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { copyOutline, downloadOutline, fastFoodOutline, swapVerticalOutline } from 'ionicons/icons';
+import { copyOutline, fastFoodOutline, swapVerticalOutline } from 'ionicons/icons';
 import { firstValueFrom, map } from 'rxjs';
 import { AuthService } from '../../../accounts/auth.service';
 import { SenhaAdmService } from '../../../accounts/senha-adm.service';
@@ -11,6 +10,7 @@ import { TipoUsuario } from '../../../accounts/usuario';
 import { AcaoSenhaAdm } from '../../../core/business-document/local';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { dinheiro } from '../../../core/dinheiro';
+import { BotaoExportar } from '../../../core/export/botao-exportar';
 import { salvarPlanilha } from '../../../core/export/exportar';
 import { Lista } from '../../../core/lists/lista';
 import { editar, excluir, MenuDaLinha } from '../../../core/lists/menu-da-linha';
@@ -25,12 +25,12 @@ import { ProdutoService } from '../../produto.service';
 import { nomesPorId } from '../nomes-por-id';
 import { planilhaDasOpcoes } from './planilha-das-opcoes';
 
-addIcons({ copyOutline, downloadOutline, fastFoodOutline, swapVerticalOutline });
+addIcons({ copyOutline, fastFoodOutline, swapVerticalOutline });
 
 /** The option groups by name, each with its items and the products that have it. */
 @Component({
   selector: 'page-opcoes-produto',
-  imports: [IonButton, IonIcon, PARTES_DA_LISTA],
+  imports: [BotaoExportar, IonButton, PARTES_DA_LISTA],
   templateUrl: './opcoes-produto.page.html',
 })
 export class OpcoesProdutoPage {

@@ -1,7 +1,9 @@
+import { quantos } from '../../../core/quantos';
+
 /** "02:01" as "2 horas e 1 minuto"; nothing for no time at all. */
 export function porExtenso(tempo: string | null | undefined): string {
   const [horas, minutos] = lerTempo(tempo);
-  return [horas && contar(horas, 'hora'), minutos && contar(minutos, 'minuto')].filter(Boolean).join(' e ');
+  return [horas && quantos(horas, 'hora'), minutos && quantos(minutos, 'minuto')].filter(Boolean).join(' e ');
 }
 
 /** Whether somebody would get the same answer again after less than ten minutes. */
@@ -12,8 +14,4 @@ export function curtoDemais(tempo: string | null | undefined): boolean {
 
 function lerTempo(tempo: string | null | undefined): (number | undefined)[] {
   return /^\d{2}:\d{2}$/.test(tempo ?? '') ? tempo!.split(':').map(Number) : [];
-}
-
-function contar(quantos: number, nome: string): string {
-  return `${quantos} ${nome}${quantos === 1 ? '' : 's'}`;
 }

@@ -1,3 +1,4 @@
+import { quantos } from '../../../core/quantos';
 import { diaEm } from '../../../core/time/fuso';
 
 /** How near a booked slot is. */
@@ -12,7 +13,7 @@ export function etiqueta(inicio: Date, agora: Date): Etiqueta {
   if (dias > 7) return { texto: '+7 dias', nivel: 'success' };
   // A device whose clock runs ahead may already have the next day.
   if (dias <= 0) return { texto: 'Em breve', nivel: 'danger' };
-  return { texto: `${dias} dia${dias > 1 ? 's' : ''}`, nivel: 'warning' };
+  return { texto: quantos(dias, 'dia'), nivel: 'warning' };
 }
 
 function diasDe30(data: string): number {

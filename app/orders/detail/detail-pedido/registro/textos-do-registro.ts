@@ -1,3 +1,4 @@
+import { quantos } from '../../../../core/quantos';
 import type { NotaFiscal } from '../../../../fiscal/nota-fiscal';
 import { StatusPedido, type Pedido } from '../../../pedido';
 
@@ -22,8 +23,4 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
   const interrompido = status === StatusPedido.cancelado || status === StatusPedido.rejeitado;
   const futuro = `${interrompido ? 'iria' : 'vai'} ${verbo}ar`;
   return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
-}
-
-function quantos(quantidade: number, nome: string): string {
-  return quantidade === 1 ? `1 ${nome}` : `${quantidade} ${nome}s`;
 }
