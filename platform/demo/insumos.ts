@@ -4,33 +4,31 @@ import { idDe } from './catalogo';
 
 const { UN, KG, L } = UnidadeMedida;
 
-type Linha = [nome: string, unidade: UnidadeMedida, quantidade: number, minima: number, precoCusto: number];
-
-/** By their categories, with what is on hand, the least that there should be, and what one unit has cost. */
-const INSUMOS: Record<string, Linha[]> = {
+/** By their categories, with what is on hand and the least that there should be. */
+const INSUMOS: Record<string, [nome: string, unidade: UnidadeMedida, quantidade: number, minima: number][]> = {
   'Queijos e frios': [
-    ['Mussarela', KG, 18.5, 10, 42.9],
-    ['Gorgonzola', KG, 1.2, 2, 89.9],
-    ['Presunto cozido', KG, 6.35, 3, 31.5],
-    ['Calabresa', KG, 0, 4, 28.9],
+    ['Mussarela', KG, 18.5, 10],
+    ['Gorgonzola', KG, 1.2, 2],
+    ['Presunto cozido', KG, 6.35, 3],
+    ['Calabresa', KG, 0, 4],
   ],
   Mercearia: [
-    ['Farinha de trigo 00', KG, 75, 50, 6.4],
-    ['Molho de tomate', L, 12.75, 8, 11.2],
-    ['Azeite de oliva', L, 4.5, 3, 54],
-    ['Açúcar', KG, 9, 5, 4.8],
+    ['Farinha de trigo 00', KG, 75, 50],
+    ['Molho de tomate', L, 12.75, 8],
+    ['Azeite de oliva', L, 4.5, 3],
+    ['Açúcar', KG, 9, 5],
   ],
   Hortifrúti: [
-    ['Tomate italiano', KG, 7.8, 5, 8.9],
-    ['Manjericão', UN, 6, 4, 3.5],
+    ['Tomate italiano', KG, 7.8, 5],
+    ['Manjericão', UN, 6, 4],
   ],
   Embalagens: [
-    ['Caixa de pizza grande', UN, 240, 100, 2.15],
-    ['Sacola de papel', UN, 85, 100, 0.65],
+    ['Caixa de pizza grande', UN, 240, 100],
+    ['Sacola de papel', UN, 85, 100],
   ],
   'Sobremesas prontas': [
-    ['Tiramisù', UN, 8, 2, 9.5],
-    ['Pudim de leite', UN, 0, 2, 5.2],
+    ['Tiramisù', UN, 8, 2],
+    ['Pudim de leite', UN, 0, 2],
   ],
 };
 
@@ -54,12 +52,12 @@ export function criarInsumos({ clock, insumos, movimentos, vinculos }: Business,
   for (const [categoria, daCategoria] of Object.entries(INSUMOS)) {
     const categoriaId = idDe(categoria);
     insumos.salvarCategoria(local, categoriaId, categoria);
-    for (const [nome, unidadeMedida, quantidade, quantidadeMinima, precoCusto] of daCategoria) {
+    for (const [nome, unidadeMedida, quantidade, quantidadeMinima] of daCategoria) {
       const id = idDe(nome);
       const codigo = String(++numero).padStart(5, '0');
       const dados: DadosDoInsumo = { codigo, nome, categoriaId, unidadeMedida, quantidadeMinima, descricao: null };
       insumos.cadastrar(local, id, dados, agora);
-      const entrada = { operacao: 'Entrada', tipo: 'Compra', quantidade, precoCusto, data: ontem } as const;
+      const entrada = { operacao: 'Entrada', tipo: 'CadastroInsumo', quantidade, data: ontem } as const;
       if (quantidade) movimentos.registrar(local, insumos.buscar(local, id)!, entrada, agora);
     }
   }
