@@ -5,6 +5,7 @@ import { dinheiro } from '../core/dinheiro';
 import { NavegacaoService } from '../core/screens/navegacao.service';
 import { dataHora } from '../core/time/data-hora';
 import type { Pedido } from '../orders/pedido';
+import type { PedidoEntregue } from './detail-entregas/entregas';
 
 /** An order in a report. A tap opens it. */
 @Component({
@@ -56,7 +57,7 @@ import type { Pedido } from '../orders/pedido';
   `,
 })
 export class LinhaDaVenda {
-  readonly pedido = input.required<Pedido>();
+  readonly pedido = input.required<Omit<PedidoEntregue, 'id'> & Partial<Pick<Pedido, 'id' | 'numero_mesa'>>>();
   /** Tells the delivery fee, too. */
   readonly comEntrega = input(false, { transform: booleanAttribute });
 

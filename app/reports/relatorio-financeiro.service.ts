@@ -1,13 +1,20 @@
 import { Injectable } from '@angular/core';
+import { Timestamp } from 'firebase/firestore';
 import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
-import type { Periodo } from '../core/time/periodos';
+import type { Janela } from '../core/time/janela';
+import { limitesDe, type Periodo } from '../core/time/periodos';
 import type { DadosNegocio } from './dados-negocio/dados-negocio';
+import type { Entregas, PedidoEntregue } from './detail-entregas/entregas';
 import type { RespostaFaturamento } from './faturamento';
+import type { Compras } from './filtro-cliente/compras-do-cliente';
 
-/** What the back end adds up for the reports. */
+/** JSON writes a time as a text. */
+type Escrito<T, Data extends keyof T> = Omit<T, Data> & Partial<Record<Data, string>>;
+
+/** What the back end adds up for the reports. The orders of a year are too many for a phone. */
 @Injectable({ providedIn: 'root' })
 export class RelatorioFinanceiroService {
   constructor(
@@ -16,14 +23,40 @@ export class RelatorioFinanceiroService {
     private readonly localService: LocalService,
   ) {}
 
-  async faturamento(inicio: Date, termino: Date): Promise<RespostaFaturamento> {
-    const corpo = { inicio, termino, localId: this.localService.id };
-    return this.http.post(`${urlApi}/financeiro/relatorios/faturamento`, corpo, await this.nuvem.identidade());
+  /** By when the shifts of the orders began, or by when they were placed. */
+  async faturamento(inicio: Date, termino: Date, porInsercao?: boolean): Promise<RespostaFaturamento> {
+    return this.pedir('faturamento', { inicio, termino, porInsercao });
   }
 
   /** Nothing for a period in which nothing was sold, came or went. */
   async dadosNegocio({ inicio, termino }: Periodo): Promise<DadosNegocio | null> {
-    const corpo = { inicio: `${inicio} 00:00:00`, termino: `${termino} 23:59:59`, localId: this.localService.id };
-    return this.http.post(`${urlApi}/financeiro/relatorios/dadosnegocio`, corpo, await this.nuvem.identidade());
+    return this.pedir('dadosnegocio', { inicio: `${inicio} 00:00:00`, termino: `${termino} 23:59:59` });
   }
+
+  /** Up to 50 customers, whoever ordered most often or most rarely first. */
+  async clientes(periodo: Periodo, menosCompram: boolean, janela?: Janela): Promise<Compras[]> {
+    const corpo = { ...limitesDe(periodo), menosCompram, ...janela };
+    const clientes = await this.pedir<Escrito<Compras, 'ultimoPedido'>[]>('clientes', corpo);
+    return clientes.map((cliente) => ({ ...cliente, ultimoPedido: lerData(cliente.ultimoPedido) }));
+  }
+
+  async entregas(periodo: Periodo): Promise<Entregas[]> {
+    return this.pedir('entregas', limitesDe(periodo));
+  }
+
+  /** What that deliverer took out; without one, the deliveries that nobody is named for. */
+  async pedidosEntregues(periodo: Periodo, entregador: string | undefined): Promise<PedidoEntregue[]> {
+    const corpo = { ...limitesDe(periodo), entregador };
+    const pedidos = await this.pedir<Escrito<PedidoEntregue, 'data_insercao'>[]>('entregas/pedidos', corpo);
+    return pedidos.map((pedido) => ({ ...pedido, data_insercao: lerData(pedido.data_insercao) }));
+  }
+
+  private async pedir<T>(relatorio: string, corpo: object): Promise<T> {
+    const url = `${urlApi}/financeiro/relatorios/${relatorio}`;
+    return this.http.post(url, { ...corpo, localId: this.localService.id }, await this.nuvem.identidade());
+  }
+}
+
+function lerData(texto: string | undefined): Timestamp | undefined {
+  return texto ? Timestamp.fromDate(new Date(texto)) : undefined;
 }

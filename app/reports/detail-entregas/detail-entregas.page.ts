@@ -11,12 +11,12 @@ import { EscolhaPeriodo } from '../../core/forms/escolha-periodo';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
-import { limitesDe, TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
-import { EntregadorService } from '../../orders/deliverers/entregador.service';
-import { PedidoService } from '../../orders/pedido.service';
+import { TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
 import { LinhaDaVenda } from '../linha-da-venda';
-import { VendasDoPeriodo } from '../vendas-do-periodo';
-import { entregasPorEntregador, type Entregas } from './entregas-por-entregador';
+import { RelatorioFinanceiroService } from '../relatorio-financeiro.service';
+import type { Entregas } from './entregas';
+
+const FALHA = 'Não foi possível carregar o relatório. Tente novamente.';
 
 /** What each deliverer took out in a period, and for which fees. */
 @Component({
@@ -39,7 +39,7 @@ import { entregasPorEntregador, type Entregas } from './entregas-por-entregador'
       <div class="filtros">
         <escolha-periodo rotulo="Escolha o Período" [opcoes]="periodos" (periodoChange)="buscarPorData($event)" />
       </div>
-      @if (entregas.carregando()) {
+      @if (entregas.carregando() || pedidos.carregando()) {
         <ion-spinner aria-label="Carregando" />
       } @else if (aberta(); as aberta) {
         <div class="filtros">
@@ -49,20 +49,20 @@ import { entregasPorEntregador, type Entregas } from './entregas-por-entregador'
           </h2>
         </div>
         <ion-list class="cartao">
-          @for (pedido of pedidos.visiveis(); track pedido.id) {
+          @for (pedido of paginas.visiveis(); track pedido.id) {
             <linha-da-venda comEntrega [pedido]="pedido" />
           }
         </ion-list>
-        <mais-linhas [paginas]="pedidos" />
+        <mais-linhas [paginas]="paginas" />
       } @else if (entregas.dados()?.length) {
         <ion-list class="cartao">
           @for (linha of entregas.dados(); track linha.entregador?.id) {
-            <ion-item detail="false" [button]="linha.pedidos.length > 0" (click)="exibirPedidos(linha)">
+            <ion-item detail="false" [button]="linha.quantidade > 0" (click)="exibirPedidos(linha)">
               <ion-label>
                 <h2>{{ linha.entregador?.nome ?? 'Sem entregador' }}</h2>
-                @if (linha.pedidos.length) {
+                @if (linha.quantidade) {
                   <p>
-                    Quantidade <b>{{ linha.pedidos.length }}</b>
+                    Quantidade <b>{{ linha.quantidade }}</b>
                   </p>
                   <p>
                     Quantidade grátis <b>{{ linha.gratis }}</b>
@@ -85,34 +85,35 @@ import { entregasPorEntregador, type Entregas } from './entregas-por-entregador'
   styleUrl: '../relatorio.scss',
 })
 export class DetailEntregasPage {
-  private readonly pedidoService = inject(PedidoService);
-  private readonly entregadorService = inject(EntregadorService);
+  private readonly relatorioFinanceiroService = inject(RelatorioFinanceiroService);
 
   protected readonly periodos = TODOS_OS_PERIODOS;
+  private readonly periodo = signal<Periodo | undefined>(undefined);
   protected readonly entregas = new Leitura(
-    (periodo: Periodo) => this.lerEntregas(periodo),
-    'Não foi possível carregar o relatório. Tente novamente.',
+    (periodo: Periodo) => this.relatorioFinanceiroService.entregas(periodo),
+    FALHA,
   );
   /** Whose orders are shown. */
   protected readonly aberta = signal<Entregas | undefined>(undefined);
-  protected readonly pedidos = new Paginas(() => this.aberta()?.pedidos);
+  protected readonly pedidos = new Leitura(
+    ({ entregador }: Entregas) => this.relatorioFinanceiroService.pedidosEntregues(this.periodo()!, entregador?.id),
+    FALHA,
+  );
+  protected readonly paginas = new Paginas(this.pedidos.dados);
 
   protected readonly dinheiro = dinheiro;
 
   protected buscarPorData(periodo: Periodo | undefined): void {
     this.exibirPedidos(undefined);
+    this.periodo.set(periodo);
     if (periodo) void this.entregas.ler(periodo);
   }
 
   protected exibirPedidos(linha: Entregas | undefined): void {
-    if (linha && !linha.pedidos.length) return;
-    this.pedidos.pagina.set(1);
+    if (linha && !linha.quantidade) return;
+    this.pedidos.esquecer();
+    this.paginas.pagina.set(1);
     this.aberta.set(linha);
-  }
-
-  private async lerEntregas(periodo: Periodo): Promise<Entregas[]> {
-    const vendas = new VendasDoPeriodo(this.pedidoService, limitesDe(periodo));
-    const [entregadores] = await Promise.all([this.entregadorService.listarUmaVez(), vendas.lerTodas()]);
-    return entregasPorEntregador(vendas.pedidos(), entregadores);
+    if (linha) void this.pedidos.ler(linha);
   }
 }

@@ -94,7 +94,7 @@ export class DetailRelatorioPage {
   private readonly encontrados = computed(() => procurarCliente([...this.pedidos()], this.termoPesquisa()));
   protected readonly paginas = new Paginas(this.encontrados);
 
-  /** The back end knows those of a whole period; those of a part are added up from its orders. */
+  /** The back end knows those of the period; those of one customer are added up from the orders that were found. */
   protected readonly faturamento = computed(() => {
     const totais = this.termoPesquisa() ? undefined : this.leitura.dados()?.totais;
     return totais ?? totaisDe(new Faturamento().somar(this.encontrados()).resposta());
@@ -174,13 +174,9 @@ export class DetailRelatorioPage {
 
   private async lerVendas(alcance: Alcance) {
     const vendas = new VendasDoPeriodo(this.pedidoService, alcance);
-    if (alcance.porInsercao) {
-      await vendas.lerTodas();
-      return { vendas, totais: undefined };
-    }
-    const { inicio, termino } = alcance;
+    const { inicio, termino, porInsercao } = alcance;
     const [resposta] = await Promise.all([
-      this.relatorioFinanceiroService.faturamento(inicio, termino),
+      this.relatorioFinanceiroService.faturamento(inicio, termino, porInsercao),
       vendas.lerPagina(),
     ]);
     return { vendas, totais: totaisDe(resposta) };

@@ -18,13 +18,13 @@ import { Paginas } from '../../core/lists/paginas';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { dataHora } from '../../core/time/data-hora';
-import { dentroDaJanela, type Janela } from '../../core/time/janela';
+import type { Janela } from '../../core/time/janela';
 import { limitesDe, TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
 import { chaveDo, ClienteService } from '../../customers/cliente.service';
 import type { Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
-import { VendasDoPeriodo } from '../vendas-do-periodo';
-import { comprasDosClientes, somarCompras } from './compras-dos-clientes';
+import { RelatorioFinanceiroService } from '../relatorio-financeiro.service';
+import { somarCompras } from './compras-do-cliente';
 
 const FILTROS = {
   escolher: 'Por Cliente',
@@ -33,7 +33,6 @@ const FILTROS = {
   semPedidos: 'Os que nunca compraram (sem pedidos)',
 };
 type Filtro = keyof typeof FILTROS;
-const MAXIMO = 50;
 /** One day says little about who comes back. */
 const PERIODOS_DA_ORDEM = TODOS_OS_PERIODOS.filter((periodo) => periodo !== 'hoje' && periodo !== 'ontem');
 
@@ -63,6 +62,7 @@ const FALHA = 'Erro ao gerar relatório. Tente novamente ou solicite suporte!';
 export class FiltroClientePage {
   private readonly pedidoService = inject(PedidoService);
   private readonly clienteService = inject(ClienteService);
+  private readonly relatorioFinanceiroService = inject(RelatorioFinanceiroService);
   private readonly navegacao = inject(NavegacaoService);
 
   protected readonly filtros = Object.entries(FILTROS).map(([valor, nome]) => ({ valor, nome }));
@@ -73,25 +73,21 @@ export class FiltroClientePage {
   protected readonly janela = signal<Janela | undefined>(undefined);
   protected readonly cliente = signal<Usuario | undefined>(undefined);
 
-  private readonly vendas = new Leitura((periodo: Periodo) => this.lerVendas(periodo), FALHA);
+  private readonly ordem = new Leitura(
+    ({ periodo, menos, janela }: { periodo: Periodo; menos: boolean; janela: Janela | undefined }) =>
+      this.relatorioFinanceiroService.clientes(periodo, menos, janela),
+    FALHA,
+  );
   protected readonly doCliente = new Leitura(
     ({ cliente, periodo }: { cliente: Usuario; periodo: Periodo }) => this.lerCompras(cliente, periodo),
     FALHA,
   );
   private readonly semPedidos = new Leitura(() => this.lerSemPedidos(), FALHA);
   protected readonly loading = computed(() => {
-    return this.vendas.carregando() || this.doCliente.carregando() || this.semPedidos.carregando();
+    return this.ordem.carregando() || this.doCliente.carregando() || this.semPedidos.carregando();
   });
 
-  protected readonly clientesFiltro = computed(() => {
-    const janela = this.janela();
-    const pedidos = this.vendas.dados();
-    if (!pedidos || !this.periodo()) return undefined;
-    const naJanela = ({ data_insercao }: Pedido) => data_insercao && dentroDaJanela(data_insercao.toDate(), janela!);
-    const clientes = comprasDosClientes(janela ? pedidos.filter(naJanela) : pedidos);
-    if (this.filtroCliente() === 'menosCompram') clientes.sort((a, b) => a.qnt - b.qnt);
-    return clientes.slice(0, MAXIMO);
-  });
+  protected readonly clientesFiltro = computed(() => (this.periodo() ? this.ordem.dados() : undefined));
   protected readonly clientesSemPedido = new Paginas(this.semPedidos.dados);
   protected readonly qntSemPedido = computed(() => this.semPedidos.dados()?.length);
 
@@ -100,7 +96,6 @@ export class FiltroClientePage {
   protected readonly dataHora = dataHora;
 
   protected executarFiltro(filtro: Filtro): void {
-    const mesmasVendas = this.emOrdem() && this.vendas.dados();
     this.filtroCliente.set(filtro);
     // Its fields are only there for those in order.
     if (!this.emOrdem()) this.janela.set(undefined);
@@ -108,11 +103,16 @@ export class FiltroClientePage {
       this.periodo.set(undefined);
       this.cliente.set(undefined);
       void this.semPedidos.ler(undefined);
-    } else if (!this.emOrdem() || !mesmasVendas) this.consultar();
+    } else this.consultar();
   }
 
   protected mudarPeriodo(periodo: Periodo | undefined): void {
     this.periodo.set(periodo);
+    this.consultar();
+  }
+
+  protected mudarJanela(janela: Janela | undefined): void {
+    this.janela.set(janela);
     this.consultar();
   }
 
@@ -127,15 +127,10 @@ export class FiltroClientePage {
     const periodo = this.periodo();
     const cliente = this.cliente();
     if (!periodo) return;
-    if (this.emOrdem()) void this.vendas.ler(periodo);
-    else if (cliente) void this.doCliente.ler({ cliente, periodo });
+    if (this.emOrdem()) {
+      void this.ordem.ler({ periodo, menos: this.filtroCliente() === 'menosCompram', janela: this.janela() });
+    } else if (cliente) void this.doCliente.ler({ cliente, periodo });
     else void this.escolherCliente();
-  }
-
-  private async lerVendas(periodo: Periodo): Promise<readonly Pedido[]> {
-    const vendas = new VendasDoPeriodo(this.pedidoService, limitesDe(periodo));
-    await vendas.lerTodas();
-    return vendas.pedidos();
   }
 
   private async lerCompras(cliente: Usuario, periodo: Periodo) {

@@ -1,5 +1,4 @@
 import type { Timestamp } from 'firebase/firestore';
-import { agrupar } from '../../core/agrupar';
 import { centavos } from '../../core/dinheiro';
 import type { Pedido } from '../../orders/pedido';
 
@@ -14,17 +13,12 @@ export interface Compras {
   ultimoPedido?: Timestamp | null;
 }
 
-/** Whoever ordered most often comes first. The orders are given the newest first; those of nobody known do not count. */
-export function comprasDosClientes(pedidos: readonly Pedido[]): Compras[] {
-  const porCliente = agrupar(pedidos, ({ cliente }) => cliente?.id || cliente?.uid);
-  return Array.from(porCliente, ([id, doCliente]) =>
-    id ? [somarCompras(id, doCliente[0]!.cliente?.nome, doCliente)] : [],
-  )
-    .flat()
-    .sort((a, b) => b.qnt - a.qnt);
-}
+/** The members of an order that count. */
+export const DAS_COMPRAS = ['cliente', 'data_insercao', 'valor_total', 'desc', 'cupom'] as const;
+type Compra = Pick<Pedido, (typeof DAS_COMPRAS)[number]>;
 
-export function somarCompras(id: string, nome: string | null | undefined, pedidos: readonly Pedido[]): Compras {
+/** The orders are given the newest first. */
+export function somarCompras(id: string, nome: string | null | undefined, pedidos: readonly Compra[]): Compras {
   const somar = (campo: 'valor_total' | 'desc' | 'cupom') =>
     pedidos.reduce((soma, pedido) => soma + centavos(pedido[campo]), 0) / 100;
   return {

@@ -1,0 +1,36 @@
+import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { Refusal } from '../frame/api';
+import type { Documents, Found } from '../frame/documents';
+
+/** What a report on orders is asked for: moments, as JSON writes them. */
+export const DO_PERIODO = { inicio: 'text', termino: 'text', localId: 'id' } as const;
+
+interface Alcance {
+  localId: string;
+  inicio: string;
+  termino: string;
+  /** By when they were placed; otherwise by when their shift began. */
+  porInsercao?: boolean;
+}
+
+/** The finished and paid orders of a period, with these members, in parts between which others get their turn. */
+export function vendasDoPeriodo<Membro extends keyof Pedido>(
+  documents: Documents,
+  { localId, inicio, termino, porInsercao }: Alcance,
+  only: readonly Membro[],
+): AsyncGenerator<Found<Pick<Pedido, Membro>>[]> {
+  return documents.findInSlices<Pick<Pedido, Membro>>(`locais/${localId}/pedidos`, {
+    where: { status: StatusPedido.finalizado, pago: true },
+    orderBy: porInsercao ? 'data_insercao' : 'data_hora',
+    from: momento(inicio),
+    // The last moment counts.
+    until: new Date(momento(termino).getTime() + 1),
+    only: [...only],
+  });
+}
+
+function momento(texto: string): Date {
+  const data = new Date(texto);
+  if (Number.isNaN(data.getTime())) throw new Refusal(400, 'Dados incorretos: período.');
+  return data;
+}
