@@ -160,12 +160,16 @@ export const telas = {
     import('./catalog/opcoes/escolher-itens-globais/escolher-itens-globais.page').then(
       (m) => m.EscolherItensGlobaisPage,
     ),
+  EscolherItensInsumoPage: () =>
+    import('./stock/escolher-itens-insumo/escolher-itens-insumo.page').then((m) => m.EscolherItensInsumoPage),
   EscolherLocalPage: () => import('./shell/escolher-local/escolher-local.page').then((m) => m.EscolherLocalPage),
   EscolherPesoPage: () => import('./storefront/escolher-peso/escolher-peso.page').then((m) => m.EscolherPesoPage),
   EscolherProdutosFidelidadePage: () =>
     import('./loyalty/escolher-produtos-fidelidade/escolher-produtos-fidelidade.page').then(
       (m) => m.EscolherProdutosFidelidadePage,
     ),
+  EscolherProdutosInsumoPage: () =>
+    import('./stock/escolher-produtos-insumo/escolher-produtos-insumo.page').then((m) => m.EscolherProdutosInsumoPage),
   EscolherSaborProdutoPage: () =>
     import('./storefront/escolher-sabor-produto/escolher-sabor-produto.page').then((m) => m.EscolherSaborProdutoPage),
   EstoqueConfigPage: () => import('./stock/estoque-config/estoque-config.page').then((m) => m.EstoqueConfigPage),
@@ -173,6 +177,7 @@ export const telas = {
   ExibeAvaliacoesPage: () =>
     import('./history/exibe-avaliacoes/exibe-avaliacoes.page').then((m) => m.ExibeAvaliacoesPage),
   ExibeIframePage: () => import('./shell/exibe-iframe/exibe-iframe.page').then((m) => m.ExibeIframePage),
+  FichaTecnicaPage: () => import('./stock/ficha-tecnica/ficha-tecnica.page').then((m) => m.FichaTecnicaPage),
   FidelidadePage: () => import('./loyalty/fidelidade/fidelidade.page').then((m) => m.FidelidadePage),
   FiltroAvaliacaoPage: () =>
     import('./history/filtro-avaliacao/filtro-avaliacao.page').then((m) => m.FiltroAvaliacaoPage),
@@ -262,26 +267,18 @@ export const telas = {
   UsuariosPage: () => import('./business/staff/usuarios/usuarios.page').then((m) => m.UsuariosPage),
   WhatsappConfigPage: () =>
     import('./loyalty/whatsapp/whatsapp-config/whatsapp-config.page').then((m) => m.WhatsappConfigPage),
+  VincularInsumoPage: () => import('./stock/vincular-insumo/vincular-insumo.page').then((m) => m.VincularInsumoPage),
   VendasPrazoPage: () => import('./finance/vendas-prazo/vendas-prazo.page').then((m) => m.VendasPrazoPage),
 };
 
 export type Telas = typeof telas;
 export type NomeTela = keyof Telas;
 
-/** Screens that the app does not have yet, with what they will be opened with. Nothing that leads to them is shown. */
-export interface TelasPorVir {
-  FichaTecnicaPage: { produtoId?: string; itemId?: string };
-}
-
 /** Where an entry or a button may lead. */
-export type Destino = NomeTela | keyof TelasPorVir;
+export type Destino = NomeTela;
 
 /** What a screen can be opened with: its inputs, checked by the compiler. */
-export type ParametrosDe<N extends Destino> = N extends NomeTela
-  ? Entradas<InstanceType<Awaited<ReturnType<Telas[N]>>>>
-  : N extends keyof TelasPorVir
-    ? TelasPorVir[N]
-    : never;
+export type ParametrosDe<N extends NomeTela> = Entradas<InstanceType<Awaited<ReturnType<Telas[N]>>>>;
 
 type Entradas<Tela> = {
   [K in keyof Tela as Tela[K] extends Entrada ? K : never]?: Tela[K] extends InputSignalWithTransform<

@@ -15,6 +15,7 @@ export class ItemOpcaoService {
   readonly excluir = this.colecao.excluir;
   readonly buscarPorId = this.colecao.buscarPorId;
   readonly buscarTodos = () => this.colecao.listar();
+  readonly buscarTodosUmaVez = () => this.colecao.listarUmaVez();
   /** Every item by name, live. */
   readonly listar = () => this.colecao.listar(orderBy('nome'));
 

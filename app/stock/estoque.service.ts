@@ -9,6 +9,7 @@ import { Recusa } from '../core/recusa';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import type { FichaTecnica } from './ficha-tecnica';
 import type { CategoriaInsumo, DadosDoInsumo, Insumo, NovoInsumo, UnidadeMedida } from './insumo';
+import type { InsumoFichaTecnica, InsumoItem, InsumoProduto, VinculoItem, VinculoProduto } from './vinculo';
 import type { AlteracaoEmLote, HistoricoInsumo, NovaMovimentacao } from './movimentacao';
 import type { ItensDaNota } from './nota-de-compra';
 import type { Curva, RelatorioCmv, RelatorioCurvaAbc, RelatorioGiroEstoque } from './relatorios-do-estoque';
@@ -34,11 +35,6 @@ export interface ConfiguracaoEstoque {
   aceitarEstoqueNegativo?: boolean;
   /** The staff's list of products shows how many can be made. */
   exibirQuantidadeFabricacao?: boolean;
-}
-
-/** That a product is a stock item itself, or uses one. */
-export interface InsumoProduto {
-  id: string;
 }
 
 /** Empty texts ask for nothing. Both ends of the time count, "2024-03-10T18:30". */
@@ -143,6 +139,33 @@ export class EstoqueService {
     return this.enviar('post', 'insumo-itens', novo);
   }
 
+  /** Everything that the stock item is or goes into; what is missing here is so no longer. */
+  salvarVinculoInsumo(
+    insumoId: string,
+    nome: string,
+    unidadeMedida: UnidadeMedida,
+    produtos: VinculoProduto[],
+    itens: VinculoItem[],
+  ): Promise<unknown> {
+    return this.enviar('post', `insumos/vincular-insumo/${insumoId}`, { nome, unidadeMedida, produtos, itens });
+  }
+
+  /** Everything that the product is made of. */
+  salvarFichaTecnicaProduto(
+    produtoId: string,
+    nome: string,
+    codigo: string | undefined,
+    unidadeMedida: UnidadeMedida,
+    insumos: InsumoFichaTecnica[],
+  ): Promise<unknown> {
+    const ficha = { nome, codigo, unidadeMedida, insumos };
+    return this.enviar('post', `produtos/salvar-ficha-tecnica/${produtoId}`, ficha);
+  }
+
+  salvarFichaTecnicaItem(itemId: string, nome: string, insumos: InsumoFichaTecnica[]): Promise<unknown> {
+    return this.enviar('post', `itens-opcao/salvar-ficha-tecnica/${itemId}`, { nome, insumos });
+  }
+
   /** A page of what came into the stock and left it, the newest first unless `ordem` says otherwise. */
   buscarHistoricoInsumos(
     pagina: number,
@@ -222,7 +245,7 @@ export class EstoqueService {
   }
 
   /** The same of an option item. */
-  buscarInsumoItens(itemId?: string, insumoId?: string): Promise<InsumoProduto[]> {
+  buscarInsumoItens(itemId?: string, insumoId?: string): Promise<InsumoItem[]> {
     return this.daEquipe('insumo-itens', { itemId, insumoId });
   }
 

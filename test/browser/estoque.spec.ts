@@ -216,6 +216,64 @@ test("a supplier's invoice becomes stock once, though the connection drops", asy
   await expect(compra.getByRole('link', { name: 'Ver nota fiscal' })).toBeVisible();
 });
 
+test('a dish with a recipe leaves the menu while somebody looks at it, and comes back with its ingredients', async ({
+  browser,
+  page,
+  platform,
+}) => {
+  const customer = await browser.newPage();
+  await customer.goto('/centro');
+  const calzone = customer.getByRole('button', { name: 'Calzone de presunto' });
+  await expect(calzone.first()).toBeVisible();
+
+  await enterAsManager(page);
+  await openFromMenu(page, 'Cardápio', 'Produtos');
+  await page.locator('page-produtos').getByPlaceholder('Pesquisar').fill('Calzone');
+  await page.getByRole('heading', { name: 'Calzone' }).click();
+  await page.getByRole('button', { name: 'Ficha Técnica' }).click();
+  const ficha = page.locator('page-ficha-tecnica');
+  await ficha.getByRole('button', { name: 'Cadastrar insumos' }).click();
+  await page.getByRole('checkbox', { name: 'Manjericão' }).click();
+  await page.getByRole('button', { name: 'Pronto' }).click();
+  await ficha.getByRole('button', { name: 'Salvar' }).click();
+  await expect(ficha.getByText('Obrigatório')).toBeVisible();
+  await ficha.getByLabel('Quantidade em Unidade').fill('3');
+  await expectAccessible(page);
+  await ficha.getByRole('button', { name: 'Salvar' }).click();
+  await expect(ficha).toHaveCount(0);
+
+  const pedir = () => placeOrder(platform, 'Maria', ['Calzone de presunto e queijo']);
+  const [, segundo] = [pedir(), pedir()];
+  await expect(calzone).toHaveCount(0);
+  platform.documents.update(segundo, { status: 'Cancelado' });
+  await expect(calzone.first()).toBeVisible();
+
+  await page.getByRole('button', { name: 'Voltar' }).last().click();
+  await openFromMenu(page, 'Estoque', 'Insumos');
+  await expect(page.getByRole('row', { name: 'Manjericão' })).toContainText('3');
+  await page.getByRole('row', { name: 'Manjericão' }).click();
+  await page.getByRole('button', { name: 'Vincular/Desvincular este insumo' }).click();
+  const vincular = page.locator('page-vincular-insumo');
+  await expect(vincular.getByLabel('Quantidade em Unidade')).toHaveValue('3');
+  await vincular.getByRole('button', { name: 'Cadastrar produtos ou itens' }).click();
+  await page.getByRole('button', { name: 'Itens', exact: true }).click();
+  await page.getByRole('checkbox', { name: 'Margherita' }).click();
+  await page.getByRole('button', { name: 'Pronto' }).click();
+  await vincular.getByLabel('Quantidade em Unidade').last().fill('2');
+  await choose(vincular, 'produtoId', 'Pizza broto');
+  await expectAccessible(page);
+  await vincular.getByRole('button', { name: 'Salvar' }).click();
+  await expect(vincular).toHaveCount(0);
+  const { vinculos } = platform;
+  const guardados = [vinculos.listar('centro', 'produtos'), vinculos.listar('centro', 'itens')].map((todos) =>
+    todos.filter(({ insumoId }) => insumoId === 'manjericao'),
+  );
+  expect(guardados).toMatchObject([
+    [{ id: 'calzone-de-presunto-e-queijo', quantidade: 3, vinculo: 'Usa' }],
+    [{ id: 'margherita', quantidade: 2, produtoId: 'pizza-broto', opcaoId: null }],
+  ]);
+});
+
 const NOTA = `<?xml version="1.0" encoding="UTF-8"?>
 <nfeProc versao="4.00" xmlns="http://www.portalfiscal.inf.br/nfe"><NFe><infNFe versao="4.00" Id="NFe35251212345678000195550010000012341000012345">
   <ide><dhSaiEnt>2025-12-30T07:30:00-03:00</dhSaiEnt></ide>

@@ -59,11 +59,11 @@ export class EstoqueNaLista<T extends ComNome> {
     return exibe ? `Quantidade disponível para produção: ${quantidade}` : '';
   }
 
-  /** What can be done with the stock of a row, once the app has the screens for it. */
+  /** What can be done with the stock of a row. */
   async entradas(registro: T): Promise<EntradaDoMenu[]> {
     const { navegacao } = this;
     const parametros = this.fonte.parametros(registro.id);
-    if (!this.configuracao()?.ativado || !navegacao.existe('FichaTecnicaPage')) return [];
+    if (!this.configuracao()?.ativado) return [];
     const insumos = await this.estoqueService.ouNada(this.fonte.insumos(registro.id));
     if (!insumos) return [];
     return [
@@ -76,12 +76,12 @@ export class EstoqueNaLista<T extends ComNome> {
         : {
             texto: 'Definir como insumo',
             icone: 'cube-outline',
-            abrir: () => navegacao.abrirSeExiste('EditInsumoPage', parametros),
+            abrir: () => navegacao.abrir('EditInsumoPage', parametros),
           },
       {
         texto: 'Ficha Técnica',
         icone: 'document-text-outline',
-        abrir: () => navegacao.abrirSeExiste('FichaTecnicaPage', parametros),
+        abrir: () => navegacao.abrir('FichaTecnicaPage', parametros),
       },
     ];
   }

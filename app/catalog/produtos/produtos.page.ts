@@ -89,6 +89,11 @@ export class ProdutosPage {
     return desativado === 'permanente' ? 'Desativado (permanente)' : 'Desativado (temporário)';
   }
 
+  /** Also when a screen has been left that changed the stock. */
+  ionViewWillEnter(): void {
+    void this.estoque.buscarQuantidadeDisponivelEstoque();
+  }
+
   protected async abrir(): Promise<void> {
     await this.navegacao.abrir('EditProdutoPage');
   }

@@ -4,7 +4,6 @@ import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/f
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { from, of, switchMap } from 'rxjs';
 import { ItemOpcaoService } from '../../catalog/item-opcao.service';
-import { Medida } from '../../catalog/produto';
 import { ProdutoService } from '../../catalog/produto.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { Editor } from '../../core/forms/editor';
@@ -16,10 +15,11 @@ import { CamposDoInsumo, criarCamposDoInsumo, lerCamposDoInsumo } from '../campo
 import { proximoCodigo } from '../codigo-insumo';
 import { paraOEstoque } from '../data-do-estoque';
 import { EstoqueService } from '../estoque.service';
-import { UnidadeMedida, type DadosDoInsumo, type NovoInsumo } from '../insumo';
+import type { DadosDoInsumo, NovoInsumo } from '../insumo';
 import { Leitura } from '../leitura';
 import { lerQuantidade, quantidadeMinimaDe, textoQuantidade } from '../quantidade-estoque';
 import { intitularRecusa } from '../recusa-do-estoque';
+import { unidadeDeVenda } from '../unidade-de-venda';
 import { perguntaDoConsumo } from './pergunta-do-consumo';
 
 /**
@@ -64,9 +64,7 @@ export class EditInsumoPage implements OnInit {
     ),
   );
   /** In which the product or option item is sold. */
-  private readonly vendidoEm = computed(() =>
-    this.produto()?.medida === Medida.kilograma ? UnidadeMedida.KG : UnidadeMedida.UN,
-  );
+  private readonly vendidoEm = computed(() => unidadeDeVenda(this.produto()));
   /** Asks how much of the stock item is sold with one; undefined where that is clear. */
   protected readonly labelQuantidade = computed(() => {
     if (!this.produtoId() && !this.itemId()) return undefined;

@@ -11,6 +11,9 @@ export function perguntaDoConsumo(
 ): string | undefined {
   if (!unidade || unidade === vendidoEm) return undefined;
   if (vendidoEm === UnidadeMedida.KG) return 'Quantas unidade do insumo este produto consume';
-  const medida = unidade === UnidadeMedida.KG ? 'quantas quilogramas' : 'quantos litros';
-  return `1 unidade do ${oQue} equivale a ${medida} do insumo`;
+  return `1 unidade do ${oQue} equivale a ${quantasMedidas(unidade)} do insumo`;
+}
+
+export function quantasMedidas(unidade: UnidadeMedida): string {
+  return unidade === UnidadeMedida.KG ? 'quantas quilogramas' : 'quantos litros';
 }

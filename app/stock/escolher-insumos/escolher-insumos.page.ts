@@ -1,46 +1,32 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonContent } from '@ionic/angular/ion-content';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Lista } from '../../core/lists/lista';
 import { Marcacao } from '../../core/lists/marcacao';
-import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { procurarPor } from '../../core/lists/procurar-por';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { EstoqueService } from '../estoque.service';
 import type { Insumo } from '../insumo';
 import { Leitura } from '../leitura';
+import { LinhasAMarcar } from '../linhas-a-marcar';
 
 /** Ticks stock items, those of `insumosAtivos` beforehand. Hands back all that are ticked. */
 @Component({
   selector: 'page-escolher-insumos',
-  imports: [BotaoSalvar, IonButton, IonCheckbox, PARTES_DA_LISTA],
+  imports: [BotaoSalvar, CabecalhoTela, IonButton, IonContent, LinhasAMarcar],
   template: `
     <cabecalho-tela titulo="Escolher Insumos">
       <botao-salvar texto="Pronto" (click)="escolher()" />
     </cabecalho-tela>
     <ion-content>
-      <linhas-da-lista
-        convite="Pesquisar por nome"
+      <linhas-a-marcar
+        vazia="Não há nenhum insumo cadastrado"
         semResultado="Nenhum insumo correspondente a pesquisa"
         [lista]="insumos"
-      >
-        @for (insumo of insumos.visiveis(); track insumo.id) {
-          <ion-item>
-            <ion-checkbox
-              justify="space-between"
-              [checked]="marcacao.tem(insumo)"
-              (ionChange)="marcacao.alternar(insumo)"
-            >
-              {{ insumo.nome }}
-              @if (insumo.descricao) {
-                <p>{{ insumo.descricao }}</p>
-              }
-            </ion-checkbox>
-          </ion-item>
-        }
-        <p class="ajuda">Não há nenhum insumo cadastrado</p>
-      </linhas-da-lista>
+        [marcacao]="marcacao"
+      />
       @if (insumos.situacao() === 'vazia' || insumos.situacao() === 'nada encontrado') {
         <div class="abaixo-da-lista">
           <ion-button fill="clear" (click)="abrirCadastro()">Cadastrar novo insumo</ion-button>

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
-import { eyeOutline, logInOutline, swapHorizontalOutline, syncOutline } from 'ionicons/icons';
+import { eyeOutline, logInOutline, restaurantOutline, swapHorizontalOutline, syncOutline } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
 import { BotaoExportar } from '../../core/export/botao-exportar';
 import { salvarPlanilha } from '../../core/export/exportar';
@@ -27,7 +27,7 @@ import { SituacaoDoEstoque } from '../situacao-estoque';
 import { escolherInsumos, semFiltros, type CampoOrdenavel } from './escolher-insumos';
 import { planilhaDeInsumos } from './planilha-de-insumos';
 
-addIcons({ eyeOutline, logInOutline, swapHorizontalOutline, syncOutline });
+addIcons({ eyeOutline, logInOutline, restaurantOutline, swapHorizontalOutline, syncOutline });
 
 /** Every stock item of the business, and what can be done with it. */
 @Component({
@@ -126,6 +126,11 @@ export class InsumosPage {
         texto: 'Dar entrada/saída',
         icone: 'log-in-outline',
         abrir: () => this.navegacao.abrir('RegistrarMovimentacaoInsumoPage', { insumoId: id }),
+      },
+      {
+        texto: 'Vincular/Desvincular este insumo',
+        icone: 'restaurant-outline',
+        abrir: () => this.navegacao.abrir('VincularInsumoPage', { insumoId: id }),
       },
       editar(() => this.navegacao.abrir('EditInsumoPage', { id })),
       excluirDoEstoque({

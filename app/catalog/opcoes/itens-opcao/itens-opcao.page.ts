@@ -102,6 +102,11 @@ export class ItensOpcaoPage {
     mudancas.subscribe(() => void this.estoque.buscarQuantidadeDisponivelEstoque());
   }
 
+  /** Also when a screen has been left that changed the stock. */
+  ionViewWillEnter(): void {
+    void this.estoque.buscarQuantidadeDisponivelEstoque();
+  }
+
   protected async abrir(): Promise<void> {
     await this.navegacao.abrir('EditItemOpcaoPage');
   }

@@ -1,0 +1,97 @@
+import { Component, computed, input, output } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { Campo } from '../../core/forms/campo';
+import { CampoQuantidade } from '../campo-quantidade';
+import type { TipoVinculo } from '../insumo';
+import { quantidadeMinimaDe, textoQuantidade } from '../quantidade-estoque';
+import { opcoesPossiveis, produtosPossiveis, type Cardapio, type Restricao } from './restricoes';
+import type { VinculoEmEdicao } from './vinculo-em-edicao';
+import type { VinculosEmEdicao } from './vinculos-em-edicao';
+
+/** One row of a recipe: how much of a stock item, and for an option item perhaps also where. */
+@Component({
+  selector: 'linha-do-vinculo',
+  imports: [Campo, CampoQuantidade, IonButton, IonSelect, IonSelectOption, ReactiveFormsModule],
+  host: { role: 'listitem' },
+  template: `
+    <header>
+      <h2>{{ vinculo().registro.nome }}</h2>
+      <ion-button
+        fill="clear"
+        size="small"
+        color="danger"
+        [attr.aria-label]="'Excluir ' + vinculo().registro.nome"
+        (click)="excluir.emit()"
+      >
+        Excluir
+      </ion-button>
+    </header>
+    <div class="campos" [formGroup]="vinculo()">
+      @if (tipos(); as tipos) {
+        <ion-select
+          label="Tipo de Vinculo"
+          okText="Ok"
+          cancelText="Fechar"
+          formControlName="vinculo"
+          [erros]="{ required: 'Obrigatório' }"
+        >
+          <ion-select-option value="Proprio">{{ tipos.Proprio }}</ion-select-option>
+          <ion-select-option value="Usa">{{ tipos.Usa }}</ion-select-option>
+        </ion-select>
+      }
+      <div>
+        <p class="nota">{{ rotulo() }}</p>
+        <campo-quantidade
+          nome="quantidade"
+          rotuloAcima
+          [rotulo]="rotulo()"
+          [unidade]="vinculo().unidade"
+          [erros]="erros()"
+        />
+      </div>
+      @if (produtos().length) {
+        <ion-select label="Para qual produto? (Opcional)" okText="Ok" cancelText="Fechar" formControlName="produtoId">
+          @for (produto of produtos(); track produto.id) {
+            <ion-select-option [value]="produto.id">{{ produto.nome }}</ion-select-option>
+          }
+        </ion-select>
+      }
+      @if (opcoes().length) {
+        <ion-select label="Para qual opção? (Opcional)" okText="Ok" cancelText="Fechar" formControlName="opcaoId">
+          @for (opcao of opcoes(); track opcao.id) {
+            <ion-select-option [value]="opcao.id">{{ opcao.nome }}</ion-select-option>
+          }
+        </ion-select>
+      }
+    </div>
+  `,
+  styleUrl: './linha-do-vinculo.scss',
+})
+export class LinhaDoVinculo {
+  readonly vinculo = input.required<VinculoEmEdicao>();
+  /** What the quantity means. */
+  readonly rotulo = input.required<string>();
+  /** Stands before the least quantity when less was typed. */
+  readonly avisoDoMinimo = input('');
+  /** The two kinds of links by their names, where the person chooses between them. */
+  readonly tipos = input<Record<TipoVinculo, string>>();
+  /** Of an option item, which may take the same stock item at several places. */
+  readonly vinculos = input<Pick<VinculosEmEdicao, 'outras' | 'cardapio'>>();
+  readonly excluir = output();
+
+  protected readonly erros = computed(() => {
+    const { unidade } = this.vinculo();
+    const minimo = textoQuantidade(quantidadeMinimaDe(unidade), unidade);
+    return { required: 'Obrigatório', min: `${this.avisoDoMinimo()} ${minimo}`.trim() };
+  });
+  protected readonly produtos = computed(() => this.possiveis(produtosPossiveis));
+  protected readonly opcoes = computed(() => this.possiveis(opcoesPossiveis));
+
+  private possiveis<T>(escolher: (restricao: Restricao, outras: Restricao[], cardapio: Cardapio) => T[]): T[] {
+    const [vinculo, vinculos] = [this.vinculo(), this.vinculos()];
+    return vinculos ? escolher(vinculo.restricao(), vinculos.outras(vinculo), vinculos.cardapio) : [];
+  }
+}

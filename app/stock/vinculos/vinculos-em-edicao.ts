@@ -1,0 +1,58 @@
+import { signal } from '@angular/core';
+import { FormArray } from '@angular/forms';
+import { Lista } from '../../core/lists/lista';
+import { procurarPor } from '../../core/lists/procurar-por';
+import { limparRestricao, type Cardapio, type Restricao } from './restricoes';
+import type { Vinculavel, VinculoEmEdicao } from './vinculo-em-edicao';
+
+/** Everything that a screen links, found by name. A search only hides: what it hides is saved with the rest. */
+export class VinculosEmEdicao<T extends Vinculavel = Vinculavel> {
+  readonly form = new FormArray<VinculoEmEdicao<T>>([]);
+  /** Undefined until the stored ones are there. Nobody may save before: that would delete them. */
+  readonly todos = signal<VinculoEmEdicao<T>[] | undefined>(undefined);
+  readonly lista = new Lista<VinculoEmEdicao<T>>(
+    this.todos,
+    procurarPor(({ registro }) => [registro.nome]),
+  );
+
+  /** Where an option item may take the same stock item at several places. */
+  cardapio: Cardapio = { produtos: [], opcoes: [] };
+
+  adicionar(novos: VinculoEmEdicao<T>[]): void {
+    for (const novo of novos) this.form.push(novo);
+    this.todos.set(this.emOrdem());
+  }
+
+  remover(vinculo: VinculoEmEdicao<T>): void {
+    this.form.removeAt(this.form.controls.indexOf(vinculo));
+    this.todos.set(this.emOrdem());
+  }
+
+  /** The other links of the same two. */
+  outras(vinculo: VinculoEmEdicao<T>): Restricao[] {
+    return (this.todos() ?? [])
+      .filter((outro) => outro !== vinculo && outro.mesmoRegistro(vinculo.registro))
+      .map((outro) => outro.restricao());
+  }
+
+  /** Whether one holds for that record everywhere. */
+  temGeral(registro: Vinculavel): boolean {
+    return this.gerais().some((vinculo) => vinculo.mesmoRegistro(registro));
+  }
+
+  gerais(): VinculoEmEdicao<T>[] {
+    return this.form.controls.filter(({ restricao }) => !restricao().produtoId && !restricao().opcaoId);
+  }
+
+  /** Products come before option items. */
+  private emOrdem(): VinculoEmEdicao<T>[] {
+    const deItem = ({ registro }: VinculoEmEdicao<T>) => Number(registro.tipo === 'item');
+    return this.form.controls.toSorted((a, b) => deItem(a) - deItem(b));
+  }
+
+  limparRestricoes(): void {
+    for (const vinculo of this.form.controls) {
+      vinculo.patchValue(limparRestricao(vinculo.restricao(), this.outras(vinculo), this.cardapio));
+    }
+  }
+}
