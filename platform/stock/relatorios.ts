@@ -9,7 +9,7 @@ import { lerDias } from '../business/finance/ler-dias';
 import { VendasPorDia } from '../business/reports/vendas-por-dia';
 import { curvaAbc } from './curva-abc';
 import { custoTotal, type Resumo } from './resumo-do-insumo';
-import { somarVendas } from './vendas-dos-insumos';
+import { somarVendas, type VendasDosInsumos } from './vendas-dos-insumos';
 
 const { relatorioGiroEstoque, relatorioCurvaABC, relatorioCMV } = PermissaoMenu;
 
@@ -45,8 +45,11 @@ export function relatoriosDoEstoque(api: Api, business: Business): void {
         curvaAbc(insumos.map((insumo) => ({ ...insumo, quantidade: insumo.consumido, valor: custoTotal(insumo) }))),
       );
     }
-    const vendas = somarVendas(await vendasPorDia.ler(localId, periodo));
-    return c.json(curvaAbc([...vendas].map(([id, venda]) => ({ ...somas.identificar(localId, id), ...venda }))));
+    const vendas: VendasDosInsumos = {};
+    for await (const doDia of vendasPorDia.lerInsumos(localId, periodo)) somarVendas(vendas, doDia);
+    return c.json(
+      curvaAbc(Object.entries(vendas).map(([id, venda]) => ({ ...somas.identificar(localId, id), ...venda }))),
+    );
   });
 
   api.post('/relatorios/cmv', async (c) => {

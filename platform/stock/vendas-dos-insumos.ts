@@ -32,20 +32,17 @@ export function vendasDosInsumos(
     const quantidades = [...somarConsumo(consumo)];
     const custos = quantidades.map(([insumoId, quantidade]) => quantidade * preco(insumoId));
     const partes = repartir(centavos(linha.valor), custos.some(Boolean) ? custos : custos.map(() => 1));
-    for (const [i, [insumoId, quantidade]] of quantidades.entries()) {
-      const venda = (vendas[insumoId] ??= { quantidade: 0, valor: 0 });
-      venda.quantidade += quantidade;
-      venda.valor += partes[i]!;
-    }
+    const daLinha = quantidades.map(([insumoId, quantidade], i) => [insumoId, { quantidade, valor: partes[i]! }]);
+    somarVendas(vendas, Object.fromEntries(daLinha));
   }
   return vendas;
 }
 
-export function somarVendas(dias: { insumos?: VendasDosInsumos }[]): Map<string, ValorDoInsumo> {
-  const soma = new Map<string, ValorDoInsumo>();
-  for (const [insumoId, { quantidade, valor }] of dias.flatMap(({ insumos }) => Object.entries(insumos ?? {}))) {
-    const antes = soma.get(insumoId) ?? { quantidade: 0, valor: 0 };
-    soma.set(insumoId, { quantidade: antes.quantidade + quantidade, valor: antes.valor + valor });
+/** Adds to the first what the others bring. */
+export function somarVendas(soma: VendasDosInsumos, outras: VendasDosInsumos): void {
+  for (const [insumoId, { quantidade, valor }] of Object.entries(outras)) {
+    const venda = (soma[insumoId] ??= { quantidade: 0, valor: 0 });
+    venda.quantidade += quantidade;
+    venda.valor += valor;
   }
-  return soma;
 }

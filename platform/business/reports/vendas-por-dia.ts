@@ -11,14 +11,13 @@ import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
 /** Days that have to be added up, "vendas-a-somar/centro/2024-03-10", and those that are. */
 const PENDENTE = 'vendas-a-somar/';
 const SOMADO = 'vendas-do-dia/';
+const INSUMOS = 'insumos-vendidos/';
 const LIDOS = ['data_insercao', 'status', ...DAS_VENDAS];
 
 interface Balancos {
   dia: Date;
   produtos: Record<string, BalancoDoProduto>;
 }
-
-type DiaSomado = VendasDoDia & { insumos?: VendasDosInsumos };
 
 /**
  * Keeps what was sold on each day, and of each product. A day is added up anew from its orders soon after one of them has
@@ -50,11 +49,11 @@ export class VendasPorDia {
   }
 
   /** The days of a period that had sales, in their order. */
-  async ler(local: string, periodo: Periodo): Promise<(DiaSomado & { dia: string })[]> {
+  async ler(local: string, periodo: Periodo): Promise<(VendasDoDia & { dia: string })[]> {
     await this.atualizar(local, periodo);
     const { memory } = this.business;
     return this.dias(SOMADO, local, periodo).map((dia) => {
-      return { dia, ...memory.get<DiaSomado>(`${SOMADO}${local}/${dia}`)! };
+      return { dia, ...memory.get<VendasDoDia>(`${SOMADO}${local}/${dia}`)! };
     });
   }
 
@@ -64,6 +63,15 @@ export class VendasPorDia {
     for (const dia of this.dias(SOMADO, local, periodo)) {
       const balanco = this.business.documents.get<Balancos>(`locais/${local}/balancos_produtos/${dia}`);
       if (balanco) yield balanco.produtos;
+      await new Promise(setImmediate);
+    }
+  }
+
+  /** What came in for each stock item, in the same way. */
+  async *lerInsumos(local: string, periodo: Periodo): AsyncGenerator<VendasDosInsumos> {
+    await this.atualizar(local, periodo);
+    for (const dia of this.dias(INSUMOS, local, periodo)) {
+      yield this.business.memory.get<VendasDosInsumos>(`${INSUMOS}${local}/${dia}`)!;
       await new Promise(setImmediate);
     }
   }
@@ -105,7 +113,7 @@ export class VendasPorDia {
   }
 
   private somarDia(local: string, dia: string): void {
-    const { documents, memory } = this.business;
+    const { documents } = this.business;
     const inicio = momentoDe(dia, '00:00', this.fusoDe(local));
     const doDia = documents.find<Pedido>(`locais/${local}/pedidos`, {
       orderBy: 'data_hora',
@@ -116,16 +124,19 @@ export class VendasPorDia {
     const finalizados = doDia.filter(({ status }) => status === StatusPedido.finalizado);
     const pagos = finalizados.filter(({ pago }) => pago);
     const produtos = `locais/${local}/balancos_produtos/${dia}`;
-    if (finalizados.length) {
-      const insumos = vendasDosInsumos(
-        this.business,
-        local,
-        pagos.flatMap((pedido) => pedido.produtos ?? []),
-      );
-      memory.set(`${SOMADO}${local}/${dia}`, { ...vendasDoDia(finalizados), insumos } satisfies DiaSomado);
-    } else memory.remove(`${SOMADO}${local}/${dia}`);
+    const linhas = pagos.flatMap((pedido) => pedido.produtos ?? []);
+    this.guardar(`${SOMADO}${local}/${dia}`, finalizados.length ? vendasDoDia(finalizados) : undefined);
+    this.guardar(
+      `${INSUMOS}${local}/${dia}`,
+      linhas.length ? vendasDosInsumos(this.business, local, linhas) : undefined,
+    );
     if (pagos.length) documents.set(produtos, { dia: inicio, produtos: balancoDosProdutos(pagos) });
     else if (documents.get(produtos)) documents.remove(produtos);
+  }
+
+  private guardar(chave: string, soma: object | undefined): void {
+    if (soma) this.business.memory.set(chave, soma);
+    else this.business.memory.remove(chave);
   }
 
   private fusoDe(local: string): string | null | undefined {
