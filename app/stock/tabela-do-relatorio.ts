@@ -140,7 +140,7 @@ export interface ColunaDoRelatorio<T> {
         text-align: start;
       }
 
-      td:nth-child(2) {
+      tbody td:nth-child(2) {
         grid-area: 1 / 1 / auto / -1;
         font-size: 1rem;
         font-weight: 650;
