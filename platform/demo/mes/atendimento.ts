@@ -3,7 +3,7 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { diaDaSemana, somarDias } from '../../../app/core/time/calendario';
 import { momentoDe } from '../../../app/core/time/fuso';
 import { vendidoAPrazo } from '../../../app/finance/recebimentos';
-import { efeitoDe, type NomeMovimento } from '../../../app/orders/movimentos';
+import { efeitoDe, permiteMover, type NomeMovimento } from '../../../app/orders/movimentos';
 import { StatusPagamento, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../../business/business';
 import { Cobrancas } from '../../business/payment/cobrancas';
@@ -14,18 +14,16 @@ import type { Sorteio } from './sorteio';
 const MINUTO_MS = 60_000;
 
 /** From Sunday to Saturday. */
-const PEDIDOS_DO_DIA = [10, 5, 5, 6, 8, 13, 14];
+const PEDIDOS_DO_DIA = [8, 4, 4, 5, 6, 10, 11];
 const HORAS = ['11:40', '12:15', '12:50', '18:40', '19:15', '19:50', '20:20', '20:55', '21:30'];
 
-/** The steps after an order was placed, with the minutes since then. */
+/** The steps after an order was accepted, with the minutes since it was placed. */
 const PASSOS: Record<string, [minutos: number, passo: NomeMovimento][]> = {
   Entregar: [
-    [3, 'confirmar'],
     [29, 'entregar'],
     [48, 'finalizar'],
   ],
   Levar: [
-    [2, 'confirmar'],
     [21, 'retirar'],
     [27, 'finalizar'],
   ],
@@ -100,9 +98,11 @@ export class Atendimento {
     return { id, pedido };
   }
 
-  private passos({ tipo, cliente_solicitou }: Pedido): [number, NomeMovimento][] {
-    const desiste = cliente_solicitou && this.sorteio.acontece(0.05);
-    return desiste ? [[4, this.sorteio.um(DESISTENCIAS)]] : PASSOS[tipo!]!;
+  private passos(pedido: Pedido): [number, NomeMovimento][] {
+    const desiste = pedido.cliente_solicitou && this.sorteio.acontece(0.08);
+    if (desiste) return [[4, this.sorteio.um(DESISTENCIAS)]];
+    const passos = PASSOS[pedido.tipo!]!;
+    return permiteMover(pedido, 'confirmar') ? [[3, 'confirmar'], ...passos] : passos;
   }
 
   private pagarNoCelular(id: string, { valor_total: valor, cliente }: Pedido): void {

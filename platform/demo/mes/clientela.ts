@@ -8,15 +8,15 @@ import { criarEndereco } from '../unidades';
 /** Whoever comes first orders most. The last ones have signed up and never ordered. */
 const NOMES = [
   'Adriana Teles',
+  'Oficina do Largo',
+  'Estúdio Araucária',
   'Bento Queiroz',
   'Cecília Rangel',
   'Danilo Freitas',
-  'Estúdio Araucária',
   'Elisa Monteiro',
   'Fabrício Nogueira',
   'Gisele Pacheco',
   'Hugo Barreto',
-  'Oficina do Largo',
   'Inês Cavalcanti',
   'Jonas Figueira',
   'Karina Duarte',

@@ -1,3 +1,4 @@
+import type { CategoriaDespesa } from '../../../app/finance/categoria-despesa';
 import { CATEGORIAS_BASE } from '../../../app/finance/categorias-base';
 import { FormaPagamentoFinanceiro, StatusFinanceiro } from '../../../app/finance/despesa';
 import type { Fornecedor } from '../../../app/finance/fornecedor';
@@ -8,12 +9,17 @@ import type { Business } from '../../business/business';
 import { idDe } from '../catalogo';
 
 const FORNECEDORES: Fornecedor[] = [
-  ['Laticínios Serra Clara', '(41) 3333-0101'],
-  ['Hortifrúti do Vale', '(41) 3333-0102'],
-  ['Distribuidora Boa Taça', '(41) 3333-0103'],
-  ['Imobiliária do Largo', '(41) 3333-0104'],
-  ['Forno & Cia', '(41) 3333-0105'],
+  ['Imobiliária do Largo', '(41) 3333-0101'],
+  ['Forno & Cia', '(41) 3333-0102'],
+  ['Laticínios Serra Clara', '(41) 3333-0103'],
+  ['Hortifrúti do Vale', '(41) 3333-0104'],
+  ['Distribuidora Boa Taça', '(41) 3333-0105'],
+  ['Açougue Três Irmãs', '(41) 3333-0106'],
+  ['Atacado Planalto', '(41) 3333-0107'],
 ].map(([nome, telefone]) => ({ id: idDe(nome!), nome: nome!, telefone: telefone! }));
+
+/** The income statement counts what was used up, and not what was bought. */
+const COMPRAS: CategoriaDespesa = { id: 'compras', descricao: 'Compras para o estoque', grupoDRE: 'outro' };
 
 /** Days are counted from today; a minus lies in the past. */
 type Conta = [descricao: string, valor: number, vence: number, forma: keyof typeof FormaPagamentoFinanceiro];
@@ -21,8 +27,8 @@ type Conta = [descricao: string, valor: number, vence: number, forma: keyof type
 /** By how often they come again, with what they are for and who gets the money. */
 const DESPESAS: Partial<Record<Frequencia | 'unica', [...Conta, categoria: string, fornecedor?: string][]>> = {
   mensal: [
-    ['Aluguel', 3800, -24, 'transf', 'Aluguel', 'Imobiliária do Largo'],
-    ['Salários', 6900, -25, 'pix', 'Salários'],
+    ['Aluguel', 2600, -24, 'transf', 'Aluguel', 'Imobiliária do Largo'],
+    ['Salários', 4900, -25, 'pix', 'Salários'],
     ['Contador', 520, -22, 'pix', 'Contabilidade'],
     ['Internet', 129.9, -20, 'debitoAuto', 'Tecnologia'],
   ],
@@ -31,12 +37,12 @@ const DESPESAS: Partial<Record<Frequencia | 'unica', [...Conta, categoria: strin
     ['Anúncios', 300, -18, 'credito', 'Marketing'],
     ['Energia elétrica', 874.35, -17, 'debitoAuto', 'Contas básicas'],
     ['Água', 262.8, -15, 'debitoAuto', 'Contas básicas'],
-    ['INSS', 840, -12, 'debitoAuto', 'INSS'],
-    ['Simples Nacional', 1320, -10, 'debitoAuto', 'Impostos'],
+    ['INSS', 540, -12, 'debitoAuto', 'INSS'],
+    ['Simples Nacional', 860, -10, 'debitoAuto', 'Impostos'],
     ['Aluguel das maquininhas', 118, -6, 'debitoAuto', 'Taxa de Cartão'],
     ['Conserto do forno', 460, -2, 'pix', 'Equipamentos', 'Forno & Cia'],
     ['Botijões de gás', 390, 0, 'pix', 'Insumos'],
-    ['Vinhos', 780, 4, 'pix', 'Insumos', 'Distribuidora Boa Taça'],
+    ['Toalhas de mesa', 340, 4, 'pix', 'Estrutura'],
   ],
 };
 const REPETICOES = 5;
@@ -56,7 +62,7 @@ export function lancarContas({ documents }: Business, local: string): void {
   const hoje = diaEm(new Date());
   const guardar = <Documento extends { id: string }>(colecao: string, documento: Documento) =>
     documents.set(`locais/${local}/${colecao}/${documento.id}`, { ...documento });
-  for (const categoria of CATEGORIAS_BASE) guardar('categorias_despesa', categoria);
+  for (const categoria of [...CATEGORIAS_BASE, COMPRAS]) guardar('categorias_despesa', categoria);
   for (const fornecedor of FORNECEDORES) guardar('fornecedores', fornecedor);
   for (const [descricao, valor, vence, forma] of RECEITAS) {
     const formaPagamento = FormaPagamentoFinanceiro[forma];
@@ -83,6 +89,24 @@ export function lancarContas({ documents }: Business, local: string): void {
       if (recorrente) guardar('recorrencias_despesa', { id: documents.newId(), ...recorrencia, despesas: juntas });
     }
   }
+}
+
+/** Pays a supplier at once for what he has brought. */
+export function pagarCompra({ clock, documents }: Business, local: string, nome: string, valor: number): void {
+  const id = documents.newId();
+  const agora = clock.now();
+  documents.set(`locais/${local}/despesas/${id}`, {
+    id,
+    descricao: 'Compra de insumos',
+    valor,
+    fornecedor: FORNECEDORES.find((fornecedor) => fornecedor.nome === nome),
+    categoria: COMPRAS,
+    formaPagamento: 'pix',
+    status: StatusFinanceiro.pago,
+    dataCompetencia: agora,
+    dataVencimento: agora,
+    dataPagamento: agora,
+  });
 }
 
 /** What was due by today has been paid on its day. */

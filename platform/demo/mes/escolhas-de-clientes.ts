@@ -8,7 +8,7 @@ import type { Produto } from '../../../app/catalog/produto';
 import type { ProdutoPronto } from '../../../app/checkout/montar-linha';
 import type { Local } from '../../../app/core/business-document/local';
 import type { OpcaoPedido } from '../../../app/orders/produto-pedido';
-import type { Documents } from '../../business/frame/documents';
+import type { Business } from '../../business/business';
 import type { Sorteio } from './sorteio';
 
 const PRATOS = ['Pizzas', 'Pizzas', 'Massas', 'Lanches', 'Lanches', 'Saladas e sopas'];
@@ -30,12 +30,15 @@ export class EscolhasDeClientes {
   private readonly naMesa: Cardapio;
 
   constructor(
-    documents: Documents,
+    { documents, vinculos }: Business,
     local: string,
     private readonly sorteio: Sorteio,
   ) {
     const { config } = documents.get<Local>(`locais/${local}`)!;
-    const produtos = documents.find<Produto>(`locais/${local}/produtos`, { where: { vendaInterna: false } });
+    const emFalta = vinculos.listar(local, 'produtos').filter(({ emEstoque }) => !emEstoque);
+    const produtos = documents
+      .find<Produto>(`locais/${local}/produtos`, { where: { vendaInterna: false } })
+      .filter((produto) => !emFalta.some(({ id }) => id === produto.id));
     const pensar = (vendidos: Produto[]) => {
       const emOrdem = vendidos.toSorted((a, b) => a.ordem! - b.ordem!);
       const variantes = emOrdem.flatMap((produto) => this.variantes(produto, regraDosSabores(produto, config)));

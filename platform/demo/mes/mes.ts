@@ -2,13 +2,16 @@ import { TipoUsuario, type Cliente } from '../../../app/accounts/usuario';
 import { somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { Business } from '../../business/business';
+import { abrirEstoque } from '../insumos';
 import { NOTA_FISCAL, UNIDADES } from '../unidades';
 import { Atendimento } from './atendimento';
 import { Avaliacoes } from './avaliacoes';
 import { abrirCaixa, fecharCaixa } from './caixa';
 import { cadastrarClientela } from './clientela';
+import { Compras } from './compras';
 import { lancarContas } from './contas';
 import { conversar, escreverAosClientes } from './mensagens';
+import { ESTOQUE_DO_MES } from './estoque';
 import { Notas } from './notas';
 import { Sorteio } from './sorteio';
 
@@ -37,10 +40,15 @@ export function viverMes(business: Business, dias: number): void {
   });
   const novos = cadastrarClientela(business, local, Object.keys(taxas));
   lancarContas(business, local);
-  const atendimento = new Atendimento(business, local, [...conhecidos, ...novos], new Sorteio());
+  abrirEstoque(business, local, ESTOQUE_DO_MES);
+  const sorteio = new Sorteio();
+  const atendimento = new Atendimento(business, local, [...conhecidos, ...novos], sorteio);
+  const compras = new Compras(business, local, sorteio);
   const avaliacoes = new Avaliacoes(business, local);
   const notas = new Notas(business, local);
   for (let dia = somarDias(hoje, -dias); dia < hoje; dia = somarDias(dia, 1)) {
+    clock.set(momentoDe(dia, '09:00'));
+    compras.repor();
     clock.set(momentoDe(dia, '11:00'));
     const id = documents.newId();
     const turno = `locais/${local}/horarios_caixa/${id}`;

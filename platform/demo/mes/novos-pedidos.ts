@@ -15,6 +15,7 @@ import type { Business } from '../../business/business';
 import { storedTime, type Stored } from '../../business/frame/plain-values';
 import { ultimoTurno } from '../../business/hours/turno';
 import { CUPONS } from '../pagamentos';
+import { BRUNO } from '../pessoas';
 import { EscolhasDeClientes } from './escolhas-de-clientes';
 import type { Sorteio } from './sorteio';
 
@@ -25,13 +26,13 @@ const TIPOS = [entregar, entregar, entregar, levar, consumir, consumir];
 const MESAS = 8;
 
 type Pagamento = Pick<Pedido, 'forma_pagamento'> & Partial<Pedido>;
-const NA_MESA: Pagamento[] = [
+const FORMAS: Pagamento[] = [
   { forma_pagamento: pix, chavePix: 'contato@cantina.com' },
   { forma_pagamento: maquininha, tipoCartao: 'Crédito Visa' },
   { forma_pagamento: maquininha, tipoCartao: 'Débito Mastercard' },
   { forma_pagamento: dinheiro },
 ];
-const PAGAMENTOS: Pagamento[] = [...NA_MESA, { forma_pagamento: pixOnline }];
+const NO_APP: Pagamento[] = [...FORMAS, { forma_pagamento: pixOnline }];
 
 /** Orders as the app makes them, of customers who choose by chance. */
 export class NovosPedidos {
@@ -46,7 +47,7 @@ export class NovosPedidos {
     private readonly sorteio: Sorteio,
   ) {
     const { documents } = business;
-    this.escolhas = new EscolhasDeClientes(documents, local, sorteio);
+    this.escolhas = new EscolhasDeClientes(business, local, sorteio);
     this.taxas = documents.find<TaxaEntrega>(`locais/${local}/taxas_entrega`);
     this.empresa = documents.get<Local>(`locais/${local}`)!;
   }
@@ -61,7 +62,7 @@ export class NovosPedidos {
     const data_hora = storedTime(ultimoTurno(documents, this.local)!.inicio!);
     const pedido: Pedido = { ...novoPedido(), versao: 1, tipo, produtos, data_hora };
     const comTotal = { ...pedido, valor_total: totalDoPedido(pedido, 0).valor_total };
-    return tipo === consumir ? this.servirNaMesa(comTotal) : this.pedirPeloApp(comTotal);
+    return tipo === consumir ? this.servirNaMesa(comTotal) : this.pedirDeCasa(comTotal);
   }
 
   private servirNaMesa(pedido: Pedido): Pedido {
@@ -71,27 +72,35 @@ export class NovosPedidos {
       status: StatusPedido.andamento,
       numero_mesa: this.sorteio.inteiro(1, MESAS),
       qntPessoas,
-      ...(qntPessoas > 3 ? dividir(pedido.valor_total) : this.sorteio.um(NA_MESA)),
+      ...(qntPessoas > 3 ? dividir(pedido.valor_total) : this.sorteio.um(FORMAS)),
     };
   }
 
-  private pedirPeloApp(pedido: Pedido): Pedido {
+  private pedirDeCasa(pedido: Pedido): Pedido {
     const { uid, nome, celular, email, enderecos, permiteVendaPrazo } = this.sorteio.umDosPrimeiros(this.clientes);
     const endereco = enderecos![0]!;
     const doCliente = {
       ...pedido,
-      status: StatusPedido.novo,
-      cliente_solicitou: true,
       cliente: { uid: uid!, nome, celular, email },
       ...(pedido.tipo === entregar && {
         endereco_entrega: endereco,
         ...taxaPeloBairro(pedido, taxaDoBairro(this.taxas, endereco, endereco.cidade), this.empresa as Local),
       }),
     };
-    const pagamento = permiteVendaPrazo ? { forma_pagamento: prazo } : this.sorteio.um(PAGAMENTOS);
-    const pronto = { ...(this.sorteio.acontece(0.15) ? this.usarCupom(doCliente) : doCliente), ...pagamento };
-    const troco = pagamento.forma_pagamento === dinheiro ? Math.ceil(pronto.valor_total / 50) * 50 : null;
-    return { ...pronto, troco, troco_do_cliente: trocoDoCliente({ ...pronto, troco }) };
+    const pronto = this.sorteio.acontece(0.5) ? this.pedirPeloApp(doCliente) : ligar(doCliente);
+    return permiteVendaPrazo ? { ...pronto, forma_pagamento: prazo } : this.pagar(pronto);
+  }
+
+  private pedirPeloApp(pedido: Pedido): Pedido {
+    const doApp = { ...pedido, status: StatusPedido.novo, cliente_solicitou: true };
+    return this.sorteio.acontece(0.25) ? this.usarCupom(doApp) : doApp;
+  }
+
+  private pagar(pedido: Pedido): Pedido {
+    const pagamento = this.sorteio.um(pedido.cliente_solicitou ? NO_APP : FORMAS);
+    const troco = pagamento.forma_pagamento === dinheiro ? Math.ceil(pedido.valor_total / 50) * 50 : null;
+    const pago = { ...pedido, ...pagamento, troco };
+    return { ...pago, troco_do_cliente: trocoDoCliente(pago) };
   }
 
   private usarCupom(pedido: Pedido): Pedido {
@@ -102,6 +111,11 @@ export class NovosPedidos {
     const { valor_total } = totalDoPedido(pedido, desconto.reducao);
     return { ...pedido, cupomId: cupom.id, cupom: desconto.desconto, valor_total };
   }
+}
+
+/** The staff writes down what the customer says on the phone. */
+function ligar(pedido: Pedido): Pedido {
+  return { ...pedido, status: StatusPedido.confirmado, atendente: BRUNO };
 }
 
 /** Half of the bill each. */
