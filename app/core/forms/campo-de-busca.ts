@@ -75,4 +75,10 @@ export class CampoDeBusca {
   focar(): void {
     this.campo().nativeElement.focus();
   }
+
+  /** For the next search. Whoever typed faster than the screen follows has a text here that no binding knows of yet. */
+  esvaziar(): void {
+    this.campo().nativeElement.value = '';
+    this.texto.set('');
+  }
 }

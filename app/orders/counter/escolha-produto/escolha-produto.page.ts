@@ -169,6 +169,7 @@ export class EscolhaProdutoPage implements OnInit {
   private continuar({ nome }: ProdutoAVenda): void {
     this.incluidos.update((nomes) => [...nomes, nome]);
     this.produtosAEscolher.pesquisa.set('');
+    this.lista()?.esvaziarBusca();
     this.tentativa.set(false);
     this.aberto.set(undefined);
     // The list may only just be coming back.

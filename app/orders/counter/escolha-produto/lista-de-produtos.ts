@@ -43,6 +43,10 @@ export class ListaDeProdutos {
     if (matchMedia('(pointer: fine)').matches) this.campo().focar();
   }
 
+  esvaziarBusca(): void {
+    this.campo().esvaziar();
+  }
+
   protected escolherPrimeiro(): void {
     const [primeira] = this.linhas() ?? [];
     if (!this.lista.pesquisa().trim()) this.pronto.emit();
