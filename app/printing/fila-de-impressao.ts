@@ -158,7 +158,8 @@ export class FilaDeImpressao {
     if (!aviso || this.ditos.has(status)) return;
     this.ditos.add(status);
     setTimeout(() => this.ditos.delete(status), ENTRE_AVISOS_MS);
-    this.msgService.exibirToast(aviso, 1000);
+    if (status === StatusImpressao.falhou) this.msgService.exibirToast(aviso);
+    else this.msgService.exibirAndamento(aviso);
   }
 }
 

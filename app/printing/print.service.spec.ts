@@ -28,6 +28,7 @@ before(async () => {
   await firstValueFrom(localService.local$);
   const msgService = {
     exibirToast: (texto: string) => ditos.push(texto),
+    exibirAndamento: (texto: string) => ditos.push(texto),
     exibirAlert: (titulo: string) => ditos.push(titulo),
     perguntar: (titulo: string) => {
       ditos.push(titulo);

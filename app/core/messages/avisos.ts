@@ -6,10 +6,30 @@ const MUDANCAS = ['ionModalDidPresent', 'ionModalDidDismiss', 'ionNavDidChange',
 /** Short notices, one at a time: two would lie on top of each other, and the older one may speak of another screen. */
 export class Avisos {
   private ultimo?: HTMLIonToastElement;
+  private lidoAte = 0;
+  private andamento = '';
 
   constructor(private readonly toasts: ToastController) {}
 
-  async exibir(message: string, duration: number): Promise<void> {
+  async exibir(texto: string, duracao: number): Promise<void> {
+    this.lidoAte = Date.now() + duracao;
+    await this.mostrar(texto, duracao);
+  }
+
+  /** Waits until the other notices have been read. By then only the last word still counts. */
+  async exibirAndamento(texto: string, duracao: number): Promise<void> {
+    this.andamento = texto;
+    for (let espera; (espera = this.lidoAte - Date.now()) > 0;) {
+      await new Promise((seguir) => setTimeout(seguir, espera));
+    }
+    if (this.andamento === texto) await this.mostrar(texto, duracao);
+  }
+
+  fechar(): void {
+    void this.ultimo?.dismiss();
+  }
+
+  private async mostrar(message: string, duration: number): Promise<void> {
     const buttons = [{ text: 'Ok', role: 'cancel' }];
     const aviso = await this.toasts.create({ message, duration, position: 'top', buttons });
     const anterior = this.ultimo;
@@ -19,10 +39,6 @@ export class Avisos {
     if (this.ultimo !== aviso) return aviso.remove();
     seguirTitulo(aviso);
     await aviso.present();
-  }
-
-  fechar(): void {
-    void this.ultimo?.dismiss();
   }
 }
 

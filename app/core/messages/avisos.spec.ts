@@ -1,0 +1,22 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import type { ToastController } from '@ionic/angular/toast-controller';
+import { Avisos } from './avisos';
+
+it('tells what goes on by itself only once the answer to the person has been read', async () => {
+  const ditos: string[] = [];
+  const create = ({ message }: { message: string }) => ({
+    style: {},
+    present: () => ditos.push(message),
+    dismiss: () => true,
+    onDidDismiss: () => new Promise(() => {}),
+  });
+  // No screen is open, so there is no title to lie on.
+  Object.assign(globalThis, { document: { querySelectorAll: () => [] }, addEventListener: () => undefined });
+  const avisos = new Avisos({ create } as unknown as ToastController);
+  await avisos.exibirAndamento('Preparando para imprimir.', 1000);
+  await avisos.exibir('Pedido em andamento!', 50);
+  void avisos.exibirAndamento('Enviado para impressora.', 1000);
+  await avisos.exibirAndamento('Imprimiu com sucesso.', 1000);
+  assert.deepEqual(ditos, ['Preparando para imprimir.', 'Pedido em andamento!', 'Imprimiu com sucesso.']);
+});
