@@ -4,6 +4,8 @@ import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { monitorEventLoopDelay } from 'node:perf_hooks';
+import { diaEm } from '../app/core/time/fuso';
+import { limitesDe } from '../app/core/time/periodos';
 import { toValue, type Data } from '../platform/business/frame/plain-values';
 import { addManager } from '../platform/test/people';
 import { TestPlatform } from '../platform/test/test-platform';
@@ -47,6 +49,15 @@ const searches: Search[] = [
   { ...ana, collection: 'pagamentos', where: { pedido: 'nenhum' }, orderBy: 'dataPagamento', limit: 1 },
 ];
 
+/** What the staff reads about a period, and what each is asked for besides. */
+const REPORTS: Record<string, Data> = {
+  faturamento: {},
+  produtos: {},
+  clientes: { menosCompram: false },
+  entregas: {},
+  dadosnegocio: {},
+};
+
 const dataDir = mkdtempSync(join(tmpdir(), 'medir-'));
 let server = await open();
 addManager(server, 'centro', 'ana');
@@ -58,8 +69,10 @@ live(DAYS, DAYS - DAYS_OF_YOUTH);
 server = await open();
 // Searches get their indexes while there is little to search, a moment after the first of them.
 for (const search of [reportPage, customers, ...searches]) await ask(search);
-await addUp(daysAgo(DAYS));
+await readReports(DAYS);
 await new Promise((resolve) => setTimeout(resolve, 2000));
+// The coming years pass without the server, which has to add them up.
+server.platform.memory.remove('dias-vendidos-desde-o-inicio');
 await server.platform.stop();
 live(DAYS - DAYS_OF_YOUTH, 0);
 
@@ -68,8 +81,14 @@ const storing = await repeat(300, placeOrder);
 const searching: number[] = [];
 for (const search of searches) searching.push(await repeat(30, () => ask(search)));
 const page = await repeat(30, () => ask(reportPage));
-const month = await repeat(10, () => addUp(daysAgo(30)));
-const year = await repeat(3, () => addUp(daysAgo(365)));
+await readReport('produtos', DAYS);
+const reports: Parameters<typeof showResults>[0] = [];
+for (const report of Object.keys(REPORTS)) {
+  const month = await repeat(10, () => readReport(report, 30));
+  const year = await repeat(5, () => readReport(report, 365));
+  reports.push([`The report "${report}" on a month (median)`, month, 300, 'ms']);
+  reports.push([`The report "${report}" on a year (median)`, year, 1500, 'ms']);
+}
 const pause = await measureBusyTime();
 
 showResults([
@@ -77,8 +96,7 @@ showResults([
   ['It stores an order (median)', storing, 5, 'ms'],
   ['It answers a search of the app (median of the slowest)', Math.max(...searching), 10, 'ms'],
   ["It gives a page of the month's report (median)", page, 100, 'ms'],
-  ["It adds up a month's orders (median)", month, 100, 'ms'],
-  ["It adds up a year's orders (median)", year, 2000, 'ms'],
+  ...reports,
   ['Its longest pause in a busy minute', pause, 50, 'ms'],
   ['Its memory after that', process.memoryUsage().rss / 1e6, 300, 'MB'],
 ]);
@@ -107,18 +125,17 @@ async function placeOrder(): Promise<void> {
   if (answer !== 'ok') throw new Error(answer);
 }
 
-/** As the back end does it for a report. */
-async function addUp(since: Date): Promise<number> {
-  const only = ['valor_total', 'valor_entrega', 'status', 'pago', 'tipo', 'forma_pagamento'];
-  const period = { orderBy: 'data_hora', from: since, only };
-  let total = 0;
-  for await (const pedidos of server.platform.documents.findInSlices<{ valor_total: number }>(
-    `${LOCAL}/pedidos`,
-    period,
-  )) {
-    for (const { valor_total } of pedidos) total += valor_total;
-  }
-  return total;
+/** As the app does. The way to a phone and its screen take some time, too. */
+async function readReport(report: string, days: number): Promise<void> {
+  const period = { inicio: diaEm(daysAgo(days)), termino: diaEm(new Date()) };
+  const byDays = report === 'produtos' || report === 'dadosnegocio';
+  const body = { ...REPORTS[report], ...(byDays ? period : limitesDe(period)), localId: 'centro' };
+  const { status, answer } = await server.call('POST', `/api/financeiro/relatorios/${report}`, body, 'ana');
+  if (status !== 200) throw new Error(`${report}: ${JSON.stringify(answer)}`);
+}
+
+async function readReports(days: number): Promise<void> {
+  for (const report of Object.keys(REPORTS)) await readReport(report, days);
 }
 
 async function ask({ who, collection, where, orderBy, since, limit }: Search): Promise<void> {
@@ -143,13 +160,13 @@ async function ask({ who, collection, where, orderBy, since, limit }: Search): P
   await response.body!.pipeTo(new WritableStream());
 }
 
-/** Gives the longest pause while orders come in, somebody looks through all customers and another reads a year's report. */
+/** Gives the longest pause while orders come in, somebody looks through all customers and another reads every report on a year. */
 async function measureBusyTime(): Promise<number> {
   const delay = monitorEventLoopDelay({ resolution: 5 });
   delay.enable();
   const orders = setInterval(() => void placeOrder(), 300);
   for (const end = Date.now() + BUSY_MS; Date.now() < end;) {
-    await Promise.all([ask(customers), addUp(daysAgo(365))]);
+    await Promise.all([ask(customers), readReports(365)]);
     await new Promise((resolve) => setTimeout(resolve, 1000));
   }
   clearInterval(orders);

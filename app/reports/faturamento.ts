@@ -56,11 +56,23 @@ export class Faturamento {
       this.somas.entrega += centavos(venda.valor_entrega);
       this.somas.cupom += centavos(venda.cupom);
       this.somas.desc += centavos(venda.desc);
-      for (const parte of recebido(venda)) {
-        const forma = nomeDaForma(parte);
-        this.formas.set(forma, (this.formas.get(forma) ?? 0) + parte.valor);
-      }
+      for (const parte of recebido(venda)) this.receber(nomeDaForma(parte), parte.valor);
     }
+    return this;
+  }
+
+  /** Adds what has been added up elsewhere. */
+  juntar(parte: RespostaFaturamento): this {
+    const { somas, quantidades } = this;
+    quantidades.total += parte.pedidosFinalizados;
+    quantidades.Entregar += parte.qntEntrega;
+    quantidades.Levar += parte.qntRetirar;
+    quantidades.Consumir += parte.qntConsumo;
+    somas.total += centavos(parte.faturamento);
+    somas.entrega += centavos(parte.valorEntregaTotal);
+    somas.cupom += centavos(parte.descontosCupom);
+    somas.desc += centavos(parte.descontosFidelidade);
+    for (const [forma, valor] of Object.entries(parte.formasPagamento)) this.receber(forma, centavos(valor));
     return this;
   }
 
@@ -77,6 +89,10 @@ export class Faturamento {
       descontosFidelidade: somas.desc / 100,
       formasPagamento: Object.fromEntries(Array.from(this.formas, ([forma, valor]) => [forma, valor / 100])),
     };
+  }
+
+  private receber(forma: string, valor: number): void {
+    this.formas.set(forma, (this.formas.get(forma) ?? 0) + valor);
   }
 }
 
@@ -98,7 +114,7 @@ export function recebido(venda: Venda): ParteRecebida[] {
 }
 
 /** The card terminal takes several kinds of cards: "Crédito Visa" is a "Cartão de Crédito". */
-export function nomeDaForma({ fp, tipoCartao }: Omit<ParteRecebida, 'valor'>): string {
+function nomeDaForma({ fp, tipoCartao }: Omit<ParteRecebida, 'valor'>): string {
   const cartao =
     fp === FormaPagamentoTipo.maquininha ? CARTOES.find(([tipo]) => tipoCartao?.startsWith(tipo)) : undefined;
   return cartao?.[1] ?? (fp || NAO_INFORMADO);

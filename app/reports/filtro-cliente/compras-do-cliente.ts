@@ -17,17 +17,16 @@ export interface Compras {
 export const DAS_COMPRAS = ['cliente', 'data_insercao', 'valor_total', 'desc', 'cupom'] as const;
 type Compra = Pick<Pedido, (typeof DAS_COMPRAS)[number]>;
 
-/** The orders are given the newest first. */
-export function somarCompras(id: string, nome: string | null | undefined, pedidos: readonly Compra[]): Compras {
-  const somar = (campo: 'valor_total' | 'desc' | 'cupom') =>
-    pedidos.reduce((soma, pedido) => soma + centavos(pedido[campo]), 0) / 100;
-  return {
-    id,
-    nome: nome || 'Sem nome',
-    qnt: pedidos.length,
-    total: somar('valor_total'),
-    fidelidade: somar('desc'),
-    cupom: somar('cupom'),
-    ultimoPedido: pedidos[0]?.data_insercao,
-  };
+export function novasCompras(id: string): Compras {
+  return { id, nome: 'Sem nome', qnt: 0, total: 0, fidelidade: 0, cupom: 0 };
+}
+
+/** Adds an order that is newer than those before. */
+export function incluirCompra(compras: Compras, { cliente, data_insercao, valor_total, desc, cupom }: Compra): void {
+  compras.nome = cliente?.nome || compras.nome;
+  compras.qnt++;
+  compras.total = (centavos(compras.total) + centavos(valor_total)) / 100;
+  compras.fidelidade = (centavos(compras.fidelidade) + centavos(desc)) / 100;
+  compras.cupom = (centavos(compras.cupom) + centavos(cupom)) / 100;
+  compras.ultimoPedido = data_insercao;
 }

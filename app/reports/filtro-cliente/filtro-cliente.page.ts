@@ -24,7 +24,7 @@ import { chaveDo, ClienteService } from '../../customers/cliente.service';
 import type { Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { RelatorioFinanceiroService } from '../relatorio-financeiro.service';
-import { somarCompras } from './compras-do-cliente';
+import { incluirCompra, novasCompras } from './compras-do-cliente';
 
 const FILTROS = {
   escolher: 'Por Cliente',
@@ -136,8 +136,9 @@ export class FiltroClientePage {
   private async lerCompras(cliente: Usuario, periodo: Periodo) {
     const { inicio, termino } = limitesDe(periodo);
     const { docs } = await this.pedidoService.buscarEntreDataPorClienteRelatorio(cliente, inicio, termino);
-    const pedidos = docs.map((documento) => documento.data() as Pedido);
-    return somarCompras(chaveDo(cliente), cliente.nome, pedidos);
+    const compras = novasCompras(chaveDo(cliente));
+    for (const documento of docs.toReversed()) incluirCompra(compras, documento.data() as Pedido);
+    return { ...compras, nome: cliente.nome || compras.nome };
   }
 
   private async lerSemPedidos(): Promise<Usuario[]> {

@@ -1,7 +1,12 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { dentroDaJanela } from '../../../app/core/time/janela';
 import type { Pedido } from '../../../app/orders/pedido';
-import { DAS_COMPRAS, somarCompras, type Compras } from '../../../app/reports/filtro-cliente/compras-do-cliente';
+import {
+  DAS_COMPRAS,
+  incluirCompra,
+  novasCompras,
+  type Compras,
+} from '../../../app/reports/filtro-cliente/compras-do-cliente';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';
 import type { Stored } from '../frame/plain-values';
@@ -19,29 +24,22 @@ export function clientesDoPeriodo({ api, documents, equipe }: Business): void {
     const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
     const conta = ({ data_insercao }: Compra) =>
       !de || !ate || (data_insercao && dentroDaJanela(data_insercao, { de, ate }, fuso));
-    const clientes = new Map<string, Compra[]>();
+    const clientes = new Map<string, Compras>();
     for await (const vendas of vendasDoPeriodo(documents, corpo, DAS_COMPRAS)) {
       for (const venda of vendas) if (conta(venda)) incluir(clientes, venda);
     }
-    return c.json(emOrdem(clientes, menosCompram));
+    const sinal = menosCompram ? 1 : -1;
+    const emOrdem = [...clientes.values()].toReversed().sort((a, b) => sinal * (a.qnt - b.qnt));
+    return c.json(emOrdem.slice(0, MAXIMO));
   });
 }
 
 /** Whoever came last stands last. Those of nobody known do not count. */
-function incluir(clientes: Map<string, Compra[]>, venda: Compra): void {
+function incluir(clientes: Map<string, Compras>, venda: Compra): void {
   const id = venda.cliente?.id || venda.cliente?.uid;
   if (!id) return;
-  const compras = clientes.get(id) ?? [];
-  compras.push(venda);
+  const compras = clientes.get(id) ?? novasCompras(id);
+  incluirCompra(compras, venda);
   clientes.delete(id);
   clientes.set(id, compras);
-}
-
-function emOrdem(clientes: Map<string, Compra[]>, menosCompram: boolean): Compras[] {
-  const sinal = menosCompram ? 1 : -1;
-  return [...clientes]
-    .toReversed()
-    .sort(([, a], [, b]) => sinal * (a.length - b.length))
-    .slice(0, MAXIMO)
-    .map(([id, compras]) => somarCompras(id, compras.at(-1)!.cliente?.nome, compras.toReversed()));
 }

@@ -5,7 +5,7 @@ import type { Periodo } from '../../../app/core/time/periodos';
 import { getBandeiras } from '../../../app/finance/configurar-cartao';
 import { StatusFinanceiro, type Despesa } from '../../../app/finance/despesa';
 import type { DadosNegocio, ValorDoDia } from '../../../app/reports/dados-negocio/dados-negocio';
-import { nomeDaForma, type ParteRecebida } from '../../../app/reports/faturamento';
+import { Faturamento, type ParteRecebida } from '../../../app/reports/faturamento';
 import type { Dia } from '../finance/demonstrativos';
 import type { Stored } from '../frame/plain-values';
 import type { VendasDoDia } from './vendas-do-dia';
@@ -52,7 +52,7 @@ export function dadosNegocio({ periodo, hoje, vendas, contas, despesas, prazos }
       total: total(vendido) / 100,
       faturamento: porDia(vendido),
     },
-    recebimentos: { recebimentos: porDia(doPeriodo.map(({ dia, recebimentos }) => [dia, recebimentos])) },
+    recebimentos: { recebimentos: porDia(doPeriodo.map(({ dia, pagos }) => [dia, centavos(pagos.faturamento)])) },
     despesas: {
       despesas: porDia(pagas),
       totalDespesas: total(pagas) / 100,
@@ -77,7 +77,9 @@ function dosPedidos(dias: DiaVendido[], { inicio, termino }: Periodo, hoje: stri
   const pedidos = somar((dia) => dia.pedidos);
   // Days that are still to come have no orders to count.
   const diasPassados = diasEntre(inicio, termino < hoje || inicio > hoje ? termino : hoje) + 1;
-  const formas = dias.flatMap((dia) => dia.formas);
+  const pagos = dias.reduce((soma, dia) => soma.juntar(dia.pagos), new Faturamento()).resposta();
+  const formas = Object.entries(pagos.formasPagamento);
+  const cartoes = dias.flatMap((dia) => dia.formas).filter(({ fp }) => fp === maquininha);
   return {
     pedidosAtendidos: pedidos,
     ticketMedio: pedidos ? decimal(reais((dia) => dia.faturamento) / pedidos) : 0,
@@ -86,13 +88,11 @@ function dosPedidos(dias: DiaVendido[], { inicio, termino }: Periodo, hoje: stri
     totalRetirar: reais(({ tipos }) => tipos.retirar),
     totalRetirarSemCadastro: reais(({ tipos }) => tipos.retirarSemCadastro),
     totalConsumo: reais(({ tipos }) => tipos.consumo),
-    formasPagamento: porNome(formas.map((forma) => [NOMES[nomeDaForma(forma)] ?? nomeDaForma(forma), forma.valor])),
-    bandeiraCartao: porNome(
-      formas.filter(({ fp }) => fp === maquininha).map((forma) => [cartaoDe(forma).bandeira, forma.valor]),
-    ),
-    totalDescontoFidelidade: reais(({ descontos }) => descontos.fidelidade),
-    totalDescontoCupom: reais(({ descontos }) => descontos.cupom),
-    totalDescontoPromocao: reais(({ descontos }) => descontos.promocao),
+    formasPagamento: porNome(formas.map(([nome, valor]) => [NOMES[nome] ?? nome, centavos(valor)])),
+    bandeiraCartao: porNome(cartoes.map((cartao) => [cartaoDe(cartao).bandeira, cartao.valor])),
+    totalDescontoFidelidade: pagos.descontosFidelidade,
+    totalDescontoCupom: pagos.descontosCupom,
+    totalDescontoPromocao: reais(({ promocao }) => promocao),
   };
 }
 

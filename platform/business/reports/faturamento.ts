@@ -1,16 +1,35 @@
+import type { Local } from '../../../app/core/business-document/local';
+import { diaEm, fimDoDia, momentoDe } from '../../../app/core/time/fuso';
+import type { Periodo } from '../../../app/core/time/periodos';
 import { DO_FATURAMENTO, Faturamento } from '../../../app/reports/faturamento';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';
-import { DO_PERIODO, vendasDoPeriodo } from './vendas-do-periodo';
+import { DO_PERIODO, momento, vendasDoPeriodo } from './vendas-do-periodo';
+import type { VendasPorDia } from './vendas-por-dia';
 
 /** What was sold in a period: the finished and paid orders of the shifts that began in it, or those placed in it. */
-export function faturamento({ api, documents, equipe }: Business): void {
+export function faturamento({ api, documents, equipe }: Business, vendasPorDia: VendasPorDia): void {
   api.post('/financeiro/relatorios/faturamento', async (c) => {
-    const { porInsercao, ...periodo } = await readBody(c, { ...DO_PERIODO, porInsercao: 'flag?' });
-    equipe.exigir(c, periodo.localId, 'Relatórios');
+    const { porInsercao, ...alcance } = await readBody(c, { ...DO_PERIODO, porInsercao: 'flag?' });
+    const { localId, inicio, termino } = alcance;
+    equipe.exigir(c, localId, 'Relatórios');
+    const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
+    const dias = porInsercao ? undefined : diasInteiros(momento(inicio), momento(termino), fuso);
     const soma = new Faturamento();
-    for await (const vendas of vendasDoPeriodo(documents, { ...periodo, porInsercao }, DO_FATURAMENTO))
-      soma.somar(vendas);
+    if (dias) for (const { pagos } of await vendasPorDia.ler(localId, dias)) soma.juntar(pagos);
+    else {
+      const vendas = vendasDoPeriodo(documents, { ...alcance, porInsercao }, DO_FATURAMENTO);
+      for await (const fatia of vendas) soma.somar(fatia);
+    }
     return c.json(soma.resposta());
   });
+}
+
+/** Nothing when the period begins or ends in the middle of a day. */
+function diasInteiros(inicio: Date, termino: Date, fuso: string | null | undefined): Periodo | undefined {
+  const dias = { inicio: diaEm(inicio, fuso), termino: diaEm(termino, fuso) };
+  const inteiros =
+    Number(momentoDe(dias.inicio, '00:00', fuso)) === Number(inicio) &&
+    Number(fimDoDia(dias.termino, fuso)) === Number(termino);
+  return inteiros ? dias : undefined;
 }

@@ -8,6 +8,7 @@ import type { Business } from '../business';
 import { lerDias } from '../finance/ler-dias';
 import { readBody, Refusal } from '../frame/api';
 import { dadosNegocio, maiorPrazo } from './dados-negocio';
+import { faturamento } from './faturamento';
 import { ProdutosDoPeriodo } from './produtos-do-periodo';
 import { VendasPorDia } from './vendas-por-dia';
 
@@ -16,6 +17,7 @@ export function relatorios(business: Business): void {
   const { api, clock, documents, equipe } = business;
   const vendasPorDia = new VendasPorDia(business);
   vendasPorDia.acompanhar(business);
+  faturamento(business, vendasPorDia);
 
   api.post('/financeiro/relatorios/produtos', async (c) => {
     const corpo = await readBody(c, { inicio: 'text', termino: 'text', localId: 'id', de: 'text?', ate: 'text?' });

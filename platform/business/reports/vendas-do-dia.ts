@@ -2,17 +2,24 @@ import { TipoCartao } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { TipoPedido, type CartaoDoPedido, type Pedido } from '../../../app/orders/pedido';
 import { StatusProduto, type ProdutoPedido } from '../../../app/orders/produto-pedido';
-import { DO_FATURAMENTO, recebido, type ParteRecebida } from '../../../app/reports/faturamento';
+import {
+  DO_FATURAMENTO,
+  Faturamento,
+  recebido,
+  type ParteRecebida,
+  type RespostaFaturamento,
+} from '../../../app/reports/faturamento';
 import type { Stored } from '../frame/plain-values';
 
-/** What the finished orders of a day add up to, in cents. */
+/** What the finished orders of a day add up to. */
 export interface VendasDoDia {
   pedidos: number;
+  /** In cents, as every sum but `pagos`. */
   faturamento: number;
-  /** Of those that are paid, as everything below. */
-  recebimentos: number;
+  /** Of those that are paid, as all that follows. */
+  pagos: RespostaFaturamento;
   tipos: { entrega: number; retirar: number; retirarSemCadastro: number; consumo: number };
-  descontos: { fidelidade: number; cupom: number; promocao: number };
+  promocao: number;
   formas: ParteRecebida[];
 }
 
@@ -43,13 +50,9 @@ export function vendasDoDia(finalizados: Venda[]): VendasDoDia {
   return {
     pedidos: finalizados.length,
     faturamento: somar(finalizados, ({ valor_total }) => centavos(valor_total)),
-    recebimentos: somar(pagos, ({ valor_total }) => centavos(valor_total)),
+    pagos: new Faturamento().somar(pagos).resposta(),
     tipos,
-    descontos: {
-      fidelidade: somar(pagos, ({ desc }) => centavos(desc)),
-      cupom: somar(pagos, ({ cupom }) => centavos(cupom)),
-      promocao: somar(pagos, ({ produtos }) => somar(produtos ?? [], descontoDaPromocao)),
-    },
+    promocao: somar(pagos, ({ produtos }) => somar(produtos ?? [], descontoDaPromocao)),
     formas: [...formas.values()],
   };
 }

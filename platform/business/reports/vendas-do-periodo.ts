@@ -29,7 +29,7 @@ export function vendasDoPeriodo<Membro extends keyof Pedido>(
   });
 }
 
-function momento(texto: string): Date {
+export function momento(texto: string): Date {
   const data = new Date(texto);
   if (Number.isNaN(data.getTime())) throw new Refusal(400, 'Dados incorretos: período.');
   return data;

@@ -5,6 +5,7 @@ import type { Periodo } from '../../../app/core/time/periodos';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { vendasDosInsumos, type VendasDosInsumos } from '../../stock/vendas-dos-insumos';
+import type { Stored } from '../frame/plain-values';
 import { balancoDosProdutos, type BalancoDoProduto } from './balanco-dos-produtos';
 import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
 
@@ -12,7 +13,15 @@ import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
 const PENDENTE = 'vendas-a-somar/';
 const SOMADO = 'vendas-do-dia/';
 const INSUMOS = 'insumos-vendidos/';
-const LIDOS = ['data_insercao', 'status', ...DAS_VENDAS];
+const LIDOS = ['data_insercao', ...DAS_VENDAS];
+
+interface Alcance {
+  pago: boolean;
+  from?: Date;
+  until?: Date;
+  limit?: number;
+  only: string[];
+}
 
 interface Balancos {
   dia: Date;
@@ -25,7 +34,9 @@ interface Balancos {
  * days added up first.
  */
 export class VendasPorDia {
-  constructor(private readonly business: Pick<Business, 'documents' | 'memory' | 'movimentos' | 'vinculos'>) {}
+  constructor(
+    private readonly business: Pick<Business, 'clock' | 'documents' | 'memory' | 'movimentos' | 'vinculos'>,
+  ) {}
 
   acompanhar({ duties, timetable }: Pick<Business, 'duties' | 'timetable'>): void {
     const { documents, memory } = this.business;
@@ -39,7 +50,7 @@ export class VendasPorDia {
       if (before && after && before.timezone !== after.timezone) this.somarTodos(local);
     });
     // Orders that were stored before the days were added up are in none of them.
-    if (memory.once('vendas-somadas-desde-o-inicio')) {
+    if (memory.once('dias-vendidos-desde-o-inicio')) {
       for (const { id } of documents.find('locais', { only: [] })) this.somarTodos(id);
     }
     timetable.every(0.1, () => {
@@ -89,15 +100,11 @@ export class VendasPorDia {
   }
 
   private somarTodos(local: string): void {
-    const ponta = (descending: boolean) => {
-      const search = { orderBy: 'data_hora', from: new Date(0), descending, limit: 1, only: ['data_hora'] };
-      return this.business.documents.find<Pedido>(`locais/${local}/pedidos`, search)[0]?.data_hora;
-    };
-    const [primeiro, ultimo] = [ponta(false), ponta(true)];
-    if (!primeiro || !ultimo) return;
+    const primeiros = [true, false].flatMap((pago) => this.finalizados(local, { pago, limit: 1, only: ['data_hora'] }));
+    const inicios = primeiros.map(({ data_hora }) => diaEm(data_hora!));
     // In another time zone the first and the last shift may lie on the days beside.
-    const fim = somarDias(diaEm(ultimo), 1);
-    for (let dia = somarDias(diaEm(primeiro), -1); dia <= fim; dia = somarDias(dia, 1)) {
+    const fim = somarDias(diaEm(this.business.clock.now()), 1);
+    for (let dia = somarDias(inicios.sort()[0] ?? fim, -1); dia <= fim; dia = somarDias(dia, 1)) {
       this.business.memory.set(`${PENDENTE}${local}/${dia}`, true);
     }
   }
@@ -115,14 +122,9 @@ export class VendasPorDia {
   private somarDia(local: string, dia: string): void {
     const { documents } = this.business;
     const inicio = momentoDe(dia, '00:00', this.fusoDe(local));
-    const doDia = documents.find<Pedido>(`locais/${local}/pedidos`, {
-      orderBy: 'data_hora',
-      from: inicio,
-      until: momentoDe(somarDias(dia, 1), '00:00', this.fusoDe(local)),
-      only: LIDOS,
-    });
-    const finalizados = doDia.filter(({ status }) => status === StatusPedido.finalizado);
-    const pagos = finalizados.filter(({ pago }) => pago);
+    const doDia = { from: inicio, until: momentoDe(somarDias(dia, 1), '00:00', this.fusoDe(local)), only: LIDOS };
+    const pagos = this.finalizados(local, { pago: true, ...doDia });
+    const finalizados = [...pagos, ...this.finalizados(local, { pago: false, ...doDia })];
     const produtos = `locais/${local}/balancos_produtos/${dia}`;
     const linhas = pagos.flatMap((pedido) => pedido.produtos ?? []);
     this.guardar(`${SOMADO}${local}/${dia}`, finalizados.length ? vendasDoDia(finalizados) : undefined);
@@ -137,6 +139,17 @@ export class VendasPorDia {
   private guardar(chave: string, soma: object | undefined): void {
     if (soma) this.business.memory.set(chave, soma);
     else this.business.memory.remove(chave);
+  }
+
+  /** Searched for as the reports do, whose index serves here, too. */
+  private finalizados(local: string, { pago, ...alcance }: Alcance): Stored<Pedido>[] {
+    return this.business.documents.find<Pedido>(`locais/${local}/pedidos`, {
+      where: { status: StatusPedido.finalizado, pago },
+      orderBy: 'data_hora',
+      // Nobody knows when the others were sold.
+      from: new Date(0),
+      ...alcance,
+    });
   }
 
   private fusoDe(local: string): string | null | undefined {
