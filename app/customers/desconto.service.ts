@@ -1,15 +1,17 @@
 import { Injectable } from '@angular/core';
 import { limit, orderBy, query, where, type QueryConstraint } from 'firebase/firestore';
 import { defer, type Observable } from 'rxjs';
+import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
+import { Http } from '../core/data/http';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
 import { diaEm } from '../core/time/fuso';
 import { TipoCupom, type Cupom, type UtilizacaoCupom } from './cupom';
 import { mensagemDoCupom, type Anunciado } from './mensagem-do-cupom';
 
-const ativos = where('on', '==', true);
+const automaticos = [where('on', '==', true), where('tipo', '==', TipoCupom.auto)];
 
 /** The business's discount coupons. */
 @Injectable({ providedIn: 'root' })
@@ -21,10 +23,14 @@ export class DescontoService {
   readonly buscarPorId = this.colecao.buscarPorId;
   /** The newest first, live. */
   readonly buscarTodos = () => this.colecao.listar(orderBy('cadastro', 'desc'));
-  readonly buscarTodosAtivos = () => this.colecao.listar(ativos);
+  /** The active coupon that needs no code, live; there is at most one. */
+  readonly listarAutomaticos = () => this.colecao.listar(...automaticos);
   readonly buscarUmaVezPorId = this.colecao.buscarPorIdUmaVez;
 
-  constructor(private readonly localService: LocalService) {}
+  constructor(
+    private readonly localService: LocalService,
+    private readonly http: Http,
+  ) {}
 
   /** Stores what was typed, as a new coupon or, with an `id`, in the stored one. */
   async salvar({ id, ...digitado }: Novo<Cupom> & { id?: string }): Promise<void> {
@@ -48,7 +54,20 @@ export class DescontoService {
 
   /** The active coupon that needs no code, if there is one. */
   buscarAutomatico(): Observable<Cupom | null> {
-    return defer(() => this.primeiro(ativos, where('tipo', '==', TipoCupom.auto)));
+    return defer(() => this.primeiro(...automaticos));
+  }
+
+  /** Whether there is any active coupon whose code could be typed. */
+  async existeCodigo(): Promise<boolean> {
+    const parametros = new URLSearchParams({ localId: this.localService.id! });
+    return (await this.http.get<{ existem: boolean }>(`${urlApi}/cupons/existem?${parametros.toString()}`)).existem;
+  }
+
+  /** The active coupon of the code that a customer has typed, in whatever case. Only the back end knows all codes. */
+  async buscarPeloDigitado(codigo: string): Promise<Cupom | undefined> {
+    const corpo = { localId: this.localService.id!, codigo };
+    const { id } = await this.http.post<{ id: string | null }>(`${urlApi}/cupons/codigo`, corpo);
+    return id ? this.buscarUmaVezPorId(id) : undefined;
   }
 
   /** Only a code written exactly so. */

@@ -65,7 +65,7 @@ export function expirou({ validade }: Pick<Cupom, 'validade'>, hoje: string): bo
 }
 
 /** The coupon of that code, in whatever case it was typed; one written exactly so comes first. */
-export function encontrarPorCodigo(cupons: Cupom[], digitado: string): Cupom | undefined {
+export function encontrarPorCodigo<C extends Pick<Cupom, 'codigo'>>(cupons: C[], digitado: string): C | undefined {
   const mesmo = cupons.find(({ codigo }) => codigo && codigo === digitado);
   return mesmo ?? cupons.find(({ codigo }) => codigo && codigo.toLowerCase() === digitado.toLowerCase());
 }

@@ -1,6 +1,6 @@
 import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { firstValueFrom } from 'rxjs';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { defer, EMPTY, firstValueFrom, switchMap } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -14,7 +14,6 @@ import { recusaDoCupom, textoDoMinimo } from '../../customers/recusa-do-cupom';
 import {
   abaixoDoMinimo,
   descontarCupom,
-  encontrarPorCodigo,
   exigePrimeiraCompra,
   limiteAlcancado,
   recusaPromocao,
@@ -43,21 +42,27 @@ export class CupomDoPedido {
   /** The coupon that the order has, or an automatic one that waits for the order to grow. */
   readonly cupom = signal<Cupom | null>(null);
   readonly codigoInformado = signal('');
-  /** Those that are active; undefined until they are known. */
-  readonly cuponsDesconto = toSignal(this.descontoService.buscarTodosAtivos().pipe(avisarFalha()));
+
+  private readonly automaticos = toSignal(this.descontoService.listarAutomaticos().pipe(avisarFalha()));
+  readonly existeCupomAuto = computed(() => Boolean(this.automaticos()?.length));
+  /** There are coupons whose code can be typed. Whoever has one may try it, too, when nobody can say so. */
+  readonly existeCodigo = toSignal(defer(() => this.descontoService.existeCodigo().catch(() => true)));
 
   private readonly aplicado = computed(() => Boolean(this.montagem.pedido().cupomId));
   readonly descontoCupom = computed(() => this.montagem.pedido().cupom ?? 0);
   readonly isCupomAuto = computed(() => this.cupom()?.tipo === TipoCupom.auto);
-  readonly existeCupomAuto = computed(() => this.cuponsDesconto()?.some(({ tipo }) => tipo === TipoCupom.auto));
 
   constructor() {
     // The business has switched it off.
-    effect(() => {
-      const ativos = this.cuponsDesconto();
-      const atual = this.cupom();
-      if (ativos && atual && !ativos.some(({ id }) => id === atual.id)) untracked(() => this.removerCupom());
-    });
+    toObservable(computed(() => this.cupom()?.id))
+      .pipe(
+        switchMap((id) => (id ? this.descontoService.buscarPorId(id) : EMPTY)),
+        avisarFalha(),
+        takeUntilDestroyed(),
+      )
+      .subscribe((guardado) => {
+        if (!guardado?.on) this.removerCupom();
+      });
     // Some change has made the order too small for it.
     effect(() => {
       const atual = this.cupom();
@@ -78,7 +83,7 @@ export class CupomDoPedido {
         this.cupom.set(cupom);
         await this.verificarCupom();
       } else {
-        await this.usarCupom(cupom);
+        await this.tentar(() => this.usarCupom(cupom));
       }
     } else {
       this.removerCupom();
@@ -90,19 +95,33 @@ export class CupomDoPedido {
 
   /** Applies the coupon of the code that was typed in. */
   async inserirCupom(): Promise<void> {
-    const cupom = this.encontrarDigitado();
-    if (cupom) await this.loadingService.durante(() => this.usarCupom(cupom));
+    const codigo = this.codigoInformado();
+    if (!codigo) {
+      this.msgService.exibirToast('Digite o código!');
+      return;
+    }
+    await this.loadingService.durante(() =>
+      this.tentar(async () => {
+        const cupom = await this.descontoService.buscarPeloDigitado(codigo);
+        if (cupom) await this.usarCupom(cupom);
+        else this.msgService.exibirToast('Código inválido!');
+      }),
+    );
   }
 
   private async usarCupom(cupom: Cupom): Promise<void> {
+    const recusa = await this.recusar(cupom, true);
+    if (recusa) {
+      this.msgService.exibirToast(recusa, recusa.startsWith('Para') ? 4000 : undefined);
+      return;
+    }
+    this.cupom.set(cupom);
+    this.aplicarDesconto(cupom);
+  }
+
+  private async tentar(usar: () => Promise<void>): Promise<void> {
     try {
-      const recusa = await this.recusar(cupom, true);
-      if (recusa) {
-        this.msgService.exibirToast(recusa, recusa.startsWith('Para') ? 4000 : undefined);
-        return;
-      }
-      this.cupom.set(cupom);
-      this.aplicarDesconto(cupom);
+      await usar();
     } catch (erro) {
       this.acaoService.contarFalha(
         erro,
@@ -143,16 +162,6 @@ export class CupomDoPedido {
       this.cupom.set(cupom!);
       this.descontar(cupom!);
     }
-  }
-
-  private encontrarDigitado(): Cupom | undefined {
-    const codigo = this.codigoInformado();
-    const ativos = this.cuponsDesconto();
-    const cupom = codigo && ativos ? encontrarPorCodigo(ativos, codigo) : undefined;
-    if (!codigo) this.msgService.exibirToast('Digite o código!');
-    else if (!ativos) this.msgService.exibirToast('Os cupons ainda não carregaram. Tente novamente!');
-    else if (!cupom) this.msgService.exibirToast('Código inválido!');
-    return cupom;
   }
 
   /** An automatic coupon is given in silence. One that waits for a larger order is held, so that this can be told. */

@@ -66,3 +66,19 @@ test('a coupon for one use is used once, whatever is done with it in between', a
   documents.update(CUPOM, { limiteUso: null, on: false });
   assert.match(await colocar('d'), /Não foi possível utilizar o cupom/);
 });
+
+test('a customer finds a coupon by its code, and cannot try them all', async () => {
+  const { documents } = server.platform;
+  const perguntar = (codigo: string) => server.call('POST', '/api/cupons/codigo', { localId: 'centro', codigo }, 'rui');
+  const existem = async () => (await server.call('GET', '/api/cupons/existem?localId=centro')).answer['existem'];
+  assert.equal(await existem(), false);
+  documents.update(CUPOM, { on: true });
+  assert.equal(await existem(), true);
+  assert.deepEqual(
+    [await perguntar('dez'), await perguntar('onze')].map(({ answer }) => answer['id']),
+    ['dez', null],
+  );
+  let tentativas = 2;
+  while ((await perguntar('doze')).status === 200) tentativas++;
+  assert.equal(tentativas, 50);
+});

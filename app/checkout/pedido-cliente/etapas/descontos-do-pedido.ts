@@ -22,16 +22,14 @@ export class DescontosDoPedido {
   protected readonly fidelidade = inject(FidelidadeDoPedido);
   private readonly montagem = inject(PedidoEmMontagem);
 
-  private readonly ativos = computed(() => this.cupom.cuponsDesconto() ?? []);
   protected readonly exibeCupom = computed(() => {
     const { produtos, desc } = this.montagem.pedido();
-    return this.ativos().length > 0 && produtos.length > 0 && !desc;
+    const existe = this.cupom.existeCupomAuto() || this.cupom.existeCodigo();
+    return existe && produtos.length > 0 && !desc;
   });
   protected readonly aplicado = computed(() => this.cupom.descontoCupom() > 0);
   /** Where the only coupon is given by itself, there is no code to type. */
-  protected readonly exibeCodigo = computed(
-    () => !this.aplicado() && (!this.cupom.existeCupomAuto() || this.ativos().length > 1),
-  );
+  protected readonly exibeCodigo = computed(() => !this.aplicado() && this.cupom.existeCodigo());
 
   /** What the coupon gives: "10%", or an amount. */
   private readonly desconto = computed(() => {
