@@ -6,8 +6,9 @@ const MINUTO_MS = 60_000;
 const DIA_MS = 24 * 60 * MINUTO_MS;
 
 /** The customer begins, and the staff answers in turn. */
-const CONVERSAS: { minutosAtras: number; falas: string[] }[] = [
+const CONVERSAS: { cliente: string; minutosAtras: number; falas: string[] }[] = [
   {
+    cliente: 'Danilo Freitas',
     minutosAtras: 9 * 24 * 60,
     falas: [
       'Boa noite! Vocês têm massa sem glúten?',
@@ -16,16 +17,17 @@ const CONVERSAS: { minutosAtras: number; falas: string[] }[] = [
     ],
   },
   {
+    cliente: 'Elisa Monteiro',
     minutosAtras: 2 * 24 * 60,
     falas: ['Dá para reservar uma mesa para oito no sábado?', 'Dá sim! Às 20h fica bom?', 'Fica ótimo.', 'Reservado!'],
   },
-  { minutosAtras: 12, falas: ['Oi! Vocês aceitam vale-refeição na entrega?'] },
+  { cliente: 'Bento Queiroz', minutosAtras: 12, falas: ['Oi! Vocês aceitam vale-refeição na entrega?'] },
 ];
 
 export function conversar({ clock, documents }: Business, local: string, clientes: Cliente[]): void {
   const agora = Date.now();
-  CONVERSAS.forEach(({ minutosAtras, falas }, i) => {
-    const { uid, nome } = clientes[i]!;
+  for (const { cliente, minutosAtras, falas } of CONVERSAS) {
+    const { uid, nome } = clientes.find(({ nome }) => nome === cliente)!;
     const caminho = `locais/${local}/chats/${uid}`;
     const respondida = falas.length > 1;
     documents.set(caminho, { id: uid, clienteId: uid, nomeCliente: nome, lidoEmpresa: respondida });
@@ -34,7 +36,7 @@ export function conversar({ clock, documents }: Business, local: string, cliente
       const id = documents.newId();
       documents.set(`${caminho}/mensagens/${id}`, { id, conteudo, isCliente: fala % 2 === 0, leu: respondida });
     });
-  });
+  }
 }
 
 /** What the business has written for all its customers. */

@@ -31,40 +31,46 @@ const AJUSTES = {
 export function viverMes(business: Business, dias: number): void {
   const { clock, documents } = business;
   const [{ id: local, taxas }] = UNIDADES as [(typeof UNIDADES)[0]];
-  const hoje = diaEm(new Date());
   documents.update(`locais/${local}`, AJUSTES);
-  const conhecidos = documents.find<Cliente>(`locais/${local}/usuarios`, {
-    where: { tipo: TipoUsuario.cliente },
-    orderBy: 'nome',
-    descending: true,
-  });
+  const daqui = { where: { tipo: TipoUsuario.cliente }, orderBy: 'nome', descending: true };
+  const conhecidos = documents.find<Cliente>(`locais/${local}/usuarios`, daqui);
   const novos = cadastrarClientela(business, local, Object.keys(taxas));
   lancarContas(business, local);
   abrirEstoque(business, local, ESTOQUE_DO_MES);
+
   const sorteio = new Sorteio();
-  const atendimento = new Atendimento(business, local, [...conhecidos, ...novos], sorteio);
   const compras = new Compras(business, local, sorteio);
+  const atendimento = new Atendimento(business, local, [...conhecidos, ...novos], sorteio);
   const avaliacoes = new Avaliacoes(business, local);
   const notas = new Notas(business, local);
+  const hoje = diaEm(new Date());
   for (let dia = somarDias(hoje, -dias); dia < hoje; dia = somarDias(dia, 1)) {
     clock.set(momentoDe(dia, '09:00'));
     compras.repor();
     clock.set(momentoDe(dia, '11:00'));
-    const id = documents.newId();
-    const turno = `locais/${local}/horarios_caixa/${id}`;
-    documents.set(turno, { id, manual: true, inicio: null, agendamento: false, exibeAlerta: false });
+    const turno = abrirTurno(business, local);
     const caixa = abrirCaixa(business, local);
     atendimento.receberDividas(dia);
     for (const atendido of atendimento.atender(dia)) {
       avaliacoes.ouvir(atendido);
-      notas.emitir(atendido);
+      notas.oferecer(atendido);
     }
     clock.set(momentoDe(dia, '23:00'));
     fecharCaixa(business, caixa);
     documents.update(turno, { status: 'Fechado', fechouAuto: true, termino: clock.now() });
   }
   conversar(business, local, novos);
+
   clock.set(new Date());
   escreverAosClientes(business, local);
+  notas.emitirEsquecida();
   abrirCaixa(business, local);
+}
+
+/** As the staff does it by hand. Answers where the shift is kept. */
+function abrirTurno({ documents }: Business, local: string): string {
+  const id = documents.newId();
+  const caminho = `locais/${local}/horarios_caixa/${id}`;
+  documents.set(caminho, { id, manual: true, inicio: null, agendamento: false, exibeAlerta: false });
+  return caminho;
 }

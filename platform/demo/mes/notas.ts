@@ -13,6 +13,7 @@ const CANCELADA = 13;
 export class Notas {
   private readonly emissao: Emissao;
   private vendas = 0;
+  private semNota?: string;
 
   constructor(
     private readonly business: Business,
@@ -21,11 +22,21 @@ export class Notas {
     this.emissao = new Emissao(business);
   }
 
-  emitir({ id, pedido: { status } }: Atendido): void {
-    if (status !== StatusPedido.finalizado || ++this.vendas % UMA_EM) return;
+  oferecer({ id, pedido: { status } }: Atendido): void {
+    if (status !== StatusPedido.finalizado) return;
+    if (++this.vendas % UMA_EM) this.semNota = id;
+    else this.emitir(id);
+  }
+
+  /** The last customer without a receipt comes back for it. */
+  emitirEsquecida(): void {
+    if (this.semNota) this.emitir(this.semNota);
+  }
+
+  private emitir(pedido: string): void {
     const quantas = this.vendas / UMA_EM;
     this.business.provedorFiscal.proximo = DESFECHOS[quantas] ?? Desfecho.autorizada;
-    const nota = this.emissao.doPedido(this.local, id);
+    const nota = this.emissao.doPedido(this.local, pedido);
     this.emissao.emitir(this.local, nota);
     if (quantas === CANCELADA) this.emissao.cancelar(this.local, nota);
   }
