@@ -4,8 +4,9 @@ import { centavos, decimal } from '../../app/core/dinheiro';
 import { diaEm } from '../../app/core/time/fuso';
 import type { RelatorioCmv, RelatorioGiroEstoque } from '../../app/stock/relatorios-do-estoque';
 import type { Business } from '../business/business';
-import { readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
+import { readBody, type Api, type ApiContext } from '../business/frame/api';
 import { lerDias } from '../business/finance/ler-dias';
+import { momento } from '../business/reports/vendas-do-periodo';
 import { VendasPorDia } from '../business/reports/vendas-por-dia';
 import { curvaAbc } from './curva-abc';
 import { custoTotal, type Resumo } from './resumo-do-insumo';
@@ -82,12 +83,8 @@ export function relatoriosDoEstoque(api: Api, business: Business): void {
     const { localId, curva } = corpo;
     equipe.exigir(c, localId, permissao);
     const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
-    const [inicio, termino] = [corpo.dataInicial, corpo.dataFinal].map((texto) => {
-      const momento = new Date(texto);
-      if (Number.isNaN(momento.getTime())) throw new Refusal(400, 'Dados incorretos: período.');
-      return diaEm(momento, fuso);
-    });
-    return { localId, curva, periodo: { inicio: inicio!, termino: termino! } };
+    const periodo = { inicio: diaEm(momento(corpo.dataInicial), fuso), termino: diaEm(momento(corpo.dataFinal), fuso) };
+    return { localId, curva, periodo };
   }
 }
 

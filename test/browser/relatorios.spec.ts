@@ -37,6 +37,17 @@ test('sales of a period, of a part of the day and of one customer, and as a spre
   await expect(total).toContainText('2 pedidos finalizados');
   await expectAccessible(page);
 
+  // While the connection is lost, what was sold yesterday does not stand under another day.
+  await page.route('**/relatorios/faturamento', (route) => route.abort(), { times: 1 });
+  await escolher(relatorio, 'Hoje');
+  const alerta = page.locator('ion-alert');
+  await expect(alerta).toContainText('Não foi possível carregar o relatório.');
+  await expect(relatorio.getByText('R$ 80,10')).toHaveCount(0);
+  await alerta.getByRole('button', { name: 'Tentar novamente' }).click();
+  await expect(relatorio.getByText('Nenhuma venda registrada')).toBeVisible();
+  await escolher(relatorio, 'Ontem');
+  await expect(total).toContainText('R$ 80,10');
+
   const download = page.waitForEvent('download');
   await relatorio.getByRole('button', { name: 'Exportar para Excel' }).click();
   const [ano, mes, dia] = ONTEM.split('-');

@@ -14,7 +14,7 @@ export class Leitura<Escolha, T> {
 
   constructor(
     private readonly buscar: (escolha: Escolha) => Promise<T>,
-    private readonly falha: string,
+    private readonly falha: string | { titulo: string; texto: string },
     /** Tells a failure in passing, and nobody has to close the notice. */
     private readonly deLeve = false,
   ) {}
@@ -29,7 +29,7 @@ export class Leitura<Escolha, T> {
       if (emVigor()) this.dados.set(dados);
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
-      if (emVigor()) this.contarFalha();
+      if (emVigor()) void this.contarFalha(async () => (emVigor() ? this.ler(escolha) : undefined));
     }
     if (emVigor()) this.carregando.set(false);
   }
@@ -41,8 +41,12 @@ export class Leitura<Escolha, T> {
     this.carregando.set(false);
   }
 
-  private contarFalha(): void {
-    if (this.deLeve) this.msgService.exibirToast(this.falha);
-    else this.msgService.exibirAlert('ATENÇÃO', this.falha);
+  /** What is chosen already cannot be chosen again, so the person may try once more from here. */
+  private async contarFalha(tentarDeNovo: () => Promise<unknown>): Promise<void> {
+    const { falha } = this;
+    const { titulo, texto } = typeof falha === 'string' ? { titulo: 'ATENÇÃO', texto: falha } : falha;
+    if (this.deLeve) return this.msgService.exibirToast(texto);
+    const botoes = { nao: 'Fechar', sim: 'Tentar novamente' };
+    if (await this.msgService.perguntar(titulo, texto, botoes)) await tentarDeNovo();
   }
 }

@@ -29,7 +29,8 @@ const PAUSA_MS = 600;
 /**
  * Chooses the days that a list or a report covers:
  * `<escolha-periodo inicial="mesAtual" [opcoes]="['mesAtual', 'mesPassado']" [(periodo)]="periodo" />`.
- * The screen gets a period at the start and after every choice. While a date is missing or wrong, the last one holds.
+ * The screen gets a period at the start and after every choice. Whoever chooses "Personalizado" has none until both
+ * dates are there; later, while one of them is missing or wrong, the last period holds.
  * With `comDatas` the days of the period stand beside its name, and whoever changes one makes it "Personalizado".
  */
 @Component({
@@ -120,8 +121,9 @@ export class EscolhaPeriodo implements OnInit {
   protected escolher(escolha: NomeDoPeriodo | 'personalizado' | undefined): void {
     clearTimeout(this.pausa);
     this.escolha.set(escolha);
-    if (escolha === 'personalizado') this.lerDatas();
-    else if (escolha) this.adotar(periodoDe(escolha, diaEm(new Date(Date.now() + this.atrasoMs))));
+    if (escolha === 'personalizado') {
+      if (!this.lerDatas() && !this.comDatas()) this.periodo.set(undefined);
+    } else if (escolha) this.adotar(periodoDe(escolha, diaEm(new Date(Date.now() + this.atrasoMs))));
   }
 
   private largarOQueNaoSeOferece(): void {
@@ -142,9 +144,12 @@ export class EscolhaPeriodo implements OnInit {
     this.pausa = setTimeout(() => this.lerDatas(), PAUSA_MS);
   }
 
-  private lerDatas(): void {
+  /** Whether they are a period. */
+  private lerDatas(): boolean {
     const periodo = this.datas.getRawValue();
-    if (periodo.inicio && periodo.termino && this.aceita(periodo)) this.adotar(periodo);
+    if (!periodo.inicio || !periodo.termino || !this.aceita(periodo)) return false;
+    this.adotar(periodo);
+    return true;
   }
 
   private aceita({ inicio, termino }: Periodo): boolean {

@@ -104,9 +104,13 @@ export class DetailEntregasPage {
   protected readonly dinheiro = dinheiro;
 
   protected buscarPorData(periodo: Periodo | undefined): void {
+    // Until new dates are there, the last ones hold.
+    if (!periodo) return;
     this.exibirPedidos(undefined);
     this.periodo.set(periodo);
-    if (periodo) void this.entregas.ler(periodo);
+    // Nobody is paid for the deliveries of other days.
+    this.entregas.esquecer();
+    void this.entregas.ler(periodo);
   }
 
   protected exibirPedidos(linha: Entregas | undefined): void {

@@ -165,6 +165,8 @@ export class DetailRelatorioPage {
   }
 
   private buscarPorData(): void {
+    // Nobody takes or exports what was sold before for what is chosen now.
+    this.leitura.esquecer();
     const periodo = this.periodo();
     if (!periodo) return;
     this.paginas.pagina.set(1);

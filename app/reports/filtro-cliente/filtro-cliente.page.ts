@@ -36,7 +36,10 @@ type Filtro = keyof typeof FILTROS;
 /** One day says little about who comes back. */
 const PERIODOS_DA_ORDEM = TODOS_OS_PERIODOS.filter((periodo) => periodo !== 'hoje' && periodo !== 'ontem');
 
-const FALHA = 'Erro ao gerar relatório. Tente novamente ou solicite suporte!';
+const FALHA = {
+  titulo: 'Ocorreu um erro inesperado',
+  texto: 'Erro ao gerar relatório. Tente novamente ou solicite suporte!',
+};
 
 /** Who buys how much: one customer, the best or the rarest ones, and those who never did. */
 @Component({
@@ -102,8 +105,8 @@ export class FiltroClientePage {
     if (filtro === 'semPedidos') {
       this.periodo.set(undefined);
       this.cliente.set(undefined);
-      void this.semPedidos.ler(undefined);
-    } else this.consultar();
+    }
+    this.consultar();
   }
 
   protected mudarPeriodo(periodo: Periodo | undefined): void {
@@ -124,8 +127,11 @@ export class FiltroClientePage {
   }
 
   private consultar(): void {
+    // Nobody takes what was found before for what is chosen now.
+    for (const leitura of [this.ordem, this.doCliente, this.semPedidos]) leitura.esquecer();
     const periodo = this.periodo();
     const cliente = this.cliente();
+    if (this.filtroCliente() === 'semPedidos') void this.semPedidos.ler(undefined);
     if (!periodo) return;
     if (this.emOrdem()) {
       void this.ordem.ler({ periodo, menos: this.filtroCliente() === 'menosCompram', janela: this.janela() });

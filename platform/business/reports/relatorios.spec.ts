@@ -107,5 +107,6 @@ test('a period without anything is empty, and a wrong one or a stranger is refus
   addManager(server, 'norte', 'rui');
   assert.deepEqual(await pedir('2020-01-01', '2020-01-31'), { status: 200, answer: null });
   assert.equal((await pedir('2020', 'x')).status, 400);
+  assert.equal((await pedir('2024-03-10', '9999-12-31')).status, 400);
   assert.equal((await pedir('2024-03-10', '2024-03-12', 'rui')).status, 403);
 });

@@ -57,7 +57,7 @@ function entre({ inicio, termino }: Periodo, orderBy: string, fuso: string | nul
 /** The day of "2024-03-10 23:59:59", by the calendar of the business. */
 function diaDe(texto: string): string {
   const dia = texto.slice(0, 10);
-  if (!/^\d{4}-\d\d-\d\d$/.test(dia) || Number.isNaN(Date.parse(dia))) {
+  if (!/^[12]\d{3}-\d\d-\d\d$/.test(dia) || Number.isNaN(Date.parse(dia))) {
     throw new Refusal(400, 'Dados incorretos: período.');
   }
   return dia;

@@ -29,8 +29,9 @@ export function vendasDoPeriodo<Membro extends keyof Pedido>(
   });
 }
 
+/** A moment as JSON writes it. Whoever is still typing a year may ask for one that no calendar has. */
 export function momento(texto: string): Date {
   const data = new Date(texto);
-  if (Number.isNaN(data.getTime())) throw new Refusal(400, 'Dados incorretos: período.');
+  if (!/^[12]\d{3}-/.test(texto) || Number.isNaN(data.getTime())) throw new Refusal(400, 'Dados incorretos: período.');
   return data;
 }
