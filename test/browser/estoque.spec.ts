@@ -178,11 +178,11 @@ test("a supplier's invoice becomes stock once, though the connection drops", asy
   await escolherArquivo(NOTA);
 
   const tela = page.locator('page-edit-insumos-xml');
-  const [mussarela, parmesao] = [tela.locator('section').first(), tela.locator('section').last()];
-  await mussarela.getByRole('checkbox', { name: 'Vincular a um insumo' }).click();
-  await mussarela.getByLabel('Selecione o insumo').click();
-  await page.locator('page-escolher-insumo').getByRole('button', { name: 'Mussarela' }).click();
-  await expect(mussarela.getByLabel('Selecione o insumo')).toHaveValue('Mussarela');
+  const [presunto, parmesao] = [tela.locator('section').first(), tela.locator('section').last()];
+  await presunto.getByRole('checkbox', { name: 'Vincular a um insumo' }).click();
+  await presunto.getByLabel('Selecione o insumo').click();
+  await page.locator('page-escolher-insumo').getByRole('button', { name: 'Presunto cozido' }).click();
+  await expect(presunto.getByLabel('Selecione o insumo')).toHaveValue('Presunto cozido');
   await expect(parmesao.getByLabel('Código')).toHaveValue('00016');
   await choose(parmesao, 'categoriaId', 'Queijos e frios');
   await parmesao.getByLabel('Quantidade Mínima').pressSequentially('1500');
@@ -200,7 +200,7 @@ test("a supplier's invoice becomes stock once, though the connection drops", asy
   }
   await tela.getByRole('button', { name: 'Salvar' }).click();
   await expect(page.getByText('Nota fiscal registrada com sucesso')).toBeVisible();
-  await expect(insumos.getByRole('row', { name: 'Mussarela' })).toContainText('30,845');
+  await expect(insumos.getByRole('row', { name: 'Presunto cozido' })).toContainText('18,695');
   await expect(insumos.getByRole('row', { name: 'PARMESAO & CIA' })).toContainText('2,500');
 
   await abrirImportacao();
@@ -209,7 +209,7 @@ test("a supplier's invoice becomes stock once, though the connection drops", asy
   await page.getByRole('button', { name: 'Fechar', exact: true }).click();
   await expect(tela).toHaveCount(0);
 
-  await insumos.getByRole('row', { name: 'Mussarela' }).click();
+  await insumos.getByRole('row', { name: 'Presunto cozido' }).click();
   await page.getByRole('button', { name: 'Ver as entradas e saídas' }).click();
   const compra = page.locator('page-historico-insumos').getByRole('row', { name: 'Compra 30/12/2025 07:30' });
   await expect(compra).toHaveCount(1);
@@ -278,7 +278,7 @@ const NOTA = `<?xml version="1.0" encoding="UTF-8"?>
 <nfeProc versao="4.00" xmlns="http://www.portalfiscal.inf.br/nfe"><NFe><infNFe versao="4.00" Id="NFe35251212345678000195550010000012341000012345">
   <ide><dhSaiEnt>2025-12-30T07:30:00-03:00</dhSaiEnt></ide>
   <det nItem="1"><prod>
-    <xProd>QUEIJO MUSSARELA BARRA</xProd><uCom>KG</uCom><qCom>12.3450</qCom><vUnCom>34.9000000000</vUnCom>
+    <xProd>PRESUNTO COZIDO PECA</xProd><uCom>KG</uCom><qCom>12.3450</qCom><vUnCom>34.9000000000</vUnCom>
   </prod></det>
   <det nItem="2"><prod>
     <xProd>PARMESAO &amp; CIA</xProd><uCom>KG</uCom><qCom>2.5000</qCom><vUnCom>78.0000000000</vUnCom>
