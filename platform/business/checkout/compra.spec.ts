@@ -13,6 +13,7 @@ import { copiarParaProduto, type Ingrediente } from '../../../app/catalog/ingred
 import type { Produto } from '../../../app/catalog/produto';
 import { montarLinha } from '../../../app/checkout/montar-linha';
 import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
+import type { Local } from '../../../app/core/business-document/local';
 import type { Pedido } from '../../../app/orders/pedido';
 import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/produto-pedido';
 import { chaveDaConfiguracao } from '../../stock/configuracao-guardada';
@@ -89,6 +90,9 @@ async function colocar(compra: Compra & Data, local?: string): Promise<string> {
 
 const salada = (qnt = 1) => prato('salada-da-casa', 0, { qnt });
 
+/** Between three and four kilometres away. */
+const PERTO_DO_NORTE = { logradouro: 'Rua dos Pintassilgos' };
+
 const endereco = (bairro: string, outros: Data = {}) => ({
   tipo: 'Entregar',
   endereco_entrega: { logradouro: 'Rua das Flores', numero: '45', bairro, cidade: 'Curitiba', ...outros },
@@ -113,13 +117,13 @@ test('whatever a customer can choose from the menu is accepted at its price', as
 
 test('an honest order is accepted, however it is delivered and whatever makes it cheaper', async () => {
   const { clock } = server.platform;
-  const km = { distancia: 2.5, latitude: -25.4, longitude: -49.25 };
+  const km = { ...PERTO_DO_NORTE, distancia: 3.5, latitude: -25.4, longitude: -49.25 };
   const amanha = (horas: number) => new Date(clock.now().getTime() + (24 + horas) * 60 * 60_000);
   const agendamento = { inicio: amanha(0), termino: amanha(1), agendamento: true };
   const honestos: [porque: string, compra: Compra & Data, local?: string][] = [
     ['the fee of a neighbourhood', { produtos: [salada()], valor_entrega: 8, ...endereco('batel ') }],
     ['free delivery from an amount on', { produtos: [salada(7)], ...endereco('Centro') }],
-    ['the fee of a route', { produtos: [salada()], valor_entrega: 8, ...endereco('Cabral', km) }, 'norte'],
+    ['the fee of a route', { produtos: [salada()], valor_entrega: 8, ...endereco('Ahú', km) }, 'norte'],
     ['a route that nobody could measure', { produtos: [salada()], ...endereco('Cabral') }, 'norte'],
     ['a coupon', { produtos: [salada(2)], cupomId: 'bem-vindo', cupom: 4.4, reducao: 4.4 }],
     ['points', { produtos: [salada(2)], desc: 6 }, 'norte'],
@@ -127,6 +131,21 @@ test('an honest order is accepted, however it is delivered and whatever makes it
     ['another day', { produtos: [salada()], agendado: true, agendamento, status: 'Agendado' }],
   ];
   for (const [porque, compra, local] of honestos) assert.equal(await colocar(compra, local), 'ok', porque);
+});
+
+test('the business confirms the fee of an address that is said to lie nearer than it does', async () => {
+  const { documents } = server.platform;
+  const { latitude, longitude } = documents.get<Local>('locais/norte')!.endereco!;
+  for (const [distancia, valor_entrega, st_entrega] of [
+    [3.5, 8, null],
+    [0.4, 5, 'distanciaMaior'],
+  ]) {
+    const dito = { ...PERTO_DO_NORTE, distancia, latitude, longitude };
+    const compra = { produtos: [salada()], valor_entrega, ...endereco('Ahú', dito) };
+    const [caminho] = await comecar(compra, 'norte');
+    assert.equal(await server.update(maria, caminho, { status: 'Novo' }), 'ok');
+    assert.equal(documents.get<Pedido>(caminho)!.st_entrega, st_entrega);
+  }
 });
 
 /** What a dishonest customer has tried with the tools of his browser, and what he is told. */

@@ -1,19 +1,17 @@
 import { temEndereco, type Endereco } from '../../../app/core/business-document/endereco';
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
-import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
-import { linhaReta } from '../../../app/delivery/linha-reta';
 import { taxaDoBairro } from '../../../app/delivery/taxa-do-bairro';
 import { taxaPelaDistancia, taxaPeloBairro } from '../../../app/delivery/taxa-do-pedido';
 import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
 import { trocarTaxa, type TaxaDoPedido } from '../../../app/delivery/trocar-taxa';
 import { StatusEntrega, TipoPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
+import { distanciaAte } from './distancia-da-entrega';
 import type { Catalogo } from './versoes-recentes';
 
-/** Where a route begins and ends on a street may lie this far from the address. */
-const FOLGA_KM = 0.3;
+type Distancia = ReturnType<typeof distanciaAte>;
 
 const SEM_ENTREGA = { valor_entrega: 0, st_entrega: null, endereco_entrega: null };
 
@@ -36,8 +34,9 @@ export class TaxaDeEntrega {
     if (!temEndereco(endereco_entrega)) throw new Recusa('Escolha o endereço de entrega.');
     const valor_entrega = numero(pedido.valor_entrega);
     const { config } = this.local(local) ?? {};
-    const semDistancia = this.semDistancia(local, endereco_entrega);
-    const taxas = this.taxas(local, endereco_entrega, linhas).filter((taxa) => {
+    const distancia = distanciaAte(endereco_entrega);
+    const semDistancia = this.semDistancia(local, distancia);
+    const taxas = this.taxas(local, endereco_entrega, distancia, linhas).filter((taxa) => {
       return config?.permitePedidoSemBairroOuKm || !aConfirmar(taxa);
     });
     const taxa = taxas.find((devida) => centavos(devida.valor_entrega) === centavos(valor_entrega));
@@ -48,7 +47,7 @@ export class TaxaDeEntrega {
     return { valor_entrega, st_entrega, endereco_entrega };
   }
 
-  private taxas(local: string, endereco: Endereco, linhas: number): TaxaDoPedido[] {
+  private taxas(local: string, endereco: Endereco, distancia: Distancia, linhas: number): TaxaDoPedido[] {
     // Whether delivery is free from an amount on is told by a total that may have a discount: then the fee is right, too.
     const semTaxa = [linhas, 0].map((valor_total): TaxaDoPedido => ({
       valor_total,
@@ -58,7 +57,7 @@ export class TaxaDeEntrega {
     return this.catalogo.de<Local>(`locais/${local}`).flatMap((versao) => {
       if (temTaxaUnica(versao)) return trocarTaxa(semTaxa[0]!, numero(versao.valorTaxaQualquer), null);
       if (versao.taxaPorKm?.isTaxaPorKm) {
-        const km = distancia(endereco, versao);
+        const km = distancia(versao);
         return km ? semTaxa.map((pedido) => taxaPelaDistancia(pedido, km, versao)) : [];
       }
       return this.taxasDoBairro(local, endereco, versao).flatMap((taxa) =>
@@ -80,9 +79,9 @@ export class TaxaDeEntrega {
     return versoes.map((versao) => (versao.bairro ? versao : undefined));
   }
 
-  private semDistancia(local: string, endereco: Endereco): boolean {
+  private semDistancia(local: string, distancia: Distancia): boolean {
     const atual = this.local(local);
-    return Boolean(atual?.taxaPorKm?.isTaxaPorKm) && !temTaxaUnica(atual!) && !distancia(endereco, atual!);
+    return Boolean(atual?.taxaPorKm?.isTaxaPorKm) && !temTaxaUnica(atual!) && !distancia(atual!);
   }
 
   private local(id: string): Local | undefined {
@@ -96,11 +95,4 @@ function aConfirmar({ st_entrega }: TaxaDoPedido): boolean {
 
 function temTaxaUnica({ valorTaxaQualquer }: Local): boolean {
   return (valorTaxaQualquer ?? null) !== null;
-}
-
-/** The customer's device has measured the route. One that is shorter than a straight line was not measured. */
-function distancia(endereco: Endereco, { endereco: daEmpresa }: Local): number | undefined {
-  const { distancia: km } = endereco;
-  const reta = linhaReta(daEmpresa, endereco);
-  return ehQuantia(km) && km > 0 && reta !== undefined && km >= reta - FOLGA_KM ? km : undefined;
 }

@@ -1,0 +1,49 @@
+import type { Endereco } from '../../../app/core/business-document/endereco';
+import type { Local } from '../../../app/core/business-document/local';
+import { chaveDosMapas } from '../../../app/core/chave-dos-mapas';
+import { ehQuantia } from '../../../app/core/quantia';
+import { enderecoDoLugar } from '../../../app/delivery/endereco-do-lugar';
+import { enderecoParaOMapa } from '../../../app/delivery/endereco-para-o-mapa';
+import { linhaReta } from '../../../app/delivery/linha-reta';
+import { melhorResultado } from '../../../app/delivery/melhor-resultado';
+import { nomeDeLugar } from '../../../app/delivery/nome-de-lugar';
+import type { Ponto } from '../../outside/mapas/ponto';
+import { geocodificar, medirRotas } from '../../outside/mapas/procurar';
+
+/** Where a route begins and ends on a street may lie this far from the address. */
+const FOLGA_KM = 0.3;
+
+/**
+ * How far a business has to drive to the address, in km: as the customer's device has measured it, unless the way cannot
+ * be that short. Then nobody knows.
+ */
+export function distanciaAte(endereco: Endereco): (local: Local) => number | undefined {
+  const { distancia: km } = endereco;
+  if (!ehQuantia(km) || km <= 0) return () => undefined;
+  const lugar = posicaoNoMapa(endereco);
+  return ({ endereco: empresa }) => {
+    const reta = linhaReta(empresa, endereco);
+    if (reta === undefined) return undefined;
+    const caminho = lugar ? menorCaminho({ lat: empresa!.latitude!, lng: empresa!.longitude! }, lugar) : 0;
+    return km >= Math.max(reta, caminho) - FOLGA_KM ? km : undefined;
+  };
+}
+
+/**
+ * Where the address lies, whatever its device says. Undefined for a street that our map does not know, and where people
+ * use another map.
+ */
+function posicaoNoMapa(endereco: Endereco): Ponto | undefined {
+  if (chaveDosMapas) return undefined;
+  const lugar = melhorResultado(geocodificar(enderecoParaOMapa(endereco)), endereco);
+  const achado = lugar && enderecoDoLugar(lugar);
+  const igual = (['logradouro', 'cidade'] as const).every(
+    (parte) => achado && nomeDeLugar(achado[parte]) === nomeDeLugar(endereco[parte]),
+  );
+  return igual ? lugar!.geometry?.location : undefined;
+}
+
+function menorCaminho(de: Ponto, ate: Ponto): number {
+  const rotas = medirRotas(de, ate);
+  return rotas.length ? Math.min(...rotas) / 1000 : Infinity;
+}
