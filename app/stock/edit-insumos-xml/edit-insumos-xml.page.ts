@@ -90,7 +90,9 @@ export class EditInsumosXmlPage implements OnInit {
   }
 
   protected async salvar(): Promise<void> {
-    await this.salvamento.salvar(() => intitularRecusa(FALHA, this.registrar()));
+    const salvou = await this.salvamento.salvar(() => intitularRecusa(FALHA, this.registrar()));
+    // What got no answer may have come in all the same, and then can no longer be changed.
+    if (!salvou) await this.estoqueService.ouNada(this.buscarPendentes());
   }
 
   /** Also those that will be linked get one: it is theirs when they become a new stock item after all. */
