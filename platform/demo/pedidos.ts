@@ -6,7 +6,7 @@ import { ultimoTurno } from '../business/hours/turno';
 import { BRUNO, EDU } from './pessoas';
 import { criarEndereco } from './unidades';
 
-export interface Encomenda extends Pick<Pedido, 'tipo' | 'status'> {
+interface Encomenda extends Pick<Pedido, 'tipo' | 'status'> {
   cliente: string;
   minutos: number;
   pratos: [nome: string, qnt: number, observacoes?: string][];
@@ -118,11 +118,11 @@ export function criarPedidos({ clock, documents }: Business, local: string): voi
   }
 }
 
-export function produtosPorNome(documents: Documents, local: string): Map<unknown, Data> {
+function produtosPorNome(documents: Documents, local: string): Map<unknown, Data> {
   return new Map(documents.find<Data>(`locais/${local}/produtos`).map((produto) => [produto['nome'], produto]));
 }
 
-export function criarPedido(encomenda: Omit<Encomenda, 'minutos'>, produtos: Map<unknown, Data>): Data {
+function criarPedido(encomenda: Omit<Encomenda, 'minutos'>, produtos: Map<unknown, Data>): Data {
   const { cliente, tipo, status, pratos, entrega, outros } = encomenda;
   const linhas = pratos.map(([nome, qnt, observacoes = null], i) => {
     const produto = produtos.get(nome)!;

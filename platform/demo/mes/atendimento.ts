@@ -3,11 +3,11 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { diaDaSemana, somarDias } from '../../../app/core/time/calendario';
 import { momentoDe } from '../../../app/core/time/fuso';
 import { vendidoAPrazo } from '../../../app/finance/recebimentos';
+import type { Entregador } from '../../../app/orders/deliverers/entregador';
 import { efeitoDe, permiteMover, type NomeMovimento } from '../../../app/orders/movimentos';
 import { StatusPagamento, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../../business/business';
 import { Cobrancas } from '../../business/payment/cobrancas';
-import { EDU } from '../pessoas';
 import { NovosPedidos } from './novos-pedidos';
 import type { Sorteio } from './sorteio';
 
@@ -45,6 +45,7 @@ export interface Atendido {
 export class Atendimento {
   private readonly cobrancas: Cobrancas;
   private readonly novos: NovosPedidos;
+  private readonly entregadores: Entregador[];
   /** Orders by the day on which they are paid. */
   private readonly dividas = new Map<string, string[]>();
 
@@ -56,6 +57,7 @@ export class Atendimento {
   ) {
     this.cobrancas = new Cobrancas(business);
     this.novos = new NovosPedidos(business, local, clientes, sorteio);
+    this.entregadores = business.documents.find<Entregador>(`locais/${local}/entregadores`);
   }
 
   /** What was bought on credit is paid for. */
@@ -66,12 +68,13 @@ export class Atendimento {
   }
 
   atender(dia: string): Atendido[] {
-    return Array.from({ length: PEDIDOS_DO_DIA[diaDaSemana(dia) - 1]! }, () => {
-      const hora = momentoDe(dia, this.sorteio.um(HORAS)).getTime();
-      const atendido = this.atenderUm(hora + this.sorteio.inteiro(0, 30) * MINUTO_MS);
-      this.anotarDivida(atendido, dia);
-      return atendido;
+    const quantos = PEDIDOS_DO_DIA[diaDaSemana(dia) - 1]!;
+    const horas = Array.from({ length: quantos }, () => {
+      return momentoDe(dia, this.sorteio.um(HORAS)).getTime() + this.sorteio.inteiro(0, 30) * MINUTO_MS;
     });
+    const atendidos = horas.sort((a, b) => a - b).map((hora) => this.atenderUm(hora));
+    for (const atendido of atendidos) this.anotarDivida(atendido, dia);
+    return atendidos;
   }
 
   private anotarDivida({ id, pedido }: Atendido, dia: string): void {
@@ -91,7 +94,8 @@ export class Atendimento {
     if (pedido.forma_pagamento === FormaPagamentoTipo.pixOnline) this.pagarNoCelular(id, pedido);
     for (const [minutos, passo] of this.passos(pedido)) {
       clock.set(new Date(hora + minutos * MINUTO_MS));
-      const efeito = { ...efeitoDe(passo, pedido), ...(passo === 'entregar' && { entregador: EDU }) };
+      const quem = passo === 'entregar' && { entregador: this.sorteio.um(this.entregadores) };
+      const efeito = { ...efeitoDe(passo, pedido), ...quem };
       documents.update(caminho, efeito);
       pedido = { ...pedido, ...efeito };
     }

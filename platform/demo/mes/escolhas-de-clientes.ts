@@ -4,7 +4,7 @@ import { alternarItem, contaItens, mudarQntDoItem } from '../../../app/catalog/e
 import { comTantosSabores } from '../../../app/catalog/escolhas/sabores';
 import { vendidoPorPeso } from '../../../app/catalog/escolhas/valor-da-linha';
 import { regraDosSabores, type RegraDosSabores } from '../../../app/catalog/preco-dos-sabores';
-import type { Produto } from '../../../app/catalog/produto';
+import type { ItemOpcao, Produto } from '../../../app/catalog/produto';
 import type { ProdutoPronto } from '../../../app/checkout/montar-linha';
 import type { Local } from '../../../app/core/business-document/local';
 import type { OpcaoPedido } from '../../../app/orders/produto-pedido';
@@ -64,11 +64,9 @@ export class EscolhasDeClientes {
       const comSabores = produto.qntSabores
         ? comTantosSabores(novas, this.sorteio.inteiro(1, produto.qntSabores))
         : novas;
-      const responder = (opcao: OpcaoPedido) =>
-        this.responder(
-          opcao,
-          novas.grupos.find(({ id }) => id === opcao.id)!,
-        );
+      const responder = (opcao: OpcaoPedido) => {
+        return this.responder(opcao, novas.grupos.find(({ id }) => id === opcao.id)?.itens ?? []);
+      };
       const escolhas = {
         ...comSabores,
         sabores: comSabores.sabores.map(responder),
@@ -82,7 +80,7 @@ export class EscolhasDeClientes {
     });
   }
 
-  private responder(opcao: OpcaoPedido, { itens = [] }: Pick<NonNullable<Produto['opcoes']>[0], 'itens'>): OpcaoPedido {
+  private responder(opcao: OpcaoPedido, itens: ItemOpcao[]): OpcaoPedido {
     const quantos = opcao.obrigatorio ? opcao.qntMin || 1 : this.sorteio.inteiro(0, 1);
     return Array.from({ length: quantos }).reduce<OpcaoPedido>((respondida) => {
       const item = this.sorteio.um(itens);
