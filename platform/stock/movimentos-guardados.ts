@@ -125,9 +125,10 @@ export class MovimentosGuardados {
 
   /** What an order has taken so far, by stock item and in thousandths. */
   doPedido(local: string, pedidoId: string): Map<string, number> {
+    // Left to itself, the database would go through the movements of years, because they lie there by stock item.
     const sql = `
       SELECT insumoId, sum(iif(operacao = 'Saida', quantidade, -quantidade)) AS quantidade
-      FROM movimentos_insumo WHERE pedidoId = ? AND local = ? GROUP BY insumoId`;
+      FROM movimentos_insumo INDEXED BY movimentos_do_pedido WHERE pedidoId = ? AND local = ? GROUP BY insumoId`;
     const linhas = this.database.all<{ insumoId: string; quantidade: number }>(sql, pedidoId, local);
     return new Map(linhas.map(({ insumoId, quantidade }) => [insumoId, quantidade]));
   }

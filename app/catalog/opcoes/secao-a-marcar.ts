@@ -40,7 +40,7 @@ interface ComNome {
     :host {
       display: block;
     }
-    :host + :host {
+    :host(:not(:first-of-type)) {
       border-top: 8px solid var(--superficie-2);
     }
     header {
