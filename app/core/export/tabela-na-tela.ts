@@ -83,6 +83,11 @@ import { textoDaCelula } from './texto-da-celula';
       td {
         padding-inline: 8px;
       }
+
+      /* A column is no wider than what stands in it. */
+      th.numerica {
+        white-space: normal;
+      }
     }
 
     th,

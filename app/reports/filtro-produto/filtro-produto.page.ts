@@ -110,6 +110,7 @@ export class FiltroProdutoPage {
     // Whoever types dates means whole days.
     if (this.escolhaPeriodo().personalizado()) this.escolhaJanela().limpar();
     this.periodo.set(periodo);
+    this.produtoId.set(undefined);
     this.noPeriodo.esquecer();
     if (periodo) void this.noPeriodo.ler(periodo);
     this.buscarPorHorario(this.janela());
