@@ -11,22 +11,22 @@ export interface Recebimento {
 
 type Pagamento = Pick<
   Pedido,
-  'status' | 'pago' | 'valor_total' | 'forma_pagamento' | 'formasPagamento' | 'partesPagas'
+  'status' | 'pago' | 'valor_total' | 'forma_pagamento' | 'formasPagamento' | 'partesPagas' | 'fpDaDivida'
 >;
 
 /**
  * What the business has received for an order as it stands. Credit counts as a way to pay once the order is finished; when
- * the customer comes to pay what he owes, that is received besides, in a way that nobody has named.
+ * the customer comes to pay what he owes, that is received besides.
  */
 export function recebimentos(pedido: Pagamento): Recebimento[] {
   if (SEM_VENDA.includes(pedido.status)) return [];
-  const { valor_total, partesPagas, pago } = pedido;
+  const { valor_total, partesPagas, pago, fpDaDivida = null } = pedido;
   const pagas = (partesPagas ?? []).map(parte);
   if (pago && !vendidoAPrazo(pedido)) return pagas.length ? pagas : partes(pedido, valor_total);
   // Whoever pays in the app has paid only when he was charged.
   if (pedido.status !== StatusPedido.finalizado || pagaPeloApp(pedido)) return pagas;
   const resto = faltaPagar({ valor_total, partesPagas });
-  return [...pagas, ...partes(pedido, resto), ...(pago ? [{ fp: null, valor: resto }] : [])];
+  return [...pagas, ...partes(pedido, resto), ...(pago ? [{ fp: fpDaDivida, valor: resto }] : [])];
 }
 
 /** Handed over, and to be paid for later. */

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { orderBy, query, type QueryConstraint } from 'firebase/firestore';
 import { switchMap, type Observable } from 'rxjs';
 import { UsuarioService } from '../accounts/usuario.service';
+import type { FormaPagamentoTipo } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, comId } from '../core/data/ao-vivo';
 import { colecaoDe } from '../core/data/colecao';
@@ -45,8 +46,8 @@ export class VendaPrazoService {
   }
 
   /** The customer has come to pay. The back end settles the sale. */
-  async pagarPedido(id: string): Promise<void> {
-    await this.pedidos.atualizar({ id, pago: true });
+  async pagarPedido(id: string, fpDaDivida?: FormaPagamentoTipo): Promise<void> {
+    await this.pedidos.atualizar({ id, pago: true, ...(fpDaDivida && { fpDaDivida }) });
   }
 
   /** What a customer still owes, to be handed to him. */

@@ -122,6 +122,8 @@ export interface Pedido {
   formasPagamento?: FormaPagamentoPedido[] | null;
   /** What was paid before something was added to the order, in the ways in which it was. */
   partesPagas?: FormaPagamentoPedido[] | null;
+  /** How the customer has paid what he owed for it, where the cash register has to know. */
+  fpDaDivida?: FormaPagamentoTipo | null;
   /** Kind and brand of the card for the terminal, "Crédito Visa". */
   tipoCartao: string | null;
   chavePix?: string | null;

@@ -23,6 +23,7 @@ import { dataLegivel } from '../../core/time/calendario';
 import { dataHora } from '../../core/time/data-hora';
 import { diaEm } from '../../core/time/fuso';
 import { estaFaturada, type VendaPrazo } from '../venda-prazo';
+import { ConfirmarPagamentoService } from '../confirmar-pagamento.service';
 import { VendaPrazoService } from '../venda-prazo.service';
 
 addIcons({ openOutline });
@@ -38,6 +39,7 @@ const SUPORTE = 'Tente novamente mais tarde ou entre em contato com nosso suport
 })
 export class PedidosPendentesPage {
   private readonly vendaPrazoService = inject(VendaPrazoService);
+  private readonly confirmarPagamento = inject(ConfirmarPagamentoService);
   private readonly usuarioService = inject(UsuarioService);
   private readonly localService = inject(LocalService);
   private readonly acaoService = inject(AcaoService);
@@ -92,10 +94,11 @@ export class PedidosPendentesPage {
   protected async receber(): Promise<void> {
     const escolhidas = this.marcacao.marcados();
     const valor = dinheiroDigitado(somar(escolhidas));
-    if (!(await this.msgService.perguntar('Confirmar pagamento?', `Confirma o pagamento do valor de R$ ${valor}?`))) {
-      return;
-    }
-    const receber = () => Promise.all(escolhidas.map(({ pedidoId }) => this.vendaPrazoService.pagarPedido(pedidoId)));
+    const texto = `Confirma o pagamento do valor de R$ ${valor}?`;
+    const pagamento = await this.confirmarPagamento.perguntar('Confirmar pagamento?', texto);
+    if (!pagamento) return;
+    const receber = () =>
+      Promise.all(escolhidas.map(({ pedidoId }) => this.vendaPrazoService.pagarPedido(pedidoId, pagamento.fp)));
     const quais = this.pedidos()?.length === 1 ? 'o pedido' : 'algum ou nenhum dos pedidos';
     if (!(await this.acaoService.executar(receber, 'Erro inesperado', `Não foi possível pagar ${quais}. ${SUPORTE}`))) {
       return;

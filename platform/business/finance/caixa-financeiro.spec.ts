@@ -112,9 +112,10 @@ test('a debt is received by the register that is open when the customer pays, an
   await fechar('sexta');
   assert.partialDeepStrictEqual(caixa('sexta'), { recebimentosPrazo: 50, saldoFinal: 100 });
   await abrir('sabado');
-  for (const id of ['antigo', 'fiado', 'fiado']) assert.equal(await mudar(id, { pago: true }), 'ok');
-  assert.deepEqual(lancamentos('sabado'), ['pedido 50 Não informado', 'pedido 50 Não informado']);
-  assert.partialDeepStrictEqual(caixa('sabado'), { recebimentosOutro: 100, saldoFinalDinheiro: 100, saldoFinal: 200 });
+  assert.equal(await mudar('antigo', { pago: true }), 'ok');
+  for (let i = 0; i < 2; i++) assert.equal(await mudar('fiado', { pago: true, fpDaDivida: 'Dinheiro' }), 'ok');
+  assert.deepEqual(lancamentos('sabado').toSorted(), ['pedido 50 Dinheiro', 'pedido 50 Não informado']);
+  assert.partialDeepStrictEqual(caixa('sabado'), { recebimentosOutro: 50, saldoFinalDinheiro: 150, saldoFinal: 200 });
   assert.equal(caixa('sabado').recebimentosPrazo, undefined);
   const rascunho = orderOf('rui', 30, { forma_pagamento: 'Dinheiro' });
   assert.equal(await server.set('rui', `${PEDIDOS}/r`, rascunho), 'ok');

@@ -4,6 +4,7 @@ import { dinheiroDigitado } from '../../../core/dinheiro';
 import { LoadingService } from '../../../core/messages/loading.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import { ConfirmarPagamentoService } from '../../../finance/confirmar-pagamento.service';
 import { VendaPrazoService } from '../../../finance/venda-prazo.service';
 import { PrintService } from '../../../printing/print.service';
 import { faltaPagar } from '../../partes-pagas';
@@ -29,6 +30,7 @@ export class AcoesDoPedido {
   private readonly pedidoService = inject(PedidoService);
   private readonly carrinhoService = inject(CarrinhoService);
   private readonly vendaPrazoService = inject(VendaPrazoService);
+  private readonly confirmarPagamento = inject(ConfirmarPagamentoService);
   private readonly printService = inject(PrintService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly msgService = inject(MsgService);
@@ -97,7 +99,8 @@ export class AcoesDoPedido {
     const { id } = this.pedido;
     const valor = dinheiroDigitado(faltaPagar(this.pedido));
     const texto = `Confirma o pagamento do pedido, no valor de R$ ${valor}?`;
-    if (await this.msgService.perguntar('Pagar pedido', texto)) await this.vendaPrazoService.pagarPedido(id!);
+    const pagamento = await this.confirmarPagamento.perguntar('Pagar pedido', texto);
+    if (pagamento) await this.vendaPrazoService.pagarPedido(id!, pagamento.fp);
   }
 
   private async imprimir(): Promise<void> {

@@ -1,0 +1,25 @@
+import { Injectable } from '@angular/core';
+import { FormaPagamentoTipo } from '../core/business-document/local';
+import { LocalService } from '../core/business-document/local.service';
+import { MsgService } from '../core/messages/msg.service';
+
+const { dinheiro, pix, maquininha } = FormaPagamentoTipo;
+const FORMAS = { [dinheiro]: dinheiro, [pix]: pix, [maquininha]: maquininha };
+
+/** Asks whether a customer has paid what he owes. A business that keeps a cash register has to know in which way, too. */
+@Injectable({ providedIn: 'root' })
+export class ConfirmarPagamentoService {
+  constructor(
+    private readonly localService: LocalService,
+    private readonly msgService: MsgService,
+  ) {}
+
+  /** Undefined is a no. */
+  async perguntar(titulo: string, texto: string): Promise<{ fp?: FormaPagamentoTipo } | undefined> {
+    if (!this.localService.isUsarCaixaFinanceiro) {
+      return (await this.msgService.perguntar(titulo, texto)) ? {} : undefined;
+    }
+    const fp = await this.msgService.perguntarComo(titulo, texto, FORMAS);
+    return fp && { fp };
+  }
+}
