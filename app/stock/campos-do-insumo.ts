@@ -51,13 +51,7 @@ export function lerCamposDoInsumo(valores: Valores): Omit<DadosDoInsumo, 'descri
         </ion-button>
       </div>
     } @else {
-      <ion-select
-        label="Categoria"
-        okText="Ok"
-        cancelText="Fechar"
-        formControlName="categoriaId"
-        [erros]="{ required: 'Obrigatório' }"
-      >
+      <ion-select label="Categoria" formControlName="categoriaId" [erros]="{ required: 'Obrigatório' }">
         @for (categoria of categorias(); track categoria.id) {
           <ion-select-option [value]="categoria.id">{{ categoria.nome }}</ion-select-option>
         }
@@ -70,13 +64,7 @@ export function lerCamposDoInsumo(valores: Valores): Omit<DadosDoInsumo, 'descri
       [erros]="{ required: 'Obrigatório', pattern: 'Obrigatório' }"
     />
     <ion-input label="Nome" autocapitalize="sentences" formControlName="nome" [erros]="errosDoNome" />
-    <ion-select
-      okText="Ok"
-      cancelText="Fechar"
-      formControlName="unidadeMedida"
-      [label]="rotuloDaUnidade()"
-      [erros]="{ required: 'Obrigatório' }"
-    >
+    <ion-select formControlName="unidadeMedida" [label]="rotuloDaUnidade()" [erros]="{ required: 'Obrigatório' }">
       @for (unidade of unidades; track unidade) {
         <ion-select-option [value]="unidade">{{ unidade }}</ion-select-option>
       }

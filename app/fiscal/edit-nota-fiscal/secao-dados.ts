@@ -20,23 +20,13 @@ const { dinheiro, maquininha, pix, online, prazo } = FormaPagamentoTipo;
   imports: [Campo, EscolhaDaForma, IonInput, IonSelect, IonSelectOption, Mascara, ReactiveFormsModule],
   template: `
     <ng-container [formGroup]="edicao.form">
-      <ion-select
-        interface="action-sheet"
-        cancelText="Fechar"
-        formControlName="tipo"
-        [label]="'Tipo da ' + edicao.tipoNotaFiscal()"
-      >
+      <ion-select interface="action-sheet" formControlName="tipo" [label]="'Tipo da ' + edicao.tipoNotaFiscal()">
         <ion-select-option value="presencial">Dentro da empresa (consumo ou retirar)</ion-select-option>
         <ion-select-option value="entrega">Delivery (necessário CPF/CNPJ do cliente)</ion-select-option>
       </ion-select>
       @if (edicao.isNfe()) {
         @for (escolha of daNfe; track escolha.campo) {
-          <ion-select
-            interface="action-sheet"
-            cancelText="Fechar"
-            [label]="escolha.rotulo"
-            [formControlName]="escolha.campo"
-          >
+          <ion-select interface="action-sheet" [label]="escolha.rotulo" [formControlName]="escolha.campo">
             @for (opcao of escolha.opcoes; track opcao[0]) {
               <ion-select-option [value]="opcao[0]">{{ opcao[1] }}</ion-select-option>
             }
@@ -52,7 +42,6 @@ const { dinheiro, maquininha, pix, online, prazo } = FormaPagamentoTipo;
           label="Escolha o cartão"
           placeholder="Qual cartão será utilizado?"
           interface="action-sheet"
-          cancelText="Fechar"
           formControlName="tipoCartao"
         >
           @for (cartao of cartoes(); track cartao) {

@@ -16,7 +16,7 @@ import type { FiltroAvaliacao } from '../avaliacao.service';
     <cabecalho-tela titulo="Filtrar avaliações" />
     <ion-content>
       <form class="formulario" [formGroup]="filtro">
-        <ion-select label="Pontuação" interface="action-sheet" cancelText="Fechar" formControlName="estrelas">
+        <ion-select label="Pontuação" interface="action-sheet" formControlName="estrelas">
           <ion-select-option [value]="null">Qualquer pontuação</ion-select-option>
           <ion-select-option [value]="1">1 estrela</ion-select-option>
           @for (estrelas of [2, 3, 4, 5]; track estrelas) {

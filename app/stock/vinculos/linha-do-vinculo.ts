@@ -31,13 +31,7 @@ import type { VinculosEmEdicao } from './vinculos-em-edicao';
     </header>
     <div class="campos" [formGroup]="vinculo()">
       @if (tipos(); as tipos) {
-        <ion-select
-          label="Tipo de Vinculo"
-          okText="Ok"
-          cancelText="Fechar"
-          formControlName="vinculo"
-          [erros]="{ required: 'Obrigatório' }"
-        >
+        <ion-select label="Tipo de Vinculo" formControlName="vinculo" [erros]="{ required: 'Obrigatório' }">
           <ion-select-option value="Proprio">{{ tipos.Proprio }}</ion-select-option>
           <ion-select-option value="Usa">{{ tipos.Usa }}</ion-select-option>
         </ion-select>
@@ -53,14 +47,14 @@ import type { VinculosEmEdicao } from './vinculos-em-edicao';
         />
       </div>
       @if (produtos().length) {
-        <ion-select label="Para qual produto? (Opcional)" okText="Ok" cancelText="Fechar" formControlName="produtoId">
+        <ion-select label="Para qual produto? (Opcional)" formControlName="produtoId">
           @for (produto of produtos(); track produto.id) {
             <ion-select-option [value]="produto.id">{{ produto.nome }}</ion-select-option>
           }
         </ion-select>
       }
       @if (opcoes().length) {
-        <ion-select label="Para qual opção? (Opcional)" okText="Ok" cancelText="Fechar" formControlName="opcaoId">
+        <ion-select label="Para qual opção? (Opcional)" formControlName="opcaoId">
           @for (opcao of opcoes(); track opcao.id) {
             <ion-select-option [value]="opcao.id">{{ opcao.nome }}</ion-select-option>
           }

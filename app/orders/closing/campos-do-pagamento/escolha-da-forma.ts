@@ -15,7 +15,6 @@ import { Campo } from '../../../core/forms/campo';
       label="Forma de Pagamento"
       placeholder="Como está sendo pago?"
       interface="action-sheet"
-      cancelText="Fechar"
       formControlName="fp"
       [erros]="{ required: 'Obrigatório' }"
       (ionChange)="escolheu.emit()"
