@@ -5,7 +5,7 @@ import {
   doc,
   documentId,
   endBefore,
-  getDocs,
+  getDocsFromServer,
   orderBy,
   query,
   runTransaction,
@@ -161,7 +161,7 @@ export class ClienteService {
 
   listarClientesSemPedido(): Promise<QuerySnapshot> {
     const semPedido = [where('tipo', '==', TipoUsuario.cliente), where('qntPedidos', '<', 1)];
-    return getDocs(query(this.localService.colecao('usuarios'), ...semPedido));
+    return getDocsFromServer(query(this.localService.colecao('usuarios'), ...semPedido));
   }
 
   buscarCartaoUmaVez(uid: string, cartaoId: string): Promise<Cartao | undefined> {

@@ -4,6 +4,7 @@ import {
   doc,
   getDoc,
   getDocs,
+  getDocsFromServer,
   limit,
   orderBy,
   query,
@@ -263,7 +264,7 @@ export class PedidoService {
   ): Observable<QuerySnapshot> {
     const campo = porInsercao ? 'data_insercao' : 'data_hora';
     return defer(() =>
-      this.ler(
+      this.lerTodos(
         where(campo, '>=', inicio),
         where(campo, '<=', fim ?? Timestamp.now()),
         where('pago', '==', true),
@@ -280,7 +281,7 @@ export class PedidoService {
     inicio: Date,
     fim: Date,
   ): Promise<QuerySnapshot> {
-    return this.ler(
+    return this.lerTodos(
       id ? where('cliente.id', '==', id) : where('cliente.uid', '==', uid),
       where('data_hora', '>=', inicio),
       where('data_hora', '<=', fim),
@@ -413,6 +414,11 @@ export class PedidoService {
 
   private ler(...filtros: QueryConstraint[]): Promise<QuerySnapshot> {
     return getDocs(query(this.collection, ...filtros));
+  }
+
+  /** Fails without a connection: what is known here by chance would pass for all that there is. */
+  private lerTodos(...filtros: QueryConstraint[]): Promise<QuerySnapshot> {
+    return getDocsFromServer(query(this.collection, ...filtros));
   }
 
   private primeiro(...filtros: QueryConstraint[]): Observable<Pedido | null> {
