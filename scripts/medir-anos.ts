@@ -71,8 +71,6 @@ server = await open();
 for (const search of [reportPage, customers, ...searches]) await ask(search);
 await readReports(DAYS);
 await new Promise((resolve) => setTimeout(resolve, 2000));
-// The coming years pass without the server, which has to add them up.
-server.platform.memory.remove('dias-vendidos-desde-o-inicio');
 await server.platform.stop();
 live(DAYS - DAYS_OF_YOUTH, 0);
 
@@ -81,7 +79,6 @@ const storing = await repeat(300, placeOrder);
 const searching: number[] = [];
 for (const search of searches) searching.push(await repeat(30, () => ask(search)));
 const page = await repeat(30, () => ask(reportPage));
-await readReport('produtos', DAYS);
 const reports: Parameters<typeof showResults>[0] = [];
 for (const report of Object.keys(REPORTS)) {
   const month = await repeat(10, () => readReport(report, 30));

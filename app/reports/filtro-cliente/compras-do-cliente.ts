@@ -21,12 +21,13 @@ export function novasCompras(id: string): Compras {
   return { id, nome: 'Sem nome', qnt: 0, total: 0, fidelidade: 0, cupom: 0 };
 }
 
-/** Adds an order that is newer than those before. */
+/** Adds an order. The newest one tells his name. */
 export function incluirCompra(compras: Compras, { cliente, data_insercao, valor_total, desc, cupom }: Compra): void {
-  compras.nome = cliente?.nome || compras.nome;
   compras.qnt++;
   compras.total = (centavos(compras.total) + centavos(valor_total)) / 100;
   compras.fidelidade = (centavos(compras.fidelidade) + centavos(desc)) / 100;
   compras.cupom = (centavos(compras.cupom) + centavos(cupom)) / 100;
+  if (compras.ultimoPedido && !(data_insercao && data_insercao > compras.ultimoPedido)) return;
+  compras.nome = cliente?.nome || compras.nome;
   compras.ultimoPedido = data_insercao;
 }

@@ -143,7 +143,7 @@ export class FiltroClientePage {
     const { inicio, termino } = limitesDe(periodo);
     const { docs } = await this.pedidoService.buscarEntreDataPorClienteRelatorio(cliente, inicio, termino);
     const compras = novasCompras(chaveDo(cliente));
-    for (const documento of docs.toReversed()) incluirCompra(compras, documento.data() as Pedido);
+    for (const documento of docs) incluirCompra(compras, documento.data() as Pedido);
     return { ...compras, nome: cliente.nome || compras.nome };
   }
 

@@ -29,17 +29,21 @@ export function clientesDoPeriodo({ api, documents, equipe }: Business): void {
       for (const venda of vendas) if (conta(venda)) incluir(clientes, venda);
     }
     const sinal = menosCompram ? 1 : -1;
-    const emOrdem = [...clientes.values()].toReversed().sort((a, b) => sinal * (a.qnt - b.qnt));
+    // Of those with as many orders, whoever came last.
+    const emOrdem = [...clientes.values()].sort((a, b) => sinal * (a.qnt - b.qnt) || ultimo(b) - ultimo(a));
     return c.json(emOrdem.slice(0, MAXIMO));
   });
 }
 
-/** Whoever came last stands last. Those of nobody known do not count. */
+/** Orders of nobody known do not count. */
 function incluir(clientes: Map<string, Compras>, venda: Compra): void {
   const id = venda.cliente?.id || venda.cliente?.uid;
   if (!id) return;
   const compras = clientes.get(id) ?? novasCompras(id);
   incluirCompra(compras, venda);
-  clientes.delete(id);
   clientes.set(id, compras);
+}
+
+function ultimo({ ultimoPedido }: Compras): number {
+  return Number(ultimoPedido ?? 0);
 }

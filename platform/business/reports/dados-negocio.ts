@@ -11,7 +11,7 @@ import type { Stored } from '../frame/plain-values';
 import type { VendasDoDia } from './vendas-do-dia';
 
 type Prazos = Pick<Local, 'tipoCartoes' | 'adquirentesTaxas'>;
-type DiaVendido = VendasDoDia & { dia: string };
+export type DiaVendido = VendasDoDia & { dia: string };
 type Valor = [nome: string, centavos: number];
 
 interface Fontes {

@@ -16,7 +16,7 @@ export function faturamento({ api, documents, equipe }: Business, vendasPorDia: 
     const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
     const dias = porInsercao ? undefined : diasInteiros(momento(inicio), momento(termino), fuso);
     const soma = new Faturamento();
-    if (dias) for (const { pagos } of await vendasPorDia.ler(localId, dias)) soma.juntar(pagos);
+    if (dias) for await (const { pagos } of vendasPorDia.ler(localId, dias)) soma.juntar(pagos);
     else {
       const vendas = vendasDoPeriodo(documents, { ...alcance, porInsercao }, DO_FATURAMENTO);
       for await (const fatia of vendas) soma.somar(fatia);

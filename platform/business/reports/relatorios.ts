@@ -7,7 +7,7 @@ import type { Despesa } from '../../../app/finance/despesa';
 import type { Business } from '../business';
 import { lerDias } from '../finance/ler-dias';
 import { readBody, Refusal } from '../frame/api';
-import { dadosNegocio, maiorPrazo } from './dados-negocio';
+import { dadosNegocio, maiorPrazo, type DiaVendido } from './dados-negocio';
 import { faturamento } from './faturamento';
 import { ProdutosDoPeriodo } from './produtos-do-periodo';
 import { VendasPorDia } from './vendas-por-dia';
@@ -38,10 +38,9 @@ export function relatorios(business: Business): void {
     const contas = lerDias(business, localId, periodo);
     const prazos = documents.get<Local>(`locais/${localId}`)!;
     const { timezone } = prazos;
-    const vendas = await vendasPorDia.ler(localId, {
-      ...periodo,
-      inicio: somarDias(periodo.inicio, -maiorPrazo(prazos)),
-    });
+    const comPrazo = { ...periodo, inicio: somarDias(periodo.inicio, -maiorPrazo(prazos)) };
+    const vendas: DiaVendido[] = [];
+    for await (const dia of vendasPorDia.ler(localId, comPrazo)) vendas.push(dia);
     const despesas = documents.find<Despesa>(`locais/${localId}/despesas`, entre(periodo, 'dataVencimento', timezone));
     const hoje = diaEm(clock.now(), timezone);
     return c.json(dadosNegocio({ periodo, hoje, vendas, contas, despesas, prazos }));

@@ -22,6 +22,8 @@ export function vendasDoPeriodo<Membro extends keyof Pedido>(
   return documents.findInSlices<Pick<Pedido, Membro>>(`locais/${localId}/pedidos`, {
     where: { status: StatusPedido.finalizado, pago: true },
     orderBy: porInsercao ? 'data_insercao' : 'data_hora',
+    // As the app looks for them, whose index serves here, too.
+    descending: true,
     from: momento(inicio),
     // The last moment counts.
     until: new Date(momento(termino).getTime() + 1),

@@ -1,5 +1,5 @@
 import type { Local } from '../../../app/core/business-document/local';
-import { somarDias } from '../../../app/core/time/calendario';
+import { diasEntre, somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { Periodo } from '../../../app/core/time/periodos';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
@@ -13,6 +13,7 @@ import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
 const PENDENTE = 'vendas-a-somar/';
 const SOMADO = 'vendas-do-dia/';
 const INSUMOS = 'insumos-vendidos/';
+const NINGUEM_VENDIA = '2000-01-01';
 const LIDOS = ['data_insercao', ...DAS_VENDAS];
 
 interface Alcance {
@@ -34,9 +35,7 @@ interface Balancos {
  * days added up first.
  */
 export class VendasPorDia {
-  constructor(
-    private readonly business: Pick<Business, 'clock' | 'documents' | 'memory' | 'movimentos' | 'vinculos'>,
-  ) {}
+  constructor(private readonly business: Pick<Business, 'documents' | 'memory' | 'movimentos' | 'vinculos'>) {}
 
   acompanhar({ duties, timetable }: Pick<Business, 'duties' | 'timetable'>): void {
     const { documents, memory } = this.business;
@@ -59,54 +58,67 @@ export class VendasPorDia {
     });
   }
 
-  /** The days of a period that had sales, in their order. */
-  async ler(local: string, periodo: Periodo): Promise<(VendasDoDia & { dia: string })[]> {
-    await this.atualizar(local, periodo);
+  /** The days of a period that had sales, in their order. Others get their turn after each of them. */
+  async *ler(local: string, periodo: Periodo): AsyncGenerator<VendasDoDia & { dia: string }> {
     const { memory } = this.business;
-    return this.dias(SOMADO, local, periodo).map((dia) => {
-      return { dia, ...memory.get<VendasDoDia>(`${SOMADO}${local}/${dia}`)! };
-    });
+    for await (const dia of this.dias(SOMADO, local, periodo)) {
+      yield { dia, ...memory.get<VendasDoDia>(`${SOMADO}${local}/${dia}`)! };
+    }
   }
 
-  /** The same by product. Others get their turn after each day. */
+  /** The same by product. */
   async *lerProdutos(local: string, periodo: Periodo): AsyncGenerator<Record<string, BalancoDoProduto>> {
-    await this.atualizar(local, periodo);
-    for (const dia of this.dias(SOMADO, local, periodo)) {
+    for await (const dia of this.dias(SOMADO, local, periodo)) {
       const balanco = this.business.documents.get<Balancos>(`locais/${local}/balancos_produtos/${dia}`);
       if (balanco) yield balanco.produtos;
-      await new Promise(setImmediate);
     }
   }
 
-  /** What came in for each stock item, in the same way. */
+  /** What came in for each stock item. */
   async *lerInsumos(local: string, periodo: Periodo): AsyncGenerator<VendasDosInsumos> {
-    await this.atualizar(local, periodo);
-    for (const dia of this.dias(INSUMOS, local, periodo)) {
+    for await (const dia of this.dias(INSUMOS, local, periodo)) {
       yield this.business.memory.get<VendasDosInsumos>(`${INSUMOS}${local}/${dia}`)!;
-      await new Promise(setImmediate);
     }
   }
 
-  private async atualizar(local: string, periodo: Periodo): Promise<void> {
-    for (const dia of this.dias(PENDENTE, local, periodo)) {
-      this.somarPendente(`${PENDENTE}${local}/${dia}`);
+  private async *dias(soma: string, local: string, { inicio, termino }: Periodo): AsyncGenerator<string> {
+    const chaves = (prefixo: string) =>
+      this.business.memory.keys(`${prefixo}${local}/${inicio}`, `${prefixo}${local}/${termino}~`);
+    for (const chave of chaves(PENDENTE)) {
+      this.somarPendente(chave);
       await new Promise(setImmediate);
     }
-  }
-
-  private dias(prefixo: string, local: string, { inicio, termino }: Periodo): string[] {
-    const chaves = this.business.memory.keys(`${prefixo}${local}/${inicio}`, `${prefixo}${local}/${termino}~`);
-    return chaves.map((chave) => chave.slice(-inicio.length));
+    for (const chave of chaves(soma)) {
+      yield chave.slice(-inicio.length);
+      await new Promise(setImmediate);
+    }
   }
 
   private somarTodos(local: string): void {
-    const primeiros = [true, false].flatMap((pago) => this.finalizados(local, { pago, limit: 1, only: ['data_hora'] }));
-    const inicios = primeiros.map(({ data_hora }) => diaEm(data_hora!));
+    const ultimos = [true, false].flatMap((pago) => this.finalizados(local, { pago, limit: 1, only: ['data_hora'] }));
+    const ultimo = ultimos
+      .map(({ data_hora }) => diaEm(data_hora!))
+      .sort()
+      .at(-1);
+    if (!ultimo) return;
     // In another time zone the first and the last shift may lie on the days beside.
-    const fim = somarDias(diaEm(this.business.clock.now()), 1);
-    for (let dia = somarDias(inicios.sort()[0] ?? fim, -1); dia <= fim; dia = somarDias(dia, 1)) {
+    const fim = somarDias(ultimo, 1);
+    for (let dia = somarDias(this.primeiroDia(local, ultimo), -1); dia <= fim; dia = somarDias(dia, 1)) {
       this.business.memory.set(`${PENDENTE}${local}/${dia}`, true);
     }
+  }
+
+  /** Found by halves: an index in the other direction would slow down every order. */
+  private primeiroDia(local: string, ultimo: string): string {
+    let [de, ate] = [NINGUEM_VENDIA, ultimo];
+    while (de < ate) {
+      const meio = somarDias(de, Math.floor(diasEntre(de, ate) / 2));
+      const alcance = { until: momentoDe(somarDias(meio, 1)), limit: 1, only: [] };
+      const vendeu = [true, false].some((pago) => this.finalizados(local, { pago, ...alcance }).length);
+      if (vendeu) ate = meio;
+      else de = somarDias(meio, 1);
+    }
+    return de;
   }
 
   private somarPendente(chave: string): void {
@@ -141,11 +153,12 @@ export class VendasPorDia {
     else this.business.memory.remove(chave);
   }
 
-  /** Searched for as the reports do, whose index serves here, too. */
+  /** The newest first, as the app looks for them, whose index serves here, too. */
   private finalizados(local: string, { pago, ...alcance }: Alcance): Stored<Pedido>[] {
     return this.business.documents.find<Pedido>(`locais/${local}/pedidos`, {
       where: { status: StatusPedido.finalizado, pago },
       orderBy: 'data_hora',
+      descending: true,
       // Nobody knows when the others were sold.
       from: new Date(0),
       ...alcance,
