@@ -106,6 +106,7 @@ export class FichaTecnicaPage implements OnInit {
   }
 
   protected async salvar(): Promise<void> {
+    this.insumos.mostrarIncompletos();
     await this.salvamento.salvar(() =>
       intitularRecusa('Não foi possível salvar a ficha técnica deste produto', this.gravar()),
     );

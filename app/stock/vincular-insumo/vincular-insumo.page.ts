@@ -101,6 +101,7 @@ export class VincularInsumoPage implements OnInit {
   }
 
   protected async salvar(): Promise<void> {
+    this.vinculos.mostrarIncompletos();
     await this.salvamento.salvar(() =>
       intitularRecusa('Não foi possível salvar os vinculos deste insumo', this.gravar()),
     );

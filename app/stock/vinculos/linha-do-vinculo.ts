@@ -1,4 +1,4 @@
-import { Component, computed, input, output } from '@angular/core';
+import { ChangeDetectorRef, Component, computed, inject, input, output, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSelect } from '@ionic/angular/ion-select';
@@ -15,7 +15,7 @@ import type { VinculosEmEdicao } from './vinculos-em-edicao';
 @Component({
   selector: 'linha-do-vinculo',
   imports: [Campo, CampoQuantidade, IonButton, IonSelect, IonSelectOption, ReactiveFormsModule],
-  host: { role: 'listitem' },
+  host: { role: 'listitem', '(pointerdown)': 'oferecer()', '(focusin)': 'oferecer()' },
   template: `
     <header>
       <h2>{{ vinculo().registro.nome }}</h2>
@@ -48,14 +48,14 @@ import type { VinculosEmEdicao } from './vinculos-em-edicao';
       </div>
       @if (produtos().length) {
         <ion-select label="Para qual produto? (Opcional)" formControlName="produtoId">
-          @for (produto of produtos(); track produto.id) {
+          @for (produto of oferecidos(produtos(), vinculo().restricao().produtoId); track produto.id) {
             <ion-select-option [value]="produto.id">{{ produto.nome }}</ion-select-option>
           }
         </ion-select>
       }
       @if (opcoes().length) {
         <ion-select label="Para qual opção? (Opcional)" formControlName="opcaoId">
-          @for (opcao of opcoes(); track opcao.id) {
+          @for (opcao of oferecidos(opcoes(), vinculo().restricao().opcaoId); track opcao.id) {
             <ion-select-option [value]="opcao.id">{{ opcao.nome }}</ion-select-option>
           }
         </ion-select>
@@ -83,6 +83,21 @@ export class LinhaDoVinculo {
   });
   protected readonly produtos = computed(() => this.possiveis(produtosPossiveis));
   protected readonly opcoes = computed(() => this.possiveis(opcoesPossiveis));
+
+  private readonly detector = inject(ChangeDetectorRef);
+  private readonly tocada = signal(false);
+
+  /** A menu of hundreds of products in every row would take seconds on a phone, so only the row in use has it. */
+  protected oferecidos<T extends { id: string }>(possiveis: T[], escolhido: string | null): T[] {
+    return this.tocada() ? possiveis : possiveis.filter(({ id }) => id === escolhido);
+  }
+
+  protected oferecer(): void {
+    if (this.tocada()) return;
+    this.tocada.set(true);
+    // The list opens in the same moment.
+    this.detector.detectChanges();
+  }
 
   private possiveis<T>(escolher: (restricao: Restricao, outras: Restricao[], cardapio: Cardapio) => T[]): T[] {
     const [vinculo, vinculos] = [this.vinculo(), this.vinculos()];

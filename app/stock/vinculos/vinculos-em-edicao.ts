@@ -44,15 +44,20 @@ export class VinculosEmEdicao<T extends Vinculavel = Vinculavel> {
     return this.form.controls.filter(({ restricao }) => !restricao().produtoId && !restricao().opcaoId);
   }
 
-  /** Products come before option items. */
-  private emOrdem(): VinculoEmEdicao<T>[] {
-    const deItem = ({ registro }: VinculoEmEdicao<T>) => Number(registro.tipo === 'item');
-    return this.form.controls.toSorted((a, b) => deItem(a) - deItem(b));
+  /** What is still missing shows, also where a search has hidden it. */
+  mostrarIncompletos(): void {
+    if (this.form.invalid) this.lista.busca.set('');
   }
 
   limparRestricoes(): void {
     for (const vinculo of this.form.controls) {
       vinculo.patchValue(limparRestricao(vinculo.restricao(), this.outras(vinculo), this.cardapio));
     }
+  }
+
+  /** Products come before option items. */
+  private emOrdem(): VinculoEmEdicao<T>[] {
+    const deItem = ({ registro }: VinculoEmEdicao<T>) => Number(registro.tipo === 'item');
+    return this.form.controls.toSorted((a, b) => deItem(a) - deItem(b));
   }
 }
