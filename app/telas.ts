@@ -274,9 +274,6 @@ export const telas = {
 export type Telas = typeof telas;
 export type NomeTela = keyof Telas;
 
-/** Where an entry or a button may lead. */
-export type Destino = NomeTela;
-
 /** What a screen can be opened with: its inputs, checked by the compiler. */
 export type ParametrosDe<N extends NomeTela> = Entradas<InstanceType<Awaited<ReturnType<Telas[N]>>>>;
 

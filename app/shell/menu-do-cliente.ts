@@ -1,7 +1,7 @@
 import { ehEquipe } from '../accounts/acesso';
 import { TipoUsuario, type Usuario } from '../accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
-import type { Destino } from '../telas';
+import type { NomeTela } from '../telas';
 
 /** Who opens the menu, where, and what there is for that person. */
 export interface Situacao {
@@ -29,7 +29,7 @@ export interface Entrada {
   /** What the entry does; the menu knows how. */
   acao: Acao;
   /** The screen that it leads to. Without it the entry would lead nowhere, and is not shown. */
-  tela?: Destino;
+  tela?: NomeTela;
 }
 
 export type Acao =

@@ -131,22 +131,19 @@ export class CategoriasPage {
     const fiscal = {
       texto: 'Configurar Fiscal dos produtos',
       icone: 'document-text-outline',
-      abrir: () => navegacao.abrirSeExiste('ConfigNfceCategoriaPage', { id }),
+      abrir: () => navegacao.abrir('ConfigNfceCategoriaPage', { id }),
     };
     const impressoras = {
       texto: 'Configurar impressoras nos produtos',
       icone: 'print-outline',
       abrir: () => this.configurarImpressoras(id),
     };
-    return [
-      ...(emiteNf && navegacao.existe('ConfigNfceCategoriaPage') ? [fiscal] : []),
-      ...(navegacao.existe('ConfigImpressoraCategoriaPage') ? [impressoras] : []),
-    ];
+    return [...(emiteNf ? [fiscal] : []), impressoras];
   }
 
   private async configurarImpressoras(id: string): Promise<void> {
     const impressoras = await firstValueFrom(this.printService.listarImpressoras());
-    if (impressoras.length) await this.navegacao.abrirSeExiste('ConfigImpressoraCategoriaPage', { id });
+    if (impressoras.length) await this.navegacao.abrir('ConfigImpressoraCategoriaPage', { id });
     else this.msgService.exibirAlert('Aviso', 'Não há impressoras cadastradas.');
   }
 

@@ -54,14 +54,13 @@ export class GravarProduto {
   async oferecerNotificacao(): Promise<void> {
     const { gravado, navegacao } = this;
     if (!gravado || !promocaoComecou(this.edicao.inicial(), gravado)) return;
-    if (!navegacao.existe('EditMensagemEmpresaPage')) return;
     const resposta = await navegacao.abrirModal<'NotificarPromocaoPage', { notificar: boolean }>(
       'NotificarPromocaoPage',
       { tipoPromocao: 'produto' },
       { classe: 'notificar-promocao' },
     );
     if (!resposta?.notificar) return;
-    await navegacao.abrirSeExiste('EditMensagemEmpresaPage', {
+    await navegacao.abrir('EditMensagemEmpresaPage', {
       notificacaoPromocao: true,
       nomeProdutoPromocao: gravado.nome,
       imagemProdutoPromocao: gravado.imagem,

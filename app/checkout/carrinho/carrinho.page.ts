@@ -84,10 +84,7 @@ export class CarrinhoPage implements OnInit {
   private readonly turnos = toSignal(inject(CaixaService).buscarUltimoHorarioCaixa().pipe(avisarFalha()));
   /** Somebody is there to answer. */
   protected readonly exibeChat = computed(
-    () =>
-      Boolean(this.localService.config?.aceitaMsgChat) &&
-      recebePedidos(this.turnos()?.[0]) &&
-      this.navegacao.existe('ChatPage'),
+    () => Boolean(this.localService.config?.aceitaMsgChat) && recebePedidos(this.turnos()?.[0]),
   );
 
   /** Lines that count towards a reward say so, from the smallest order on and unless a reward is taken now. */
@@ -166,7 +163,7 @@ export class CarrinhoPage implements OnInit {
   }
 
   protected async abrirChat(): Promise<void> {
-    await this.navegacao.abrirSeExiste('ChatPage', { uid: this.authService.uid });
+    await this.navegacao.abrir('ChatPage', { uid: this.authService.uid });
     await this.sair();
   }
 

@@ -97,9 +97,7 @@ export class PedidoClientePage implements OnInit {
   private readonly navegacao = inject(NavegacaoService);
 
   protected readonly EtapaPedido = EtapaPedido;
-  protected readonly exibeChat = computed(
-    () => Boolean(this.montagem.local()?.config?.aceitaMsgChat) && this.navegacao.existe('ChatPage'),
-  );
+  protected readonly exibeChat = computed(() => Boolean(this.montagem.local()?.config?.aceitaMsgChat));
   /** The step has nothing to choose, only where to go. */
   protected readonly entregaFixa = computed(() => this.entrega.isRetirarUmLocal() && !this.agenda.isPodeAgendar());
   protected readonly total = computed(() =>
@@ -152,6 +150,6 @@ export class PedidoClientePage implements OnInit {
   protected abrirChat(): Promise<void> {
     const pedido = this.montagem.pedido();
     const { uid } = this.authService;
-    return this.navegacao.abrirSeExiste('ChatPage', { uid, ...(pedido.id && { pedidoAVincular: pedido }) });
+    return this.navegacao.abrir('ChatPage', { uid, ...(pedido.id && { pedidoAVincular: pedido }) });
   }
 }

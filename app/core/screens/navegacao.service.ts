@@ -1,5 +1,5 @@
 import { EnvironmentInjector, inject, Injectable, InjectionToken, Injector, signal, type Type } from '@angular/core';
-import type { Destino, NomeTela, ParametrosDe, Telas } from '../../telas';
+import type { NomeTela, ParametrosDe, Telas } from '../../telas';
 import { Overlays, mostrar } from '../messages/overlays';
 import { MenuService } from './menu.service';
 
@@ -64,24 +64,6 @@ export class NavegacaoService {
   /** The list of screens comes after the first one: it is long, and its screens import this service themselves. */
   conhecer(telas: Telas): void {
     this.telas = telas;
-  }
-
-  /** Whether the app has this screen yet. */
-  existe(nome: Destino): nome is NomeTela {
-    return nome in this.telas;
-  }
-
-  /** Opens a screen, or nothing while the app does not have it. */
-  async abrirSeExiste<N extends Destino>(nome: N, parametros?: ParametrosDe<N>): Promise<void> {
-    if (this.existe(nome)) await this.abrir(nome, parametros);
-  }
-
-  /** The same for a modal screen, which may hand something back. */
-  async abrirModalSeExiste<N extends Destino, Resultado = undefined>(
-    nome: N,
-    parametros?: ParametrosDe<N>,
-  ): Promise<Resultado | undefined> {
-    return this.existe(nome) ? this.abrirModal(nome, parametros) : undefined;
   }
 
   /** The class of a screen that is shown inside another one. */

@@ -3,9 +3,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import type { Destino } from '../../telas';
+import type { NomeTela } from '../../telas';
 
-const RELATORIOS: { titulo: string; descricao: string; tela: Destino }[] = [
+const RELATORIOS: { titulo: string; descricao: string; tela: NomeTela }[] = [
   {
     titulo: 'Faturamento',
     descricao:
@@ -87,9 +87,9 @@ const RELATORIOS: { titulo: string; descricao: string; tela: Destino }[] = [
 })
 export class RelatoriosPage {
   private readonly navegacao = inject(NavegacaoService);
-  protected readonly relatorios = RELATORIOS.filter(({ tela }) => this.navegacao.existe(tela));
+  protected readonly relatorios = RELATORIOS;
 
-  protected async abrir(tela: Destino): Promise<void> {
-    await this.navegacao.abrirSeExiste(tela);
+  protected async abrir(tela: NomeTela): Promise<void> {
+    await this.navegacao.abrir(tela);
   }
 }

@@ -5,7 +5,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import type { Destino } from '../../telas';
+import type { NomeTela } from '../../telas';
 import type { SecaoConfiguracao } from '../configuracoes/secoes';
 import { faltaPreencher } from './falta-preencher';
 
@@ -14,7 +14,7 @@ interface Assunto {
   descricao: string;
   /** Where its settings are: a section of the form, or a screen of their own. */
   secao?: SecaoConfiguracao;
-  tela?: Destino;
+  tela?: NomeTela;
 }
 
 const ASSUNTOS: Assunto[] = [
@@ -81,7 +81,7 @@ export class EscolhaConfiguracaoPage {
   private readonly navegacao = inject(NavegacaoService);
 
   private readonly local = toSignal(inject(LocalService).local$.pipe(avisarFalha()));
-  protected readonly assuntos = ASSUNTOS.filter(({ tela }) => !tela || this.navegacao.existe(tela));
+  protected readonly assuntos = ASSUNTOS;
 
   protected temCamposPreencher({ secao }: Assunto): boolean {
     return faltaPreencher(secao, this.local()?.config);
@@ -89,6 +89,6 @@ export class EscolhaConfiguracaoPage {
 
   protected async abrir({ secao, tela }: Assunto): Promise<void> {
     if (secao) await this.navegacao.abrir('ConfiguracoesPage', { opcao: secao });
-    else await this.navegacao.abrirSeExiste(tela!);
+    else await this.navegacao.abrir(tela!);
   }
 }

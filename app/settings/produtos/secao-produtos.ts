@@ -51,7 +51,7 @@ export class SecaoProdutos {
   protected readonly exibeImportarIfood = signal(false);
 
   constructor() {
-    if (this.navegacao.existe('ImportarCardapioIfoodPage')) void this.verificarCardapioIfood();
+    void this.verificarCardapioIfood();
   }
 
   salvar(): Promise<boolean> {
@@ -66,7 +66,7 @@ export class SecaoProdutos {
   }
 
   protected async abrirImportarIfood(): Promise<void> {
-    await this.navegacao.abrirSeExiste('ImportarCardapioIfoodPage');
+    await this.navegacao.abrir('ImportarCardapioIfoodPage');
   }
 
   private async verificarCardapioIfood(): Promise<void> {

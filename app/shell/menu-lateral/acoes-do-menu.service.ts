@@ -35,7 +35,7 @@ export class AcoesDoMenu {
   async executar({ acao, tela }: Entrada): Promise<void> {
     if (acao !== 'loja') this.menu.fechar();
     const acoes: Record<Acao, () => unknown> = {
-      abrir: () => tela && this.navegacao.abrirSeExiste(tela),
+      abrir: () => tela && this.navegacao.abrir(tela),
       cardapio: () => this.navegacao.definirRaiz('HomePage'),
       repetir: () => this.navegacao.abrir('PedidoClientePage', { clone: this.visitaService.ultimoPedido()?.id }),
       mensagem: () => this.abrirEnviarMensagem(),
@@ -72,9 +72,8 @@ export class AcoesDoMenu {
 
   /** To the customer's own chat, for which he needs an account. */
   async abrirEnviarMensagem(): Promise<void> {
-    if (!this.navegacao.existe('ChatPage')) return;
     const { uid } = this.authService;
-    if (uid) return this.navegacao.abrirSeExiste('ChatPage', { uid });
+    if (uid) return this.navegacao.abrir('ChatPage', { uid });
     const aviso = 'Para enviar mensagens é necessário fazer login ou criar uma conta. Fazer isso agora?';
     if (await this.msgService.perguntar('Entre ou crie uma conta', aviso)) await this.abrirAcesso();
   }

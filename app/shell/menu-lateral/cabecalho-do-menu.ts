@@ -8,9 +8,9 @@ import { AcaoSenhaAdm } from '../../core/business-document/local';
 import { Logo } from '../../core/look/logo';
 import { MenuService } from '../../core/screens/menu.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { abrirAvaliacoes, temAvaliacoes } from '../../storefront/abrir-avaliacoes';
+import { abrirAvaliacoes } from '../../storefront/abrir-avaliacoes';
 import { notaMedia } from '../../storefront/capa-do-negocio/nota-media';
-import type { Destino } from '../../telas';
+import type { NomeTela } from '../../telas';
 import { saudacao } from '../saudacao';
 import { SituacaoService } from './situacao.service';
 
@@ -19,7 +19,7 @@ addIcons({ personOutline, printOutline, settingsOutline, star });
 interface Botao {
   nome: string;
   icone: string;
-  tela: Destino;
+  tela: NomeTela;
   visivel: boolean;
   senha?: AcaoSenhaAdm;
 }
@@ -39,7 +39,6 @@ export class CabecalhoDoMenu {
   protected readonly situacao = inject(SituacaoService);
   protected readonly saudacao = saudacao(new Date());
   protected readonly primeiroNome = computed(() => this.situacao.usuario()?.nome?.trim().split(' ')[0]);
-  protected readonly temAvaliacoes = temAvaliacoes(this.navegacao);
   protected readonly nota = computed(() => {
     const { config, mediaAvaliacoes = 0 } = this.situacao.local() ?? {};
     return config?.exibeAvaliacoesClientes && mediaAvaliacoes > 0 ? notaMedia(mediaAvaliacoes) : undefined;
@@ -64,12 +63,11 @@ export class CabecalhoDoMenu {
         senha: AcaoSenhaAdm.configuracao,
       },
     ];
-    return botoes.filter(({ tela, visivel }) => visivel && this.navegacao.existe(tela));
+    return botoes.filter(({ visivel }) => visivel);
   });
 
   protected async abrir({ tela, senha }: Botao): Promise<void> {
     this.menu.fechar();
-    if (!this.navegacao.existe(tela)) return;
     const abrir = () => this.navegacao.trocar(tela);
     await (senha ? this.senhaAdmService.comSenhaAdm(senha, abrir) : abrir());
   }

@@ -27,7 +27,6 @@ import {
   thumbsUpOutline,
 } from 'ionicons/icons';
 import { MenuService } from '../../core/screens/menu.service';
-import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ChatService } from '../../history/chat.service';
 import { entradasFixas } from '../menu-do-cliente';
 import { VisitaService } from '../visita.service';
@@ -79,7 +78,6 @@ addIcons({
   encapsulation: ViewEncapsulation.None,
 })
 export class MenuLateral {
-  private readonly navegacao = inject(NavegacaoService);
   private readonly gaveta = viewChild.required(IonMenu);
 
   protected readonly menu = inject(MenuService);
@@ -88,7 +86,7 @@ export class MenuLateral {
   protected readonly naoLida = toSignal(inject(ChatService).exibeNaoLido, { initialValue: false });
   protected readonly entradas = computed(() => {
     const situacao = this.situacao.atual();
-    return situacao && entradasFixas(situacao).filter(({ tela }) => !tela || this.navegacao.existe(tela));
+    return situacao && entradasFixas(situacao);
   });
 
   constructor() {

@@ -66,7 +66,7 @@ export class PaginasDaEquipe {
   };
   protected readonly grupos = computed(() => {
     const paginas = paginasDaEquipe(this.situacao.usuario(), this.situacao.local(), this.visitaService.estoqueAtivo());
-    return emSecoes(paginas.filter(({ tela }) => this.navegacao.existe(tela)));
+    return emSecoes(paginas);
   });
   protected readonly secaoAberta = this.situacao.secaoAberta;
   protected readonly paginaAtual = linkedSignal<string | undefined, string | undefined>({
@@ -89,7 +89,7 @@ export class PaginasDaEquipe {
       // Not every screen is called like its entry.
       this.paginaAtual.set(titulo);
       if (tela === 'PedidosPage') await this.navegacao.definirRaiz(tela);
-      else if (this.navegacao.existe(tela)) await this.navegacao.trocar(tela);
+      else await this.navegacao.trocar(tela);
     };
     await (senha ? this.senhaAdmService.comSenhaAdm(senha, abrir) : abrir());
   }

@@ -38,13 +38,13 @@ export class PushAbertoService {
     if ('cupom' in destino) this.guardarCupom(destino.cupom);
     else if ('chat' in destino) await this.abrirChat(destino.chat);
     else if ('modal' in destino) await this.navegacao.abrirModal(destino.tela, destino.parametros);
-    else if ('parametros' in destino) await this.navegacao.abrirSeExiste(destino.tela, destino.parametros);
+    else if ('parametros' in destino) await this.navegacao.abrir(destino.tela, destino.parametros);
     else await this.navegacao.abrir(destino.tela);
   }
 
   async abrirChat(id: string): Promise<void> {
     try {
-      if (this.authService.isEquipe()) await this.navegacao.abrirSeExiste('ChatPage', { chat: id });
+      if (this.authService.isEquipe()) await this.navegacao.abrir('ChatPage', { chat: id });
       else await this.acoesDoMenu.abrirEnviarMensagem();
     } catch (erro) {
       relatarAoBugsnag(erro);

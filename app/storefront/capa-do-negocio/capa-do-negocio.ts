@@ -3,7 +3,7 @@ import type { Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { Logo } from '../../core/look/logo';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { abrirAvaliacoes, temAvaliacoes } from '../abrir-avaliacoes';
+import { abrirAvaliacoes } from '../abrir-avaliacoes';
 import { ContatosDaCapa } from './contatos-da-capa';
 import { enderecoDivulgado } from './endereco-divulgado';
 import { FuncionamentoAgora } from './funcionamento-agora';
@@ -21,7 +21,6 @@ export class CapaDoNegocio {
 
   private readonly localService = inject(LocalService);
   private readonly navegacao = inject(NavegacaoService);
-  protected readonly temAvaliacoes = temAvaliacoes(this.navegacao);
 
   protected readonly foto = computed(() => {
     const local = this.local();

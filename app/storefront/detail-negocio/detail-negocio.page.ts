@@ -30,7 +30,7 @@ import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AvaliacaoService } from '../../history/avaliacao.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
-import { abrirAvaliacoes, temAvaliacoes } from '../abrir-avaliacoes';
+import { abrirAvaliacoes } from '../abrir-avaliacoes';
 import { enderecoDivulgado } from '../capa-do-negocio/endereco-divulgado';
 import { notaMedia } from '../capa-do-negocio/nota-media';
 import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoWhatsApp } from '../contatos';
@@ -66,8 +66,6 @@ addIcons({
 })
 export class DetailNegocioPage {
   private readonly navegacao = inject(NavegacaoService);
-  protected readonly temAvaliacoes = temAvaliacoes(this.navegacao);
-  protected readonly temEditor = this.navegacao.existe('EditNegocioPage');
   private readonly usuario = toSignal(inject(AuthService).usuario$);
   protected readonly equipe = computed(() => ehEquipe(this.usuario()));
   protected readonly gerencia = computed(() => this.usuario()?.tipo === TipoUsuario.gerencia);
@@ -108,6 +106,6 @@ export class DetailNegocioPage {
   }
 
   protected editar(): void {
-    void this.navegacao.abrirSeExiste('EditNegocioPage');
+    void this.navegacao.abrir('EditNegocioPage');
   }
 }

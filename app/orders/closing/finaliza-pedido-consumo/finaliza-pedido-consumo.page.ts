@@ -87,7 +87,7 @@ export class FinalizaPedidoConsumoPage {
         await this.consumoService.finalizar({ ...pedido });
         this.msgService.exibirToast('Pedido finalizado com sucesso.');
         if (imprimir) {
-          void this.printService.imprimir(pedido.id!, () => void this.navegacao.abrirModalSeExiste('ImpressaoPage'));
+          void this.printService.imprimir(pedido.id!, () => void this.navegacao.abrirModal('ImpressaoPage'));
         }
       },
       'Falha ao finalizar',

@@ -107,7 +107,7 @@ export class FinalizaPedidoPage {
   protected readonly finalizando = signal(false);
 
   protected async imprimir(): Promise<void> {
-    const configurar = () => void this.navegacao.abrirModalSeExiste('ImpressaoPage');
+    const configurar = () => void this.navegacao.abrirModal('ImpressaoPage');
     await this.printService.imprimir(this.id()!, configurar);
   }
 

@@ -197,7 +197,7 @@ export class SalvarPedido {
   }
 
   private async imprimir(pedido: Pedido): Promise<void> {
-    const configurar = () => void this.navegacao.abrirModalSeExiste('ImpressaoPage');
+    const configurar = () => void this.navegacao.abrirModal('ImpressaoPage');
     try {
       await this.printService.imprimirAutomatico(pedido, configurar, pedido.tipo !== TipoPedido.consumir);
     } catch (erro) {

@@ -62,7 +62,7 @@ export class ConfirmacaoAutomatica {
       if (!pedido || !this.isPedidoNovoValido(pedido)) return;
       // What has come out of a printer is not printed twice because another one had no paper.
       if (!this.printService.repetirPedido(id)) {
-        await this.printService.imprimirAutomatico(pedido, () => void this.navegacao.abrirSeExiste('ImpressaoPage'));
+        await this.printService.imprimirAutomatico(pedido, () => void this.navegacao.abrir('ImpressaoPage'));
       }
       const imprimiu = await this.printService.verificarPedidoImpresso(id);
       // While the printer was at work, somebody may have confirmed the order, or the customer may have cancelled it.

@@ -24,7 +24,7 @@ export function verificarImpressoras(): void {
     const opcoes = { nao: 'Ok', sim: 'Configurar', ate };
     const configurar = await msgService.perguntar('Não há impressoras cadastradas', texto, opcoes);
     semImpressora = false;
-    if (configurar) await navegacao.abrirSeExiste('ImpressaoPage');
+    if (configurar) await navegacao.abrir('ImpressaoPage');
   };
 
   inject(DestroyRef).onDestroy(() => resolvido.complete());

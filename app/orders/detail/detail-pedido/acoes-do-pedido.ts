@@ -58,7 +58,7 @@ export class AcoesDoPedido {
     pagarPedido: () => this.emCurso.executar(() => this.pagarPedido()),
     imprimir: () => this.emCurso.executar(() => this.imprimir()),
     abrirChat: () => this.abrirChat(),
-    avaliar: () => this.navegacao.abrirModalSeExiste('AvaliacaoPage', { idDoPedido: this.pedido.id }),
+    avaliar: () => this.navegacao.abrirModal('AvaliacaoPage', { idDoPedido: this.pedido.id }),
   };
 
   fazer(acao: Acao): void {
@@ -104,13 +104,13 @@ export class AcoesDoPedido {
   }
 
   private async imprimir(): Promise<void> {
-    const configurar = () => void this.navegacao.abrirModalSeExiste('ImpressaoPage');
+    const configurar = () => void this.navegacao.abrirModal('ImpressaoPage');
     await this.printService.imprimir(this.pedido.id!, configurar);
   }
 
   private abrirChat(): Promise<void> {
     const { pedido } = this;
-    return this.navegacao.abrirModalSeExiste('ChatPage', { uid: pedido.cliente?.uid, pedidoAVincular: pedido });
+    return this.navegacao.abrirModal('ChatPage', { uid: pedido.cliente?.uid, pedidoAVincular: pedido });
   }
 
   private get pedido(): Pedido {

@@ -6,7 +6,7 @@ import { menuDoPedido, rodapeDoPedido } from './acoes-possiveis';
 
 const { confirmar, produzir } = PermissaoPedido;
 
-function situacao(pedido: Partial<Pedido>, permissoes = Object.values(PermissaoPedido), existe = true) {
+function situacao(pedido: Partial<Pedido>, permissoes = Object.values(PermissaoPedido)) {
   const usuario: Usuario = {
     uid: 'ana',
     empresa: true,
@@ -18,7 +18,6 @@ function situacao(pedido: Partial<Pedido>, permissoes = Object.values(PermissaoP
     pessoa: { usuario },
     equipe: true,
     local: undefined,
-    existe: () => existe,
   };
 }
 
@@ -41,13 +40,13 @@ it('puts the next step of the order at the bottom of the screen', () => {
   }
 });
 
-it('has everything else in the menu, as far as the app has a screen for it', () => {
+it('has everything else in the menu', () => {
   const novo = situacao({ status: 'Novo' });
   assert.deepEqual(textos(menuDoPedido(novo)), ['Confirmar pedido', 'Alterar pedido', 'Rejeitar', 'Excluir']);
   const semTaxa = situacao({ status: 'Novo', st_entrega: 'novoBairro' });
   assert.deepEqual(textos(menuDoPedido(semTaxa)), ['Definir Taxa', 'Entrega Grátis', 'Rejeitar', 'Excluir']);
   const fiado = situacao({ status: 'Finalizado', forma_pagamento: 'A prazo' });
   assert.deepEqual(textos(menuDoPedido(fiado)), ['Pagar', 'Excluir']);
-  const saiu = situacao({ status: 'Saiu para entrega' }, undefined, false);
-  assert.deepEqual(textos(menuDoPedido(saiu)), ['Alterar pedido', 'Cancelar', 'Excluir']);
+  const saiu = situacao({ status: 'Saiu para entrega' });
+  assert.deepEqual(textos(menuDoPedido(saiu)), ['Alterar pedido', 'Finalizar', 'Cancelar', 'Excluir']);
 });

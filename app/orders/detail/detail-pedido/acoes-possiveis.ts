@@ -1,5 +1,4 @@
 import type { Local } from '../../../core/business-document/local';
-import type { Destino } from '../../../telas';
 import {
   exibeAvaliar,
   exibeCancelarNfce,
@@ -53,22 +52,18 @@ interface Situacao {
   pessoa: Pessoa;
   equipe: boolean;
   local: Local | undefined;
-  /** Whether the app has the screen that an action leads to. */
-  existe: (tela: Destino) => boolean;
   /** The customer has rated the order; undefined while that is not known. */
   avaliado?: boolean;
 }
 
 /** The staff's menu, from the top. */
 export function menuDoPedido(situacao: Situacao): Botao[] {
-  const { pedido, pessoa, local, existe } = situacao;
+  const { pedido, pessoa, local } = situacao;
   const pode = (movimento: NomeMovimento) => podeMover(pedido, movimento, pessoa);
   const confirma = pode('confirmar');
-  const fiscal = existe('NotasFiscaisPage');
 
-  const emitirNfce = fiscal && exibeEmitirNfce(pedido, local) && botao('emitirNfce', 'Emitir NFC-e', 'document');
-  const cancelarNfce =
-    fiscal && exibeCancelarNfce(pedido, local) && botao('cancelarNfce', 'Cancelar NFC-e', 'document');
+  const emitirNfce = exibeEmitirNfce(pedido, local) && botao('emitirNfce', 'Emitir NFC-e', 'document');
+  const cancelarNfce = exibeCancelarNfce(pedido, local) && botao('cancelarNfce', 'Cancelar NFC-e', 'document');
   const mensagem = podeConversar(situacao) && botao('abrirChat', 'Enviar Mensagem', 'chatbubbles');
   const rejeitar = pode('rejeitar') && botao('rejeitar', 'Rejeitar', 'close');
   const excluir = exibeExcluir(pedido, pessoa, local) && botao('excluir', 'Excluir', 'trash');
@@ -96,7 +91,7 @@ export function menuDoPedido(situacao: Situacao): Botao[] {
 
 /** The next step, always in reach at the bottom of the screen. */
 export function rodapeDoPedido(situacao: Situacao): Botao[] {
-  const { pedido, pessoa, equipe, local, existe, avaliado } = situacao;
+  const { pedido, pessoa, equipe, local, avaliado } = situacao;
   const pode = (movimento: NomeMovimento) => podeMover(pedido, movimento, pessoa);
   if (equipe) {
     return presentes(
@@ -109,7 +104,7 @@ export function rodapeDoPedido(situacao: Situacao): Botao[] {
     );
   }
   if (!ehCliente(pessoa)) return [];
-  const podeAvaliar = avaliado === false && !pessoa.anonimo && existe('AvaliacaoPage');
+  const podeAvaliar = avaliado === false && !pessoa.anonimo;
   return presentes(
     exibeRepetir(pedido) && botao('repetirPedido', 'Repetir pedido'),
     podeAvaliar && exibeAvaliar(pedido, local, false) && botao('avaliar', 'Avaliar pedido', 'star'),
@@ -145,12 +140,12 @@ function decisoesDaEntrega({ pedido, pessoa }: Situacao): Botao[] {
   ];
 }
 
-function podeConversar({ pedido, pessoa, local, existe }: Situacao): boolean {
-  return existe('ChatPage') && exibeChat(pedido, pessoa, local);
+function podeConversar({ pedido, pessoa, local }: Situacao): boolean {
+  return exibeChat(pedido, pessoa, local);
 }
 
-function podeFinalizar({ pedido, pessoa, existe }: Situacao): boolean {
-  return existe('FinalizaPedidoPage') && podeMover(pedido, 'finalizar', pessoa);
+function podeFinalizar({ pedido, pessoa }: Situacao): boolean {
+  return podeMover(pedido, 'finalizar', pessoa);
 }
 
 function botao(acao: Acao, texto: string, icone?: string, destaque = false): Botao {

@@ -23,7 +23,6 @@ import {
 } from 'ionicons/icons';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
-import type { Destino } from '../../../telas';
 import type { Agendamento } from '../../agendamento';
 import { AvisoSemConexao } from '../../aviso-sem-conexao';
 import { exibeStatus, isDistanciaMaior, isSemBairro } from '../../guardas-pedido';
@@ -117,7 +116,6 @@ export class DetailPedidoPage implements OnInit {
       pessoa: this.aberto.pessoa(),
       equipe: this.aberto.equipe(),
       local: this.aberto.local() ?? undefined,
-      existe: (tela: Destino) => this.navegacao.existe(tela),
       avaliado: this.aberto.avaliado(),
     };
   });

@@ -132,7 +132,7 @@ export class PassosDaEquipe {
       this.jaEstava(pedido);
       return;
     }
-    const configurar = () => void this.navegacao.abrirModalSeExiste('ImpressaoPage');
+    const configurar = () => void this.navegacao.abrirModal('ImpressaoPage');
     // The order is confirmed, whatever the printer says.
     this.printService.imprimirAutomatico(pedido, configurar).catch((erro) => {
       this.errorHandlerService.registrarErro(erro);

@@ -128,7 +128,7 @@ export class PedidosConsumoPage {
   }
 
   protected async imprimir({ id }: Pedido): Promise<void> {
-    await this.printService.imprimir(id!, () => void this.navegacao.abrirSeExiste('ImpressaoPage'));
+    await this.printService.imprimir(id!, () => void this.navegacao.abrir('ImpressaoPage'));
   }
 
   protected configurarMesas(): Promise<void> {

@@ -78,9 +78,7 @@ export class AcoesDoPainel {
   protected readonly exibeAgendamento = computed(() => Boolean(this.vagas()?.length));
   protected readonly badgeAgendamentos = computed(() => this.agendamentos()?.length);
   protected readonly badgeChat = computed(() => this.naoLidas()?.length);
-  protected readonly exibeChat = computed(
-    () => Boolean(this.local()?.config?.aceitaMsgChat) && this.navegacao.existe('ChatsPage'),
-  );
+  protected readonly exibeChat = computed(() => Boolean(this.local()?.config?.aceitaMsgChat));
 
   protected async abrirHorarios(): Promise<void> {
     await this.navegacao.abrir('EditCaixaPage');
@@ -91,6 +89,6 @@ export class AcoesDoPainel {
   }
 
   protected async abrirChat(): Promise<void> {
-    await this.navegacao.abrirSeExiste('ChatsPage');
+    await this.navegacao.abrir('ChatsPage');
   }
 }

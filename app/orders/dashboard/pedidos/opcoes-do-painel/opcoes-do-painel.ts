@@ -42,8 +42,7 @@ export class OpcoesDoPainel {
   protected readonly exibeRegistrar = computed(
     () =>
       Boolean(this.turno.isCaixaAberto() || this.caixaFinanceiro()) &&
-      temAcessoPedido(this.usuario(), PermissaoPedido.cadastrar) &&
-      this.navegacao.existe('EditPedidoPage'),
+      temAcessoPedido(this.usuario(), PermissaoPedido.cadastrar),
   );
   protected readonly exibeAberto = computed(() => {
     const tipo = this.usuario()?.tipo;
@@ -63,7 +62,7 @@ export class OpcoesDoPainel {
       return;
     }
     const temEscolha = this.localService.podeConsumir() || this.localService.podeRetirar();
-    if (temEscolha) await this.navegacao.abrirSeExiste('TipoPedidoPage');
-    else await this.navegacao.abrirSeExiste('EditPedidoPage', { tipo: TipoPedido.entregar });
+    if (temEscolha) await this.navegacao.abrir('TipoPedidoPage');
+    else await this.navegacao.abrir('EditPedidoPage', { tipo: TipoPedido.entregar });
   }
 }
