@@ -35,8 +35,15 @@ for (const file of await readdir(APP)) if (/^(main|chunk)-.+\.js$/.test(file)) a
 await Promise.all(chunks.map(({ fileName, code }) => writeFile(join(APP, fileName), code)));
 const script = `<script>setTimeout(() => document.head.append(Object.assign(document.createElement('link'),
   { rel: 'modulepreload', href: "${second.fileName}" })), ${HEAD_START_MS})</script>`;
-const page = (await readFile(PAGE, 'utf8')).replace(main, first.fileName);
-await writeFile(PAGE, page.replace('<script src="main', `${script}$&`));
+const page = await readFile(PAGE, 'utf8');
+const [link, styles] = /<link rel="stylesheet" href="(.+?)">/.exec(page)!;
+const [tag] = /<script src="main.+?<\/script>/.exec(page)!;
+// The app is asked for before the rest of the page has arrived. The styles are short: to ask for them would take longer.
+const look = `<style>${await readFile(join(APP, styles!), 'utf8')}</style>`;
+await writeFile(
+  PAGE,
+  page.replace(tag, '').replace(link, () => tag.replace(main, first.fileName) + script + look),
+);
 await rm(STATS);
 
 async function bundle(): Promise<OutputChunk[]> {

@@ -1,7 +1,10 @@
-import { Hono } from 'hono';
+import { Hono, type Context } from 'hono';
+import { vemDeUmaMesa } from '../../app/accounts/primeira-pagina';
 import { escolherLocal } from '../../app/core/business-document/escolher-local';
+import { pedeLoginDaEmpresa } from '../../app/shell/pede-login-da-empresa';
 import type { Documents } from '../business/frame/documents';
 import { makeReady, sendReady, type ReadyText } from '../web/ready-text';
+import type { Drawings } from './drawings';
 import type { FirstDocuments } from './first-documents';
 
 /** What the server sends along with the app's page, so that a visitor sees the menu sooner. */
@@ -15,4 +18,15 @@ export function storefrontRoutes(documents: Documents, first: FirstDocuments): H
     if (!bundles.has(local)) bundles.set(local, makeReady(first.bundle(local)));
     return sendReady(c, await bundles.get(local)!, 'text/plain');
   });
+}
+
+/** The app's page with the menu that its visitor will see; undefined when that is not known, or not drawn yet. */
+export function drawnPage(documents: Documents, drawings: Drawings) {
+  return (c: Context, version: string): Response | undefined => {
+    const { pathname, search } = new URL(c.req.url);
+    if (pedeLoginDaEmpresa({ search, hash: '' }) || vemDeUmaMesa({ search })) return undefined;
+    const local = escolherLocal(documents.find('locais'), pathname, null)?.id;
+    const page = local && drawings.of(local, version);
+    return page ? sendReady(c, page, 'text/html') : undefined;
+  };
 }

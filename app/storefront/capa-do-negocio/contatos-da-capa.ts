@@ -1,15 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { callOutline, informationCircleOutline, logoFacebook, logoInstagram, logoWhatsapp } from 'ionicons/icons';
+import { call, informationCircle, logoFacebook, logoInstagram, logoWhatsapp } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
 import type { Local } from '../../core/business-document/local';
 import { abrirLinkExterno } from '../../core/device/link-externo';
 import { MsgService } from '../../core/messages/msg.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoTelefone, enderecoDoWhatsApp } from '../contatos';
-
-addIcons({ callOutline, informationCircleOutline, logoFacebook, logoInstagram, logoWhatsapp });
 
 interface Contato {
   nome: string;
@@ -22,15 +18,14 @@ interface Contato {
 /** The ways to reach the business, and everything else there is to know about it. */
 @Component({
   selector: 'contatos-da-capa',
-  imports: [IonIcon],
   template: `
     @for (contato of contatos(); track contato.nome) {
       <button type="button" [attr.aria-label]="contato.nome" (click)="abrir(contato)">
-        <ion-icon aria-hidden="true" [name]="contato.icone" />
+        <i [style.--icone]="mascara(contato.icone)"></i>
       </button>
     }
     <button type="button" class="info" aria-label="Informações" (click)="abreInfo()">
-      <ion-icon aria-hidden="true" name="information-circle-outline" />
+      <i [style.--icone]="mascara(informacoes)"></i>
     </button>
   `,
   styles: `
@@ -44,9 +39,14 @@ interface Contato {
       width: 44px;
       height: 44px;
       border-radius: 50%;
-      font-size: 1.375rem;
       color: inherit;
       background: color-mix(in srgb, var(--custom-primary-surface) 82%, var(--custom-primary-contrast));
+    }
+    i {
+      width: 1.375rem;
+      height: 1.375rem;
+      background: currentcolor;
+      mask: var(--icone) center / contain;
     }
     .info {
       margin-inline-start: auto;
@@ -63,27 +63,31 @@ export class ContatosDaCapa {
   protected readonly contatos = computed((): Contato[] => {
     const { nome, telefone1, whatsapp, instagram, facebook } = this.local();
     return [
-      telefone1 && { nome: 'Telefone', icone: 'call-outline', endereco: enderecoDoTelefone(telefone1) },
+      telefone1 && { nome: 'Telefone', icone: call, endereco: enderecoDoTelefone(telefone1) },
       whatsapp && {
         nome: 'WhatsApp',
-        icone: 'logo-whatsapp',
+        icone: logoWhatsapp,
         endereco: enderecoDoWhatsApp(whatsapp),
         titulo: `WhatsApp ${nome}`,
       },
       instagram && {
         nome: 'Instagram',
-        icone: 'logo-instagram',
+        icone: logoInstagram,
         endereco: enderecoDoInstagram(instagram),
         titulo: `Instagram @${instagram}`,
       },
       facebook && {
         nome: 'Facebook',
-        icone: 'logo-facebook',
+        icone: logoFacebook,
         endereco: enderecoDoFacebook(facebook),
         titulo: 'Facebook',
       },
     ].filter((contato) => Boolean(contato)) as Contato[];
   });
+
+  protected readonly informacoes = informationCircle;
+  /** The picture alone: the element of the other icons would come with the first screen. */
+  protected readonly mascara = (icone: string) => `url("${icone}")`;
 
   protected async abrir({ nome, endereco, titulo }: Contato): Promise<void> {
     const pergunta = `Deseja ser redirecionado para o nosso ${nome}?`;

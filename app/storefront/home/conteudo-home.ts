@@ -1,4 +1,14 @@
-import { afterRenderEffect, Component, computed, DestroyRef, effect, inject, output, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  output,
+  signal,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { CategoriaService } from '../../catalog/categoria.service';
 import { ProdutoService } from '../../catalog/produto.service';
@@ -10,6 +20,7 @@ import { montarCardapio } from '../cardapio-em-lista/montar-cardapio';
 import { CartoesDeCategorias } from '../cartoes-de-categorias/cartoes-de-categorias';
 import { EsqueletoDoCardapio } from '../esqueleto-do-cardapio/esqueleto-do-cardapio';
 import { PesquisarProdutosPage } from '../pesquisar-produtos/pesquisar-produtos.page';
+import { assumir } from '../primeira-vista/assumir';
 import { quandoHouverTempo } from '../quando-houver-tempo';
 
 /** The layout that lists every product; the others show a card for each category. */
@@ -29,6 +40,8 @@ export class ConteudoHome {
   /** The menu is on the screen. */
   readonly pronto = output();
 
+  private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly fim = inject(DestroyRef);
   private readonly produtoService = inject(ProdutoService);
   private readonly categoriaService = inject(CategoriaService);
 
@@ -71,11 +84,10 @@ export class ConteudoHome {
   protected readonly carregando = computed(() => !this.local() || !this.ativas() || !this.aVenda());
 
   constructor() {
-    const fim = inject(DestroyRef);
     const espera = afterRenderEffect(() => {
       if (this.carregando()) return;
-      quandoHouverTempo(() => !fim.destroyed && this.pronto.emit());
       espera.destroy();
+      void this.mostrar();
     });
     effect(() => {
       const { nome = '', config } = this.local() ?? {};
@@ -86,5 +98,10 @@ export class ConteudoHome {
       const ativas = this.ativas();
       if (ativas?.length) this.categoriaService.exibePromocoes.next(ativas.some(({ temPromocao }) => temPromocao));
     });
+  }
+
+  private async mostrar(): Promise<void> {
+    await assumir(this.elemento);
+    quandoHouverTempo(() => !this.fim.destroyed && this.pronto.emit());
   }
 }
