@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  forwardRef,
   inject,
   input,
   signal,
@@ -21,7 +22,7 @@ addIcons({ listOutline });
 @Component({
   selector: 'campo-texto-rico',
   imports: [IonIcon],
-  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: CampoTextoRico, multi: true }],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CampoTextoRico), multi: true }],
   template: `
     <div class="rotulo">{{ rotulo() }}</div>
     @if (dica()) {
