@@ -11,7 +11,13 @@ import { textoDaCelula } from './texto-da-celula';
   selector: 'tabela-na-tela',
   imports: [NgTemplateOutlet],
   // A wide table is moved sideways, also by keyboard.
-  host: { role: 'region', tabindex: '0', '[attr.aria-label]': 'nome()', '[class.com-nomes]': 'comNomes()' },
+  host: {
+    role: 'region',
+    tabindex: '0',
+    '[attr.aria-label]': 'nome()',
+    '[class.com-nomes]': 'comNomes()',
+    '[class.com-opcoes]': 'opcoes()',
+  },
   template: `
     <table>
       <thead>
@@ -42,7 +48,12 @@ import { textoDaCelula } from './texto-da-celula';
         @for (linha of linhas(); track $index; let lugar = $index) {
           <tr [class.total]="$index === tabela().linhas.length">
             @for (texto of linha; track $index) {
-              <td [class.numerica]="tabela().colunas[$index]!.numerica">{{ texto }}</td>
+              <td
+                [class.numerica]="tabela().colunas[$index]!.numerica"
+                [attr.data-titulo]="tabela().colunas[$index]!.titulo"
+              >
+                {{ texto }}
+              </td>
             }
             @if (opcoes(); as opcoes) {
               <td class="opcoes">
@@ -81,7 +92,7 @@ import { textoDaCelula } from './texto-da-celula';
 
       th,
       td {
-        padding-inline: 8px;
+        padding-inline: 4px;
       }
 
       /* A column is no wider than what stands in it. */
@@ -120,6 +131,47 @@ import { textoDaCelula } from './texto-da-celula';
       padding: 0 0 0 8px;
       white-space: nowrap;
       background: var(--superficie);
+    }
+
+    /* On a phone each row that one can do something with is a card: beside its buttons there is room for little else. */
+    @media (max-width: 752px) {
+      :host(.com-opcoes:not(.com-nomes)) {
+        table,
+        tbody {
+          display: block;
+        }
+
+        thead {
+          display: none;
+        }
+
+        tr {
+          display: grid;
+          grid-template-columns: 1fr 1fr;
+          padding-block: 8px;
+          border-bottom: 1px solid var(--linha);
+        }
+
+        td {
+          position: static;
+          padding: 4px 0;
+          border: 0;
+          text-align: start;
+        }
+
+        td[data-titulo]::before {
+          content: attr(data-titulo);
+          display: block;
+          font-size: 0.75rem;
+          color: var(--texto-suave);
+        }
+
+        .opcoes {
+          grid-column: 2;
+          align-self: end;
+          text-align: end;
+        }
+      }
     }
   `,
 })
