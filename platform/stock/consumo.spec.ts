@@ -123,6 +123,11 @@ test('what has run out comes back with the stock, unless the staff has switched 
     itens.map((id) => ligado(`itens_opcao/${id}`)),
     [true, false],
   );
+
+  configurar({ desativarItens: false });
+  await gravar('p5', doBalcao(comExtras));
+  assert.equal(ligado('itens_opcao/bacon'), true);
+  configurar({});
 });
 
 test('a visitor learns how much can still be sold', async () => {

@@ -7,6 +7,7 @@ import { exigirInsumos } from './acesso';
 import { lerDadosDoInsumo } from './dados-do-insumo';
 import { lerMomento } from './momento';
 import { receberDaNota } from './notas-de-compra';
+import { chaveDaFicha } from './vinculos';
 import type { Estocado } from './vinculos-guardados';
 
 /** The stock items, and the products and option items that are one themselves. */
@@ -100,6 +101,7 @@ export function insumos(
       const insumoId = cadastrar(local, novo);
       const consumo = { quantidade: quantidadeConsumo, vinculo: 'Proprio' as const, produtoId: null, opcaoId: null };
       vinculos.vincular(local, de, { id: id as string, insumoId, ...consumo });
+      memory.set(chaveDaFicha(local, de, id as string), clock.now().getTime());
     });
   }
 }

@@ -119,7 +119,7 @@ export function vinculos(api: Api, business: Business): void {
 }
 
 /** When what a product or option item is made of was last changed. */
-function chaveDaFicha(local: string, de: Estocado, id: string): string {
+export function chaveDaFicha(local: string, de: Estocado, id: string): string {
   return `estoque/${local}/ficha/${de}/${id}`;
 }
 
