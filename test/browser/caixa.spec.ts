@@ -87,7 +87,9 @@ test('a drawer that was left open is told at the next start, and the history sho
 
   await openFromMenu(page, 'Histórico do Caixa');
   await expectAccessible(page);
-  await expect(page.getByRole('row', { name: /Bia R\$ 50,00 R\$ 50,00 Fechado Não informado/ })).toBeVisible();
+  await expect(
+    page.getByRole('row', { name: /Bia Saldo inicial R\$ 50,00 Saldo final R\$ 50,00 Status Fechado/ }),
+  ).toBeVisible();
   await page.getByRole('button', { name: 'Visualizar' }).click();
   await expect(caixa.getByText('FECHADO')).toBeVisible();
   await expect(caixa.getByRole('button', { name: 'Finalizar caixa' })).toHaveCount(0);
