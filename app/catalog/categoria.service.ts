@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { limit, orderBy, where } from 'firebase/firestore';
-import { BehaviorSubject, defer, map, type Observable } from 'rxjs';
+import { BehaviorSubject, map, type Observable } from 'rxjs';
 import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
@@ -48,16 +48,12 @@ export class CategoriaService {
   }
 
   /**
-   * Writes the given members and leaves the others as stored. The products follow, unless they are not concerned. Fails
-   * when the category is gone.
+   * Writes the given members and leaves the others as stored. The products follow. Fails when the category is
+   * gone.
    */
-  async atualizar(
-    categoria: Mudanca<Categoria>,
-    desativado?: MotivoDesativado | null,
-    semCascata = false,
-  ): Promise<void> {
+  async atualizar(categoria: Mudanca<Categoria>, desativado?: MotivoDesativado | null): Promise<void> {
     await this.colecao.atualizar({ ...categoria, ...this.comIds(categoria) });
-    if (!semCascata) void this.atualizarProdutos(categoria.id, desativado);
+    void this.atualizarProdutos(categoria.id, desativado);
   }
 
   /** Switches the category on or off, and its products with it. */
@@ -75,10 +71,6 @@ export class CategoriaService {
     await this.colecao.atualizar({ id: categoria.id, notaFiscal: categoria.notaFiscal });
   }
 
-  atualizarOrdem(id: string, ordem: number): Promise<void> {
-    return this.colecao.atualizar({ id, ordem });
-  }
-
   /** Stores the file of a picture; answers what the category has to know of it. */
   salvarImagem(id: string, dataUrl: string): Promise<Required<Pick<Categoria, 'imagem' | 'nomeImg'>>> {
     return this.imagens.salvar('categorias', id, dataUrl);
@@ -87,10 +79,6 @@ export class CategoriaService {
   /** Deletes the file of a picture that the category no longer shows. */
   async excluirImagem({ id, nomeImg }: Pick<Categoria, 'id' | 'nomeImg'>): Promise<void> {
     if (nomeImg) await this.imagens.excluir('categorias', id, nomeImg);
-  }
-
-  buscarPorIdUmaVez(id: string): Observable<Categoria | undefined> {
-    return defer(() => this.colecao.buscarPorIdUmaVez(id));
   }
 
   /** The categories whose products are made of ingredients, in the form in which ingredients name them. */

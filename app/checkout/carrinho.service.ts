@@ -106,11 +106,7 @@ export class CarrinhoService {
   }
 
   /** Makes sure that the cart is there. */
-  async definirCarrinho(edicao = false): Promise<void> {
-    if (edicao) {
-      if (!this.carrinhoEdicao) await this.daEdicao.abrir();
-      return;
-    }
+  async definirCarrinho(): Promise<void> {
     const mudouDeLocal = this.localId !== this.localService.local?.id;
     this.localId = this.localService.local?.id;
     if (mudouDeLocal || !this.carrinho?.id) await this.buscarCarrinho();
@@ -156,9 +152,9 @@ export class CarrinhoService {
     await this.escolhido(edicao).mudar((linhas) => linhas.filter(({ produto }) => produto.id !== produtoId));
   }
 
-  /** Stores the cart as it is. */
-  async salvar(edicao = false): Promise<void> {
-    await this.escolhido(edicao).mudar((linhas) => linhas);
+  /** Stores the customer's cart as it is. */
+  async salvar(): Promise<void> {
+    await this.doCliente.mudar((linhas) => linhas);
   }
 
   /**

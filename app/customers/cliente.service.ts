@@ -62,10 +62,6 @@ export class ClienteService {
     ));
   }
 
-  redefinirClientes(): void {
-    this.lista = undefined;
-  }
-
   buscarTodos(): Observable<Usuario[]> {
     return this.localService.id$.pipe(
       switchMap(() => combineLatest(PARTES.map((inicio, i) => this.buscarParte(inicio, PARTES[i + 1])))),
@@ -116,13 +112,6 @@ export class ClienteService {
     if (!clientes?.length) return undefined;
     for (const cliente of clientes) cliente.nome ??= '';
     return clientes.sort((a, b) => a.nome!.localeCompare(b.nome!));
-  }
-
-  /** Writes the ledger with the balance that belongs to that type of programme. */
-  async atualizarFidelidade(cliente: Usuario, chave: string, tipo?: string | null): Promise<void> {
-    const { pontos, score, scoreProdutos } = cliente;
-    if (!tipo || tipo === 'cashback') await updateDoc(this.docDe(chave), paraDocumento({ pontos, score }));
-    if (tipo === 'produto') await updateDoc(this.docDe(chave), paraDocumento({ pontos, scoreProdutos }));
   }
 
   /** Changes ledger and balances as they are stored now, so that nothing credited meanwhile is lost. */

@@ -5,7 +5,6 @@ import { novoEndereco, type Endereco } from '../core/business-document/endereco'
 import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { comPrazo } from '../core/data/prazo';
-import { numero } from '../core/dinheiro';
 import { normalizar, semelhanca } from '../core/lists/texto-de-busca';
 import { distanciaDasRotas } from './distancia-das-rotas';
 import { enderecoDoLugar } from './endereco-do-lugar';
@@ -15,7 +14,6 @@ import { EnderecosDoClienteService } from './enderecos-do-cliente.service';
 import { MapasService } from './mapas/mapas.service';
 import type { Lugar, Posicao, Previsao, RespostaDoGeocodificador } from './mapas/provedor-mapas';
 import { melhorResultado } from './melhor-resultado';
-import { taxaDaDistancia } from './taxa-da-distancia';
 
 const CEP_COMPLETO = 8;
 
@@ -104,16 +102,6 @@ export class LocalizacaoService {
       { lat: latitudeDestino, lng: longitudeDestino },
     );
     return (this.distancia = distancia);
-  }
-
-  /** The fee for so many km by the business's prices. */
-  calcularTaxa(km: number | string): number {
-    return taxaDaDistancia(numero(km), this.localService.local?.taxaPorKm);
-  }
-
-  getValorPorFaixaDeKm(km: number): number {
-    const taxaPorKm = this.localService.local?.taxaPorKm;
-    return taxaDaDistancia(km, { ...taxaPorKm, calculoPorFaixaKm: true });
   }
 
   /**

@@ -15,17 +15,12 @@ export function taxaPeloBairro(pedido: TaxaDoPedido, taxa: TaxaEntrega | undefin
 }
 
 /** The order with the fee of its route. Beyond the largest distance it keeps its fee, for the business to confirm. */
-export function taxaPelaDistancia(
-  pedido: TaxaDoPedido,
-  km: number,
-  precos: Precos,
-  ignorarMaximo = false,
-): TaxaDoPedido {
+export function taxaPelaDistancia(pedido: TaxaDoPedido, km: number, precos: Precos): TaxaDoPedido {
   const { cobrarAcimaDe, distanciaMax } = precos.taxaPorKm;
   if (km <= (cobrarAcimaDe ?? 0)) return trocarTaxa(pedido, 0, StatusEntrega.gratis);
   const valor = gratisPeloTotal(pedido, precos) ? 0 : taxaDaDistancia(km, precos.taxaPorKm);
   if (!valor) return trocarTaxa(pedido, 0, StatusEntrega.gratis);
-  const longe = !ignorarMaximo && km > (distanciaMax ?? Infinity);
+  const longe = km > (distanciaMax ?? Infinity);
   return trocarTaxa(pedido, valor, longe ? StatusEntrega.distanciaMaior : null);
 }
 

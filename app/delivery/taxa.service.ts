@@ -9,7 +9,7 @@ import { insistir } from '../core/data/insistir';
 import { comPrazo } from '../core/data/prazo';
 import { numero } from '../core/dinheiro';
 import { TimeService } from '../core/time/time.service';
-import { StatusEntrega, type Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/pedido';
 import { EnderecosDoClienteService } from './enderecos-do-cliente.service';
 import { LocalizacaoService } from './localizacao.service';
 import { mesmoEndereco } from './mesmo-endereco';
@@ -89,7 +89,6 @@ export class TaxaService {
     endereco?: Endereco | null,
     cliente?: Usuario | null,
     distancia?: number | null,
-    ignorarMaximo = false,
   ): Promise<boolean> {
     const destino = pedido.endereco_entrega;
     if (!destino) return false;
@@ -99,17 +98,13 @@ export class TaxaService {
     destino.distancia = km;
     // The order does not wait for this, and a failure only means that the route is measured again.
     if (!distancia && endereco && cliente) this.lembrarDistancia(endereco, cliente, km).catch(console.error);
-    Object.assign(pedido, taxaPelaDistancia(pedido, km, this.local, ignorarMaximo));
+    Object.assign(pedido, taxaPelaDistancia(pedido, km, this.local));
     return true;
   }
 
   /** The one fee for every address. */
   calcularTaxaQualquerFixo(pedido: Pedido): void {
     Object.assign(pedido, trocarTaxa(pedido, numero(this.local.valorTaxaQualquer), pedido.st_entrega));
-  }
-
-  calcularTaxaGratis(pedido: Pedido): void {
-    Object.assign(pedido, trocarTaxa(pedido, 0, StatusEntrega.gratis));
   }
 
   /** Remembers a measured distance on the customer's saved address: the very object given, not one that looks alike. */

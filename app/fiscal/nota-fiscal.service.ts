@@ -92,12 +92,6 @@ export class NotaFiscalService {
     return this.pedir('/nfce/sincronizar', {});
   }
 
-  /** Asks the provider what has become of a receipt. */
-  async consultar({ id }: Pick<NotaFiscal, 'id'>): Promise<RespostaNotaFiscal> {
-    const busca = `nfId=${id}&localId=${this.localService.local?.id}`;
-    return this.http.get(`${urlApi}/nfce/consultar?${busca}`, { Authorization: await this.nuvem.identidade() });
-  }
-
   /** Saves the files of a month, counted from 0, that the tax office may ask for. */
   async downloadXML(mes: number, ano: number): Promise<void> {
     const busca = new URLSearchParams({ mes: String(mes), ano: String(ano), localId: this.localService.local!.id! });
@@ -118,15 +112,6 @@ export class NotaFiscalService {
   /** Has the provider tell the back end what becomes of each NF-e. */
   async criarHookNFe(localId: string): Promise<void> {
     await this.http.post(`${urlApi}/nfce/webhook/nfe/criar/${localId}`, {}, await this.nuvem.identidade());
-  }
-
-  async listarHooks(localId: string): Promise<unknown> {
-    const cabecalhos = { Authorization: await this.nuvem.identidade() };
-    return this.http.get(`${urlApi}/nfce/webhook/listar/${localId}`, cabecalhos);
-  }
-
-  async removerHookNFe(localId: string): Promise<unknown> {
-    return this.http.delete(`${urlApi}/nfce/webhook/nfe/remover/${localId}`, await this.nuvem.identidade());
   }
 
   private async pedir(caminho: string, corpo: object): Promise<RespostaNotaFiscal> {

@@ -10,7 +10,6 @@ import {
   setDoc,
   Timestamp,
   updateDoc,
-  where,
   writeBatch,
   type DocumentReference,
 } from 'firebase/firestore';
@@ -112,13 +111,6 @@ export class CaixaService {
   /** The same for another business. */
   localAberto(localId: string): Observable<Horario | undefined> {
     return this.buscarUltimo(localId).pipe(map(([horario]) => (recebePedidos(horario) ? horario : undefined)));
-  }
-
-  /** The open shift, read once; null also while it is paused. */
-  async abertoPromise(): Promise<Horario | null> {
-    const abertos = where('status', '==', StatusHorario.aberto);
-    const [horario] = await lerUmaVez<Horario>(query(this.colecao, abertos, orderBy('inicio', 'desc'), limit(1)));
-    return horario ?? null;
   }
 
   /** Live; undefined while there is no such shift. */
@@ -223,15 +215,6 @@ export class CaixaService {
     );
   }
 
-  filtrarHorarios(
-    horarios: HorarioAgendamento[],
-    referencia: Timestamp,
-    tipo: TipoPedido,
-    todos = false,
-  ): HorarioAgendamento[] {
-    return horariosLivres(horarios, referencia.toMillis(), tipo, todos);
-  }
-
   /** Whether an order of this type can be scheduled for later in the current shift, live. */
   permiteAgendamento(tipo: TipoPedido, ocupado?: string): Observable<boolean> {
     return this.horariosAgendamento(tipo, false, undefined, ocupado).pipe(map(({ length }) => length > 0));
@@ -248,14 +231,10 @@ export class CaixaService {
     return dia ? horariosDaData(dia, escolhido, agora.toDate(), tipo) : [];
   }
 
-  async permiteAgendamentoData(data: Date, tipo: TipoPedido): Promise<boolean> {
-    return (await this.horariosAgendamentoData(data, tipo)).length > 0;
-  }
-
-  /** Whether customers can schedule orders while the shop is closed. Without the days, it reads the schedule. */
-  async permiteAgendarCaixaFechado(dias: DiaFuncionamento[] = []): Promise<boolean> {
+  /** Whether customers can schedule orders while the shop is closed. */
+  async permiteAgendarCaixaFechado(): Promise<boolean> {
     if (!this.localService.local?.agendarCaixaFechado) return false;
-    const semana = dias.length ? dias : await lerUmaVez<DiaFuncionamento>(this.funcionamentoService.collection);
+    const semana = await lerUmaVez<DiaFuncionamento>(this.funcionamentoService.collection);
     return diasParaAgendar(semana, (await this.agora()).toDate(), TipoPedido.indefinido).length > 0;
   }
 

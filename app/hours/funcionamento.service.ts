@@ -5,7 +5,6 @@ import {
   orderBy,
   query,
   runTransaction,
-  setDoc,
   updateDoc,
   where,
   type CollectionReference,
@@ -28,12 +27,6 @@ export class FuncionamentoService {
 
   get collection(): CollectionReference {
     return this.localService.colecao('dias_funcionamento');
-  }
-
-  /** Stores a new day, which gets its `id` here. */
-  async cadastrar(dia: Omit<DiaFuncionamento, 'id'>): Promise<void> {
-    const { id } = doc(this.collection);
-    await setDoc(doc(this.collection, id), paraDocumento(Object.assign(dia, { id })));
   }
 
   /** Gives a business its seven days, if it has none. Two devices that do so at once create the same ones. */

@@ -8,14 +8,7 @@ import type { Pedido } from '../orders/pedido';
 import type { ProdutoPedido } from '../orders/produto-pedido';
 import { contaCompleta, devolver, type ContaCompleta } from './conta';
 import type { ContaFidelidadeService } from './conta-fidelidade.service';
-import {
-  atingeMinimo,
-  descontoDosPontos,
-  pontosGanhos,
-  pontosPorValor,
-  pontosUsaveis,
-  totalFidelidade,
-} from './pontos';
+import { atingeMinimo, descontoDosPontos, pontosGanhos, pontosUsaveis } from './pontos';
 import { proximaExpiracao, type Expiracao } from './proxima-expiracao';
 import {
   faltamParaGanhar,
@@ -45,11 +38,6 @@ export class FidelidadeService {
     return this.fidelidade ? (this.fidelidade.tipo ?? 'cashback') : null;
   }
 
-  /** How products expire that were earned; null when they never do. */
-  get tipoExpiracao(): 'gradualmente' | 'todos' | null {
-    return this.fidelidade?.qntDiasExpirar ? (this.fidelidade.tipoExpiracao ?? 'gradualmente') : null;
-  }
-
   /** Companies take no part, and the signed-in customer is one. */
   isCnpjDesativado(): boolean {
     const desativado = this.localService.local?.fidelidade?.desativarCnpj;
@@ -73,17 +61,8 @@ export class FidelidadeService {
 
   // Points earned by the money spent.
 
-  /** The part of the order's total that counts. */
-  getTotal(pedido: Pedido): number {
-    return totalFidelidade(this.fidelidade, pedido);
-  }
-
   isValorMinimo(pedido: Pedido): boolean {
     return atingeMinimo(this.fidelidade, pedido);
-  }
-
-  pontosReceber(pedido: Pedido, valorDoPonto: number): number {
-    return pontosPorValor(this.getTotal(pedido), valorDoPonto);
   }
 
   /** Points that the order earns. */
@@ -127,10 +106,6 @@ export class FidelidadeService {
     return premiaProdutos(this.fidelidade) ? unidadesAcumulando(linhas) : 0;
   }
 
-  temProdutoAcumulando(linhas: ProdutoPedido[] = []): boolean {
-    return premiaProdutos(this.fidelidade) && linhas.some(({ produto }) => produto.fidelidade?.acumular);
-  }
-
   /** Units that the customer may take for nothing, those in his cart included. */
   getQntProdutosDisponivel(usuario: Usuario | null): number {
     return premiaProdutos(this.fidelidade) ? recompensasDisponiveis(this.fidelidade, usuario) : 0;
@@ -146,12 +121,6 @@ export class FidelidadeService {
 
   getQntParaGanharProduto(usuario: Usuario | null, linhas: ProdutoPedido[] = []): number {
     return usuario && premiaProdutos(this.fidelidade) ? faltamParaGanhar(this.fidelidade, usuario, linhas) : 0;
-  }
-
-  /** The lines already take everything that the customer has earned. */
-  resgatouQntProdutosDiponivel(usuario: Usuario | null, linhas: ProdutoPedido[] = []): boolean {
-    if (!usuario || !linhas.length || !premiaProdutos(this.fidelidade)) return false;
-    return this.getQntProdutosResgatados(linhas) >= this.getQntProdutosDisponivel(usuario);
   }
 
   /** The customer has earned more than the lines already take. */

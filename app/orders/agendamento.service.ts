@@ -10,10 +10,9 @@ import type { Pedido } from './pedido';
 export class AgendamentoService {
   constructor(private readonly localService: LocalService) {}
 
-  /** The slots that begin in that time, the earliest first, each with its order. */
-  async agendamentos(inicio: Timestamp, fim?: Timestamp): Promise<AgendamentoComPedido[]> {
-    const ate = fim ? [where('inicio', '<=', fim)] : [];
-    const { docs } = await getDocs(query(this.colecao, where('inicio', '>=', inicio), ...ate, orderBy('inicio')));
+  /** The slots that begin from then on, the earliest first, each with its order. */
+  async agendamentos(inicio: Timestamp): Promise<AgendamentoComPedido[]> {
+    const { docs } = await getDocs(query(this.colecao, where('inicio', '>=', inicio), orderBy('inicio')));
     return Promise.all(docs.map((documento) => this.comPedido(documento.data() as Agendamento)));
   }
 

@@ -142,11 +142,8 @@ export class PedidoService {
   // The steps of an order. Each answers whether it was this call that took the order there, and not somebody else's a
   // moment earlier; then printing and telling people has been done already.
 
-  /** Without `salvar`, only the given object is changed. */
-  async confirmar(pedido: Pedido, salvar = true): Promise<boolean> {
-    if (salvar) return this.mover(pedido, 'confirmar');
-    pedido.status = StatusPedido.confirmado;
-    return true;
+  confirmar(pedido: Pedido): Promise<boolean> {
+    return this.mover(pedido, 'confirmar');
   }
 
   produzir(pedido: Pedido): Promise<boolean> {
@@ -229,10 +226,6 @@ export class PedidoService {
     return runTransaction(this.nuvem.firestore, async (transacao) => {
       return (await transacao.get(this.documento(id))).data() as Pedido | undefined;
     });
-  }
-
-  buscarPorIdAsync(id: string): Promise<Pedido | undefined> {
-    return this.buscarPorIdUmaVez(id);
   }
 
   /** With its reference, for callers who change a single member. */
@@ -330,23 +323,6 @@ export class PedidoService {
   buscarUltimoPagamentoPedido(pedidoId: string): Observable<Pagamento[]> {
     const ultimo = [orderBy('dataPagamento', 'desc'), limit(1)];
     return this.localService.consultar('pagamentos', where('pedido', '==', pedidoId), ...ultimo);
-  }
-
-  buscarUltimo(): Observable<Pedido[]> {
-    return this.listar(orderBy('data_hora', 'desc'), limit(1));
-  }
-
-  buscarUltimoPedido(): Promise<QuerySnapshot> {
-    return this.ler(orderBy('data_hora', 'desc'), limit(1));
-  }
-
-  buscarDepoisIgualData(data: Date): Observable<Pedido[]> {
-    return this.listar(where('data_insercao', '>=', data), orderBy('data_insercao', 'desc'));
-  }
-
-  buscarEntreDatas(inicio: Date, fim?: Date): Observable<Pedido[]> {
-    const ate = where('data_insercao', '<=', fim ?? Timestamp.now());
-    return this.listar(where('data_insercao', '>=', inicio), ate, orderBy('data_insercao', 'desc'));
   }
 
   /** Asks the back end to prepare a repetition of the order, with what is still sold and at today's prices. */

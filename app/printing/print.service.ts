@@ -26,7 +26,6 @@ interface OQueImprimir {
 @Injectable({ providedIn: 'root' })
 export class PrintService {
   private readonly impressoras = colecaoDe<Impressora>(this.localService, 'impressoras');
-  readonly impressoraPorId = this.impressoras.buscarPorId;
 
   /** The last tickets of each order, and everything else that did not come out. */
   private tickets: Ticket[] = [];

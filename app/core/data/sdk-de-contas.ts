@@ -7,7 +7,6 @@ export {
   createUserWithEmailAndPassword,
   deleteUser,
   EmailAuthProvider,
-  fetchSignInMethodsForEmail,
   reauthenticateWithCredential,
   sendPasswordResetEmail,
   signInAnonymously,

@@ -39,9 +39,4 @@ export class ColorService {
     const [a, b] = [lerCor(corA), lerCor(corB)];
     return a && b ? `rgba(${misturar(a, b, Math.abs((2 * peso) / 100 - 1)).join(', ')}, 1)` : '';
   }
-
-  hexToRgbA(cor: string): [number, number, number, number] | undefined {
-    const rgb = lerCor(cor);
-    return rgb && [...rgb, 1];
-  }
 }

@@ -90,7 +90,7 @@ export class NavegacaoService {
   }
 
   /** Replaces the whole stack by one screen. */
-  async definirRaiz<N extends NomeTela>(nome: N, parametros?: ParametrosDe<N>): Promise<void> {
+  async definirRaiz(nome: NomeTela): Promise<void> {
     const tela = await this.carregar(nome);
     const primeira = !this.iniciado();
     this.iniciado.set(true);
@@ -98,7 +98,7 @@ export class NavegacaoService {
     // The menu's frame is there already.
     if (primeira && (await this.pilha.getActive())?.component === tela) return;
     this.lugar = 'raiz';
-    await this.pilha.setRoot(tela, parametros, { animated: false });
+    await this.pilha.setRoot(tela, undefined, { animated: false });
   }
 
   /** Closes every modal screen, so that the stack shows. */

@@ -27,10 +27,6 @@ export class TimeService {
     return Timestamp.fromDate(data);
   }
 
-  convertToTimestampCustom(data: Date, limite: LimiteDoDia): Timestamp {
-    return Timestamp.fromDate(noLimiteDoDia(diaEm(data), limite));
-  }
-
   /** "08:30" or "08:30:15" on the day of `base`; undefined for a text that is no time. */
   timeToDate(texto: string, base = new Date()): Date | undefined {
     const [horas, minutos, segundos] = texto.split(':').map((parte) => Number.parseInt(parte));
@@ -38,20 +34,6 @@ export class TimeService {
     if (Number.isNaN(horas! + minutos)) return new Date(Number.NaN);
     const data = momentoDe(diaEm(base), `${horas}:${minutos}:${segundos || 0}`);
     return new Date(data.getTime() + base.getMilliseconds());
-  }
-
-  timeToTimestamp(texto: string): Timestamp {
-    return Timestamp.fromDate(this.timeToDate(texto)!);
-  }
-
-  /** Seconds from now to that time today; negative when it has passed. */
-  timeToSeconds(texto: string): number {
-    const data = this.timeToDate(texto);
-    return data ? (data.getTime() - Date.now()) / 1000 : Number.NaN;
-  }
-
-  timeToMinutes(texto: string): number {
-    return this.timeToSeconds(texto) / 60;
   }
 
   /** Start or end of the day written as "DD/MM/YYYY" or "YYYY-MM-DD"; undefined for any other text. */
@@ -65,12 +47,11 @@ export class TimeService {
     return Timestamp.fromDate(noLimiteDoDia(somarDias(primeiro, dia - 1), limite));
   }
 
-  timestampToFormatted(timestamp: Timestamp | null | undefined, comHora = false, iso = false): string | undefined {
+  timestampToFormatted(timestamp: Timestamp | null | undefined): string | undefined {
     if (!timestamp) return undefined;
     const data = new Date(timestamp.seconds * 1000);
-    const dia = iso ? diaEm(data) : dataLegivel(diaEm(data));
     // Seconds are the same in every time zone.
-    return comHora ? `${dia} ${horaEm(data)}:${data.toISOString().slice(17, 19)}` : dia;
+    return `${dataLegivel(diaEm(data))} ${horaEm(data)}:${data.toISOString().slice(17, 19)}`;
   }
 
   /** Goes back some months, or else some days, to the start or end of that day. */

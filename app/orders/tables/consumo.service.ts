@@ -13,9 +13,6 @@ const NA_MESA = where('tipo', '==', TipoPedido.consumir);
 /** The orders of the tables. */
 @Injectable({ providedIn: 'root' })
 export class ConsumoService {
-  /** The dashboard shows the tables alone, and its filter offers their statuses. */
-  usarMesa = false;
-
   constructor(
     private readonly localService: LocalService,
     private readonly pedidoService: PedidoService,
@@ -53,21 +50,5 @@ export class ConsumoService {
   /** The orders of the shift that began at that moment, by table, live. */
   buscarPorDia(inicio: Timestamp): Observable<Pedido[]> {
     return this.localService.consultar('pedidos', NA_MESA, where('data_hora', '==', inicio), orderBy('numero_mesa'));
-  }
-
-  /** The newest first, live. Without `pago` both paid and unpaid ones; the period needs both its ends. */
-  buscarPorFiltro(pago?: boolean | null, inicio?: Date | null, fim?: Date | null): Observable<Pedido[]> {
-    const noPeriodo = inicio && fim ? [where('data_insercao', '>=', inicio), where('data_insercao', '<=', fim)] : [];
-    const pagos = typeof pago === 'boolean' ? [where('pago', '==', pago)] : [];
-    return this.localService.consultar('pedidos', NA_MESA, ...noPeriodo, ...pagos, orderBy('data_insercao', 'desc'));
-  }
-
-  /** Live; undefined once it is deleted. */
-  buscarPorId(id: string): Observable<Pedido | undefined> {
-    return this.pedidoService.buscarPorId(id);
-  }
-
-  buscarPorIdAsync(id: string): Promise<Pedido | undefined> {
-    return this.pedidoService.buscarPorIdUmaVez(id);
   }
 }

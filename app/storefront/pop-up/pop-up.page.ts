@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
@@ -19,8 +19,6 @@ const DURACAO_MS = 3000;
   styleUrl: './pop-up.page.scss',
 })
 export class PopUpPage {
-  readonly tipoPopUp = input<'baixarApp'>('baixarApp');
-
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly local = toSignal(inject(LocalService).local$);
   private readonly sistema = sistemaDoAparelho(navigator.userAgent, navigator.maxTouchPoints);

@@ -38,15 +38,15 @@ export function lugarDoBairro({ nome, cidade, uf, centro }: (typeof BAIRROS)[num
   };
 }
 
-/** The house closest to a point; undefined far from all streets. */
-export function lugarNoPonto(ponto: Ponto, alcance = 1000): Lugar | undefined {
+/** The house closest to a point; undefined more than a kilometre from all streets. */
+export function lugarNoPonto(ponto: Ponto): Lugar | undefined {
   const perto = TRECHOS.map((trecho) => {
     const { leste, norte } = medir(trecho.inicio, ponto);
     const [aoLongo, aoLado] = trecho.paraLeste ? [leste, norte] : [norte, leste];
     const naRua = Math.max(0, Math.min(trecho.metros, aoLongo));
     return { trecho, naRua, distancia: Math.hypot(aoLongo - naRua, aoLado) };
   }).reduce((melhor, atual) => (atual.distancia < melhor.distancia ? atual : melhor));
-  return perto.distancia <= alcance ? lugarNaRua(perto.trecho, Math.max(1, Math.round(perto.naRua))) : undefined;
+  return perto.distancia <= 1000 ? lugarNaRua(perto.trecho, Math.max(1, Math.round(perto.naRua))) : undefined;
 }
 
 function pontoDaRua({ inicio, paraLeste }: Trecho, metros: number): Ponto {
