@@ -3,7 +3,7 @@ import type { Business } from '../business/business';
 import type { Documents } from '../business/frame/documents';
 import type { Data } from '../business/frame/plain-values';
 import { ultimoTurno } from '../business/hours/turno';
-import { BRUNO, EDU } from './pessoas';
+import { EDU } from './pessoas';
 import { criarEndereco } from './unidades';
 
 interface Encomenda extends Pick<Pedido, 'tipo' | 'status'> {
@@ -79,7 +79,7 @@ const ENCOMENDAS: Encomenda[] = [
     status: 'Confirmado',
     minutos: 9,
     pratos: [['Polenta frita', 2, 'Bem crocante']],
-    outros: { cliente_solicitou: false, atendente: BRUNO, levarSimples: true },
+    outros: { cliente_solicitou: false, atendente: { uid: 'bruno', nome: 'Bruno Costa' }, levarSimples: true },
   },
   {
     cliente: 'Íris Fonseca',

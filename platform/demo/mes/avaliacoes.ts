@@ -1,5 +1,6 @@
 import { StatusPedido } from '../../../app/orders/pedido';
 import type { Business } from '../../business/business';
+import { identificar } from '../pessoas';
 import type { Atendido } from './atendimento';
 
 const UM_EM = 12;
@@ -38,7 +39,8 @@ export class Avaliacoes {
     const usuario = { uid: cliente.uid, nome: cliente.nome };
     documents.set(caminho, { ...avaliacao, id, idDoPedido: id, usuario });
     if (!resposta) return;
-    const daEquipe = { uidEquipe: 'ana', nomeUsuario: 'Ana Ribeiro', descricao: resposta, dataResposta: clock.now() };
+    const { uid: uidEquipe, nome: nomeUsuario } = identificar(this.business, 'Ana Ribeiro');
+    const daEquipe = { uidEquipe, nomeUsuario, descricao: resposta, dataResposta: clock.now() };
     documents.update(caminho, { resposta: daEquipe });
   }
 }

@@ -1,16 +1,17 @@
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { TipoLancamento } from '../../../app/finance/lancamento';
 import type { Business } from '../../business/business';
+import { identificar } from '../pessoas';
 
 /** Stays in the drawer for the next day. */
 const PARA_TROCO = 200;
 
 /** Opens the cash register and answers where it is kept. */
-export function abrirCaixa({ accounts, documents }: Business, local: string): string {
+export function abrirCaixa(business: Business, local: string): string {
+  const { documents } = business;
   const id = documents.newId();
   const caminho = `locais/${local}/caixas_financeiro/${id}`;
-  const { uid, email } = accounts.find('email', 'ana@cantina.com')!;
-  const usuario = { uid, nome: 'Ana Ribeiro', email };
+  const usuario = identificar(business, 'Ana Ribeiro');
   documents.set(caminho, { id, status: 'aberto', usuario, saldoInicial: PARA_TROCO, observacao: '' });
   return caminho;
 }

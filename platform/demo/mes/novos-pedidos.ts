@@ -15,7 +15,7 @@ import type { Business } from '../../business/business';
 import { storedTime, type Stored } from '../../business/frame/plain-values';
 import { ultimoTurno } from '../../business/hours/turno';
 import { CUPONS } from '../pagamentos';
-import { BRUNO } from '../pessoas';
+import { identificar } from '../pessoas';
 import { EscolhasDeClientes } from './escolhas-de-clientes';
 import type { Sorteio } from './sorteio';
 
@@ -39,6 +39,8 @@ export class NovosPedidos {
   private readonly escolhas: EscolhasDeClientes;
   private readonly taxas: TaxaEntrega[];
   private readonly empresa: Stored<Local>;
+  /** Writes down what customers say on the phone. */
+  private readonly atendente: { uid: string; nome: string };
 
   constructor(
     private readonly business: Business,
@@ -50,6 +52,8 @@ export class NovosPedidos {
     this.escolhas = new EscolhasDeClientes(business, local, sorteio);
     this.taxas = documents.find<TaxaEntrega>(`locais/${local}/taxas_entrega`);
     this.empresa = documents.get<Local>(`locais/${local}`)!;
+    const { uid, nome } = identificar(business, 'Bruno Costa');
+    this.atendente = { uid, nome };
   }
 
   criar(): Pedido {
@@ -87,7 +91,9 @@ export class NovosPedidos {
         ...taxaPeloBairro(pedido, taxaDoBairro(this.taxas, endereco, endereco.cidade), this.empresa as Local),
       }),
     };
-    const pronto = this.sorteio.acontece(0.5) ? this.pedirPeloApp(doCliente) : ligar(doCliente);
+    const pronto = this.sorteio.acontece(0.5)
+      ? this.pedirPeloApp(doCliente)
+      : { ...doCliente, status: StatusPedido.confirmado, atendente: this.atendente };
     return permiteVendaPrazo ? { ...pronto, forma_pagamento: prazo } : this.pagar(pronto);
   }
 
@@ -111,11 +117,6 @@ export class NovosPedidos {
     const { valor_total } = totalDoPedido(pedido, desconto.reducao);
     return { ...pedido, cupomId: cupom.id, cupom: desconto.desconto, valor_total };
   }
-}
-
-/** The staff writes down what the customer says on the phone. */
-function ligar(pedido: Pedido): Pedido {
-  return { ...pedido, status: StatusPedido.confirmado, atendente: BRUNO };
 }
 
 /** Half of the bill each. */
