@@ -2,6 +2,8 @@
  * The first screen comes in two parts: the frame, and what needs the database. The build leaves the second one in some
  * twenty files, for which a phone has to ask in several rounds. Here it becomes one, and the page asks for it before the
  * first part has run and would do so itself, but gives that one a head start on a slow connection.
+ *
+ * What the next screens share is put together in the same way, or opening one of them would ask for up to sixty files.
  */
 import { readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { basename, join } from 'node:path';
@@ -15,6 +17,20 @@ const HEAD_START_MS = 400;
 /** Of both parts together, as they travel. Beyond this the products come later than people wait for them. */
 const LARGEST_KB = 240;
 const SECOND_PART = ['app/shell/inicio.service.ts', 'app/storefront/home/conteudo-home.ts'];
+/** In the order in which people come to them: what several screens need comes with the first of these. */
+const NEXT_SCREENS = {
+  product: 'app/storefront/produto-cliente/produto-cliente.page.ts',
+  cart: 'app/checkout/carrinho/carrinho.page.ts',
+  history: 'app/history/pedidos-cliente/pedidos-cliente.page.ts',
+  signIn: 'app/accounts/email/email.page.ts',
+  dashboard: 'app/orders/dashboard/pedidos/pedidos.page.ts',
+};
+/** What a device of the staff begins with. */
+const STAFF = [
+  'app/core/data/sdk-de-contas.ts',
+  'app/orders/dashboard/pedidos/adiantar-painel.ts',
+  NEXT_SCREENS.dashboard,
+];
 
 interface Output {
   entryPoint?: string;
@@ -23,8 +39,9 @@ interface Output {
 
 const { outputs } = JSON.parse(await readFile(STATS, 'utf8')) as { outputs: Record<string, Output> };
 const main = fileOf('app/main.ts');
-const together = new Set<string>();
-SECOND_PART.map(fileOf).forEach(collect);
+const secondPart = new Set(SECOND_PART.flatMap((source) => [...filesFor(source)]));
+const screens = Object.values(outputs).flatMap(({ entryPoint }) => (entryPoint ? [filesFor(entryPoint)] : []));
+const shared = new Set(Object.keys(outputs).filter((file) => screens.filter((files) => files.has(file)).length > 1));
 
 const chunks = await bundle();
 const first = chunks.find(({ isEntry }) => isEntry)!;
@@ -33,8 +50,13 @@ checkSize(first.code + second.code);
 
 for (const file of await readdir(APP)) if (/^(main|chunk)-.+\.js$/.test(file)) await rm(join(APP, file));
 await Promise.all(chunks.map(({ fileName, code }) => writeFile(join(APP, fileName), code)));
-const script = `<script>setTimeout(() => document.head.append(Object.assign(document.createElement('link'),
-  { rel: 'modulepreload', href: "${second.fileName}" })), ${HEAD_START_MS})</script>`;
+// The service worker keeps for everybody what is named here alone and in double quotes.
+const script = `<script>setTimeout(() => {
+  const files = ["${second.fileName}"];
+  if (localStorage.getItem('empresa') === '1') files.push(...'${filesOfStaff().join(' ')}'.split(' '));
+  for (const href of files)
+    document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
+}, ${HEAD_START_MS})</script>`;
 const page = await readFile(PAGE, 'utf8');
 const [link, styles] = /<link rel="stylesheet" href="(.+?)">/.exec(page)!;
 const [tag] = /<script src="main.+?<\/script>/.exec(page)!;
@@ -60,8 +82,13 @@ async function bundle(): Promise<OutputChunk[]> {
     minify: { mangle: false, compress: false },
     codeSplitting: {
       groups: [
-        { name: 'first', tags: ['$initial'], priority: 2 },
-        { name: 'second', test: (id) => together.has(basename(id)), priority: 1 },
+        // A file goes into the first group that wants it.
+        { name: 'first', tags: ['$initial'] },
+        { name: 'second', test: (id) => secondPart.has(basename(id)) },
+        ...Object.entries(NEXT_SCREENS).map(([name, source]) => {
+          const files = filesFor(source);
+          return { name, test: (id: string) => files.has(basename(id)) && shared.has(basename(id)) };
+        }),
       ],
     },
   });
@@ -75,10 +102,24 @@ function fileOf(source: string): string {
   return file;
 }
 
-function collect(file: string): void {
-  if (file === main || together.has(file)) return;
-  together.add(file);
-  for (const { path, kind } of outputs[file]!.imports) if (kind === 'import-statement') collect(path);
+/** Besides what everybody begins with. */
+function filesOfStaff(): string[] {
+  const files = new Set([first.fileName, second.fileName]);
+  for (const source of STAFF)
+    files.add(chunks.find(({ moduleIds }) => moduleIds.some((id) => basename(id) === fileOf(source)))!.fileName);
+  for (const file of files)
+    chunks.find(({ fileName }) => fileName === file)!.imports.forEach((needed) => files.add(needed));
+  return [...files].slice(2);
+}
+
+/** All that has to be there before this part of the app can run, besides the first part. */
+function filesFor(source: string): Set<string> {
+  const files = new Set([fileOf(source)]);
+  for (const file of files) {
+    for (const { path, kind } of outputs[file]!.imports) if (kind === 'import-statement') files.add(path);
+  }
+  files.delete(main);
+  return files;
 }
 
 function checkSize(code: string): void {

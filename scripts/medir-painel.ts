@@ -1,4 +1,7 @@
-/** Shows how fast a new order reaches ten open dashboards, and how one of them lives through a long day. */
+/**
+ * Shows how soon the staff can work on a phone, how fast a new order reaches ten open dashboards, and how one of them
+ * lives through a long day.
+ */
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -10,6 +13,7 @@ import { startPlatform } from '../platform/platform';
 import { freePort } from '../test/free-port';
 import { findChromium } from './chromium';
 import { showResults } from './results';
+import { measureStaffPhone } from './staff-phone';
 
 const DASHBOARDS = 10;
 const ORDERS = 20;
@@ -33,12 +37,16 @@ const dataDir = mkdtempSync(join(tmpdir(), 'medir-'));
 const config = readConfig({ PORT: `${await freePort(10)}`, DATA_DIR: dataDir });
 const platform = await startPlatform(config);
 const { accounts, documents } = platform;
+const address = `http://localhost:${config.port}/centro`;
 const browser = await chromium.launch({ executablePath: await findChromium() });
 
 // An order that waits already would keep the alarm busy.
 const novos = documents.find<Data>(`${LOCAL}/pedidos`, { where: { status: 'Novo' } });
 for (const { id } of novos) documents.update(`${LOCAL}/pedidos/${id}`, { status: 'Confirmado' });
 const [modelo] = novos;
+
+const phone = await (await openDashboard('celular@cantina.com')).context().storageState();
+const waits = await measureStaffPhone(browser, address, phone);
 
 const pages = await Promise.all(Array.from({ length: DASHBOARDS }, (_, i) => openDashboard(`equipe${i}@cantina.com`)));
 const [shown, heard] = await measureArrival();
@@ -49,6 +57,9 @@ const frames = await measureScrolling(tablet!, cdp);
 const growth = await measureDay(cdp);
 
 showResults([
+  ['The orders show on a phone, at its first start', waits.first, 3500, 'ms'],
+  ['They show at the next ones', waits.next, 1500, 'ms'],
+  ['An order shows after the tap on it', waits.order, 300, 'ms'],
   [`A new order shows on ${DASHBOARDS} dashboards (median)`, shown, 100, 'ms'],
   [`It can be heard there (median)`, heard, 100, 'ms'],
   [`Slowest frame in 20 while scrolling ${ORDERS_OF_A_FULL_SHIFT} orders that change`, frames, 50, 'ms'],
@@ -72,7 +83,7 @@ async function openDashboard(email: string): Promise<Page> {
   // The compiler gives functions their names by a helper that the page does not have.
   await page.addInitScript('globalThis.__name = (named) => named');
   await page.addInitScript(observe);
-  await page.goto(`http://localhost:${config.port}/centro?empresa=1`);
+  await page.goto(`${address}?empresa=1`);
   await page.getByLabel('E-mail').fill(email);
   await page.getByLabel('Senha', { exact: true }).fill(PASSWORD);
   await page.getByRole('button', { name: 'Entrar' }).click();
@@ -126,10 +137,18 @@ async function measureArrival(): Promise<[shown: number, heard: number]> {
   return [median(times.shown), median(times.heard)];
 }
 
+/** At the counter: what a customer orders is checked against the menu again when it comes back from being cancelled. */
 function placeOrder(nome: string, outros: Data = {}): string {
   const id = documents.newId();
   const { numero, data_insercao, data_confirmacao, ...pedido } = modelo!;
-  documents.set(`${LOCAL}/pedidos/${id}`, { ...pedido, id, status: 'Novo', cliente: { nome }, ...outros });
+  documents.set(`${LOCAL}/pedidos/${id}`, {
+    ...pedido,
+    id,
+    status: 'Novo',
+    cliente_solicitou: false,
+    cliente: { nome },
+    ...outros,
+  });
   return id;
 }
 

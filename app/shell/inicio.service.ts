@@ -64,7 +64,19 @@ export class InicioService {
     addEventListener('hashchange', () => pedeLoginDaEmpresa(location) && location.reload());
     this.localService.localAlterado.subscribe((alterado) => alterado && void this.definirLocal(false));
     void this.definirLocal();
+    if (this.authService.isAcessoEmpresa()) void this.adiantarPainel();
     void this.iniciarSegundoPlano();
+  }
+
+  /** A device of the staff begins with the dashboard, which is large. */
+  private async adiantarPainel(): Promise<void> {
+    try {
+      const pedidos = import('../orders/dashboard/pedidos/adiantar-painel');
+      const [{ adiantarPainel }] = await Promise.all([pedidos, this.navegacao.classeDe('PedidosPage')]);
+      adiantarPainel(this.injector);
+    } catch {
+      // Without a connection nothing comes; whoever opens the dashboard is told so.
+    }
   }
 
   /** Chooses the business again: the visitor does, where there are several. */

@@ -3,7 +3,7 @@ import type { ProdutoAVenda } from '../catalog/escolhas/escolhas';
 import { Aparelho } from '../core/device/aparelho';
 import { NavegacaoService } from '../core/screens/navegacao.service';
 import type { ProdutoPedido } from '../orders/produto-pedido';
-import { quandoHouverTempo } from './quando-houver-tempo';
+import { quandoHouverTempo } from '../core/quando-houver-tempo';
 
 /** Opens the product screen: in the installed app on the stack, in a browser above the menu. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,5 @@
 import { EnvironmentInjector, Injectable, runInInjectionContext, signal } from '@angular/core';
-import { quandoHouverTempo } from './quando-houver-tempo';
+import { quandoHouverTempo } from '../core/quando-houver-tempo';
 
 /** Whether the customer can take a product as a reward, for all the lists that mark such products. */
 @Injectable({ providedIn: 'root' })

@@ -24,6 +24,7 @@ import { editar, excluir, MenuDaLinha, type EntradaDoMenu } from '../../core/lis
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { FotoAmpliavel } from '../../core/look/foto-ampliavel';
 import { AcaoService } from '../../core/messages/acao.service';
+import { quandoHouverTempo } from '../../core/quando-houver-tempo';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AnalyticsService } from '../../storefront/reporting/analytics.service';
 import { EventoAnalytics } from '../../storefront/reporting/eventos-analytics';
@@ -79,6 +80,7 @@ export class ProdutosPage {
   protected readonly dinheiro = dinheiro;
 
   constructor() {
+    quandoHouverTempo(() => this.navegacao.adiantar('EditProdutoPage'));
     inject(AnalyticsService).enviarEvento(EventoAnalytics.listarProdutos, { uid: this.usuario()?.uid ?? null });
     const mudancas = toObservable(this.todos).pipe(filter(Boolean), takeUntilDestroyed());
     mudancas.subscribe(() => void this.estoque.buscarQuantidadeDisponivelEstoque());

@@ -4,6 +4,7 @@ import { first } from 'rxjs';
 import { SenhaAdmService } from '../../accounts/senha-adm.service';
 import { AcaoSenhaAdm } from '../../core/business-document/local';
 import { insistir } from '../../core/data/insistir';
+import { quandoHouverTempo } from '../../core/quando-houver-tempo';
 import { MenuService } from '../../core/screens/menu.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { abertoHaMuito } from '../../finance/aberto-ha-muito';
@@ -72,6 +73,7 @@ export class CaixaNoMenu {
   protected readonly aberto = computed(() => Boolean(this.caixa()));
 
   constructor() {
+    quandoHouverTempo(() => this.navegacao.adiantar('AbrirFecharCaixaPage'));
     this.aberto$.pipe(first(Boolean), takeUntilDestroyed()).subscribe((caixa) => {
       const mensagem = abertoHaMuito(caixa.dataHora.toDate(), new Date());
       if (mensagem)

@@ -17,7 +17,7 @@ import { MsgService } from '../../core/messages/msg.service';
 import { CartaoProduto } from '../cartao-produto/cartao-produto';
 import { corDaFaixa } from '../cor-da-faixa';
 import { ProdutosDestaquePage } from '../produtos-destaque/produtos-destaque.page';
-import { quandoHouverTempo } from '../quando-houver-tempo';
+import { quandoHouverTempo } from '../../core/quando-houver-tempo';
 import { DESTAQUES, emPartes, primeirosProdutos, type Secao } from './montar-cardapio';
 import { secaoEmLeitura } from './secao-em-leitura';
 

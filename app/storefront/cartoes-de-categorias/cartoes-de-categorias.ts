@@ -3,7 +3,7 @@ import type { Categoria } from '../../catalog/categoria';
 import type { Local } from '../../core/business-document/local';
 import { Logo } from '../../core/look/logo';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { quandoHouverTempo } from '../quando-houver-tempo';
+import { quandoHouverTempo } from '../../core/quando-houver-tempo';
 
 /** The menu as one card for each category: large pictures (1), in two columns (4), or compact (2). */
 @Component({

@@ -14,6 +14,7 @@ import { CategoriaService } from '../../catalog/categoria.service';
 import { ProdutoService } from '../../catalog/produto.service';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
+import { quandoHouverTempo } from '../../core/quando-houver-tempo';
 import { CapaDoNegocio } from '../capa-do-negocio/capa-do-negocio';
 import { CardapioEmLista } from '../cardapio-em-lista/cardapio-em-lista';
 import { montarCardapio } from '../cardapio-em-lista/montar-cardapio';
@@ -21,7 +22,6 @@ import { CartoesDeCategorias } from '../cartoes-de-categorias/cartoes-de-categor
 import { EsqueletoDoCardapio } from '../esqueleto-do-cardapio/esqueleto-do-cardapio';
 import { PesquisarProdutosPage } from '../pesquisar-produtos/pesquisar-produtos.page';
 import { assumir } from '../primeira-vista/assumir';
-import { quandoHouverTempo } from '../quando-houver-tempo';
 
 /** The layout that lists every product; the others show a card for each category. */
 const EM_LISTA = 3;

@@ -4,6 +4,7 @@ import { insistir } from '../../../core/data/insistir';
 import { estaFuncionando } from '../../../printing/impressao';
 import { impressorasPara } from '../../../printing/impressoras-do-aparelho';
 import { PrintService } from '../../../printing/print.service';
+import { verificarImpressoras } from './verificar-impressoras';
 
 /** Says for as long as it lasts that a printer of this device does not print, and why. */
 @Component({
@@ -27,4 +28,8 @@ export class AvisoImpressoras {
       (impressora) => impressora.status && !estaFuncionando(impressora) && doAparelho.includes(impressora.id),
     );
   });
+
+  constructor() {
+    verificarImpressoras();
+  }
 }

@@ -1,5 +1,5 @@
 import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject, signal, untracked, viewChild, type Type } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -7,7 +7,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { closeOutline, volumeHigh } from 'ionicons/icons';
-import { EMPTY, of, switchMap } from 'rxjs';
+import { delay, EMPTY, filter, map, of, switchMap, take } from 'rxjs';
 import { temAcessoPedido } from '../../../accounts/acesso';
 import { AuthService } from '../../../accounts/auth.service';
 import { PermissaoPedido, TipoUsuario } from '../../../accounts/usuario';
@@ -20,12 +20,14 @@ import { CampoDeBusca } from '../../../core/forms/campo-de-busca';
 import { MaisLinhas } from '../../../core/lists/mais-linhas';
 import { Paginas } from '../../../core/lists/paginas';
 import { AcaoService } from '../../../core/messages/acao.service';
+import { quandoHouverTempo } from '../../../core/quando-houver-tempo';
 import { BotaoAlternaMenu } from '../../../core/screens/botao-alterna-menu';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { CaixaService } from '../../../hours/caixa.service';
 import { ControleDoTurno, TEXTOS_DO_TURNO } from '../../../hours/controle-do-turno';
 import { recebePedidos } from '../../../hours/horario';
+import type { NomeTela } from '../../../telas';
 import { AvisoSemConexao } from '../../aviso-sem-conexao';
 import { StatusPedido, type Pedido } from '../../pedido';
 import { PedidoService } from '../../pedido.service';
@@ -43,10 +45,12 @@ import { pesquisarPedidos } from './pesquisar-pedidos';
 import { ResultadoDoFiltro } from './resultado-do-filtro';
 import { SomDoPainel } from './som-do-painel';
 import { textosDoPainel } from './textos-do-painel';
-import { verificarImpressoras } from './verificar-impressoras';
 import { voltarAoInicio } from './voltar-ao-inicio';
 
 addIcons({ closeOutline, volumeHigh });
+
+/** The way to a new order at the counter. */
+const TELAS_DO_CADASTRO: NomeTela[] = ['TipoPedidoPage', 'EditPedidoPage', 'EscolhaProdutoPage'];
 
 /** The staff's dashboard: the orders of the shift as they come in, and everything that is done around them. */
 @Component({
@@ -102,12 +106,8 @@ export class PedidosPage {
   private readonly turno = toSignal(this.caixaService.buscarUltimoHorarioCaixa().pipe(insistir()));
 
   private readonly modos = computed(() => modosDoMembro(this.usuario(), this.local()));
-  /** The tables have a part of the screen of their own. */
-  protected readonly abaConsumo = signal<Type<unknown> | undefined>(undefined);
   private readonly escolheuConsumo = signal(false);
-  protected readonly exibeSegmentos = computed(
-    () => Boolean(this.abaConsumo()) && this.modos().delivery && this.modos().consumo,
-  );
+  protected readonly exibeSegmentos = computed(() => this.modos().delivery && this.modos().consumo);
   protected readonly semPermissao = computed(
     () => Boolean(this.usuario() && this.local()) && !this.modos().delivery && !this.modos().consumo,
   );
@@ -163,8 +163,33 @@ export class PedidosPage {
     return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;
   });
 
+  /** The orders stand on the screen. What only surrounds them, or is opened from there, loads after this. */
+  protected readonly listou = toSignal(
+    toObservable(this.pedidos).pipe(
+      filter(Boolean),
+      take(1),
+      delay(0),
+      map(() => true),
+    ),
+    { initialValue: false },
+  );
+  /** The tables have a part of the screen of their own. */
+  protected readonly abaConsumo = toSignal(
+    toObservable(computed(() => this.listou() || this.consumo())).pipe(
+      filter(Boolean),
+      take(1),
+      switchMap(() => this.navegacao.classeDe('PedidosConsumoPage')),
+      insistir(),
+    ),
+  );
+  private readonly podeCadastrar = computed(() => temAcessoPedido(this.usuario(), PermissaoPedido.cadastrar));
+
   constructor() {
-    void this.navegacao.classeDe('PedidosConsumoPage').then((aba) => this.abaConsumo.set(aba));
+    effect(() => {
+      if (!this.listou()) return;
+      const proximas: NomeTela[] = ['DetailPedidoPage', ...(this.podeCadastrar() ? TELAS_DO_CADASTRO : [])];
+      for (const tela of proximas) quandoHouverTempo(() => this.navegacao.adiantar(tela));
+    });
     effect(() => {
       const painel = this.painel();
       if (painel) untracked(() => this.receber(painel));
@@ -173,7 +198,6 @@ export class PedidosPage {
       this.alarme.acompanhar([...(this.painel()?.pedidos ?? []), ...(this.filtrados() ?? [])], this.consumo()),
     );
     this.prepararCadastroPedido();
-    verificarImpressoras();
   }
 
   protected escolherConsumo(consumo: boolean): void {
@@ -195,9 +219,9 @@ export class PedidosPage {
     this.resultado.mostrar(undefined);
   }
 
-  protected async visualizar({ id }: Pedido): Promise<void> {
-    this.resultado.acompanhar(id!);
-    await this.navegacao.abrirModal('DetailPedidoPage', { id });
+  protected async visualizar(pedido: Pedido): Promise<void> {
+    this.resultado.acompanhar(pedido.id!);
+    await this.navegacao.abrirModal('DetailPedidoPage', { id: pedido.id, pedido }, { imediato: true });
   }
 
   private receber({ pedidos, total }: Painel): void {
@@ -219,8 +243,7 @@ export class PedidosPage {
 
   /** Keeps at hand what the counter sells, so that a new order can begin at once. */
   private prepararCadastroPedido(): void {
-    const podeCadastrar$ = toObservable(computed(() => temAcessoPedido(this.usuario(), PermissaoPedido.cadastrar)));
-    podeCadastrar$
+    toObservable(computed(() => this.listou() && this.podeCadastrar()))
       .pipe(
         switchMap((pode) => (pode ? catalogoDoBalcao(this.categoriaService, this.produtoService) : EMPTY)),
         insistir(),

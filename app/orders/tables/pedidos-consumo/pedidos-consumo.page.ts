@@ -15,6 +15,7 @@ import { insistir } from '../../../core/data/insistir';
 import { dinheiro } from '../../../core/dinheiro';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
+import { quandoHouverTempo } from '../../../core/quando-houver-tempo';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { CaixaService } from '../../../hours/caixa.service';
 import { recebePedidos } from '../../../hours/horario';
@@ -94,6 +95,7 @@ export class PedidosConsumoPage {
   private conhecidas = false;
 
   constructor() {
+    quandoHouverTempo(() => this.navegacao.adiantar('FinalizaPedidoPage'));
     effect(() => (this.alarme.mudo = this.mute()));
     effect(() => {
       const mesas = this.mesasPedidos();
@@ -111,15 +113,20 @@ export class PedidosConsumoPage {
     return this.umaVez(() => this.editar(pedido));
   }
 
-  protected abrir({ id }: Pedido): Promise<void> {
+  protected abrir(pedido: Pedido): Promise<void> {
     return this.umaVez(() =>
-      this.navegacao.abrirModal('DetailPedidoPage', {
-        id,
-        ocultaDetalhes: true,
-        ocultaAcompanhamento: true,
-        ocultaTipoEdicao: true,
-        ocultaMesaEdicao: true,
-      }),
+      this.navegacao.abrirModal(
+        'DetailPedidoPage',
+        {
+          id: pedido.id,
+          pedido,
+          ocultaDetalhes: true,
+          ocultaAcompanhamento: true,
+          ocultaTipoEdicao: true,
+          ocultaMesaEdicao: true,
+        },
+        { imediato: true },
+      ),
     );
   }
 
