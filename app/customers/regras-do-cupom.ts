@@ -14,7 +14,7 @@ export interface DescontoDoCupom {
 }
 
 /** The total that the coupon applies to, of an order that carries no coupon discount yet. */
-export function totalParaCupom({ valor_total, valor_entrega }: Total, { incluiValorEntrega }: Cupom): number {
+function totalParaCupom({ valor_total, valor_entrega }: Total, { incluiValorEntrega }: Cupom): number {
   return incluiValorEntrega === false && valor_entrega > 0 ? decimal(valor_total - valor_entrega) : valor_total;
 }
 

@@ -213,10 +213,6 @@ export class PedidoService {
     return documentoConfirmado(this.documento(id));
   }
 
-  buscarUmaVezPorId(id: string): Observable<Pedido | undefined> {
-    return defer(() => this.buscarPorIdUmaVez(id));
-  }
-
   async buscarPorIdUmaVez(id: string): Promise<Pedido | undefined> {
     return (await this.buscarPorIdPromise(id)).data() as Pedido | undefined;
   }

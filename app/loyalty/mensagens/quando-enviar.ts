@@ -20,7 +20,7 @@ interface TipoDeEnvio {
 }
 
 /** The same as it is stored. */
-export const tiposDeEnvio = {
+const tiposDeEnvio = {
   agora: {
     grupo: 'imediato',
     escolha: 'umaVez',

@@ -26,7 +26,7 @@ export function pesosOferecidos(produto: Limites, estoque = Infinity): Peso[] {
   return (comQuilo.length ? comQuilo : oferecidos).map(peso);
 }
 
-export function textoDoPeso(kg: number): string {
+function textoDoPeso(kg: number): string {
   const gramas = Math.round(kg * 1000);
   return gramas < 1000 ? `${gramas} gramas` : `${numeroLegivel(gramas / 1000)} kg`;
 }

@@ -33,7 +33,6 @@ export class CampoData implements AfterContentInit, ControlValueAccessor {
   readonly maximo = input<string>();
   /** The earliest one, where it is not a date of the past. */
   readonly minimo = input<string>();
-  readonly obrigatorio = input('Campo obrigatório');
 
   protected readonly valor = signal<string | null>(null);
   protected readonly erro = signal<string | undefined>(undefined);
@@ -84,6 +83,6 @@ export class CampoData implements AfterContentInit, ControlValueAccessor {
 
   private mostrarErro(): void {
     const { invalid, dirty, touched } = this.controle;
-    this.erro.set(invalid && (dirty || touched) ? this.obrigatorio() : undefined);
+    this.erro.set(invalid && (dirty || touched) ? 'Campo obrigatório' : undefined);
   }
 }

@@ -74,8 +74,6 @@ export interface PedidoEditado {
 export class EditPedidoPage implements OnInit, OnDestroy {
   /** The order to edit; without it a new one begins. */
   readonly id = input<string>();
-  /** Reads the order once instead of following it. */
-  readonly estatico = input(false);
 
   // For a new order.
   readonly tipo = input<TipoPedido>();
@@ -130,9 +128,7 @@ export class EditPedidoPage implements OnInit, OnDestroy {
     toObservable(this.id)
       .pipe(
         filter(Boolean),
-        switchMap((id) =>
-          this.estatico() ? this.pedidoService.buscarUmaVezPorId(id) : this.pedidoService.buscarPorId(id),
-        ),
+        switchMap((id) => this.pedidoService.buscarPorId(id)),
         // That it was confirmed by the server is no change.
         distinctUntilChanged((a, b) => JSON.stringify(a) === JSON.stringify(b)),
         avisarFalha(),

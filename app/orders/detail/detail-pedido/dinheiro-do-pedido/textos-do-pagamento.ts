@@ -23,7 +23,7 @@ export function parteDoPagamento({ fp, chavePix, tipoCartao, valor }: FormaPagam
   return [fp, chavePix, tipoCartao, dinheiro(valor)].filter(Boolean).join(' - ');
 }
 
-export function getTipoCartao({ tipo }: CartaoDoPedido): string {
+function getTipoCartao({ tipo }: CartaoDoPedido): string {
   return CARTOES[tipo] ?? '';
 }
 
