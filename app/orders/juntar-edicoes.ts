@@ -1,5 +1,5 @@
 import { numero } from '../core/dinheiro';
-import { atualizarConta, somar } from './counter/edit-pedido/conta-do-pedido';
+import { atualizarConta, somar } from './conta-do-pedido';
 import { comMaisUnidades } from './counter/edit-pedido/linha-do-balcao';
 import { iguais } from '../core/data/mesmo-conteudo';
 import { encerrado } from './movimentos';

@@ -1,5 +1,5 @@
 import type { Local } from '../core/business-document/local';
-import type { sistemaDoAparelho } from '../storefront/pop-up/sistema-do-aparelho';
+import type { sistemaDoAparelho } from '../core/device/sistema-do-aparelho';
 
 /** Where the business's app can be had for this device; undefined where it cannot. */
 export function lojaDoAparelho(

@@ -2,7 +2,7 @@ import { dinheiroDigitado } from '../../core/dinheiro';
 import type { FichaTecnica } from '../../stock/ficha-tecnica';
 import type { CabecalhoDaFicha } from '../estoque/planilha-da-ficha-tecnica';
 import { Medida, type Produto } from '../produto';
-import { semMarcas } from './sem-marcas';
+import { semMarcas } from '../sem-marcas';
 
 export function fichaDoProduto(produto: Produto, { dataUltimaAtualizacao }: FichaTecnica): CabecalhoDaFicha {
   const { nome, codigoInterno, categoria, preco, medida, opcoes = [], detalhes } = produto;

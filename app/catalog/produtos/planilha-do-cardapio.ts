@@ -2,7 +2,7 @@ import { numero } from '../../core/dinheiro';
 import type { Folhas } from '../../core/export/planilha';
 import { tabela, type Coluna } from '../../core/export/tabela';
 import type { ItemOpcao, OpcaoProduto, Produto } from '../produto';
-import { semMarcas } from './sem-marcas';
+import { semMarcas } from '../sem-marcas';
 
 interface OpcaoDaLista {
   produto: Produto;

@@ -5,11 +5,11 @@ import { LocalService } from '../../core/business-document/local.service';
 import { Recusa } from '../../core/recusa';
 import { BuscaEndereco } from '../../delivery/busca-endereco/busca-endereco';
 import { lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
-import { BairroDaTabela } from '../../delivery/edit-endereco/bairro-da-tabela';
-import { CamposEndereco } from '../../delivery/edit-endereco/campos/campos-endereco';
-import { EnderecoEmEdicao } from '../../delivery/edit-endereco/endereco-em-edicao';
-import { LocalizacaoDoAparelho } from '../../delivery/edit-endereco/localizacao-do-aparelho';
-import { PreencherEndereco } from '../../delivery/edit-endereco/preencher-endereco';
+import { BairroDaTabela } from '../../delivery/campos-endereco/bairro-da-tabela';
+import { CamposEndereco } from '../../delivery/campos-endereco/campos-endereco';
+import { EnderecoEmEdicao } from '../../delivery/campos-endereco/endereco-em-edicao';
+import { LocalizacaoDoAparelho } from '../../delivery/localizacao-do-aparelho';
+import { PreencherEndereco } from '../../delivery/campos-endereco/preencher-endereco';
 import type { Posicao } from '../../delivery/mapas/provedor-mapas';
 
 /** The first address of a customer, found by a search or typed in. The editor stores it with everything else. */

@@ -11,8 +11,8 @@ import { EnderecoService, type EnderecoPostal } from '../endereco.service';
 import { LocalizacaoService } from '../localizacao.service';
 import { TaxaService } from '../taxa.service';
 import { AreaDeEntrega } from './area-de-entrega';
-import { EnderecoEmEdicao } from './endereco-em-edicao';
-import { PreencherEndereco } from './preencher-endereco';
+import { EnderecoEmEdicao } from '../campos-endereco/endereco-em-edicao';
+import { PreencherEndereco } from '../campos-endereco/preencher-endereco';
 
 const POSTAL = { cep: '80010-040', logradouro: 'Rua das Flores', bairro: 'Centro', localidade: 'Curitiba', uf: 'PR' };
 const ENTREGA = { livre: false, semMapa: false };

@@ -5,8 +5,8 @@ import { LocalService } from '../../core/business-document/local.service';
 import { numeroLegivel } from '../../core/numero-legivel';
 import { LocalizacaoService } from '../localizacao.service';
 import { TaxaService } from '../taxa.service';
-import { EnderecoEmEdicao } from './endereco-em-edicao';
-import { PreencherEndereco } from './preencher-endereco';
+import { EnderecoEmEdicao } from '../campos-endereco/endereco-em-edicao';
+import { PreencherEndereco } from '../campos-endereco/preencher-endereco';
 
 /** What speaks against delivering to an address: no way was found, it is too far, or its neighbourhood has no fee. */
 export type Recusa = 'semDistancia' | 'longe' | 'semBairro';

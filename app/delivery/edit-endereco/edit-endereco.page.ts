@@ -18,12 +18,12 @@ import { EnderecosDoClienteService } from '../enderecos-do-cliente.service';
 import type { Posicao } from '../mapas/provedor-mapas';
 import { TaxaService } from '../taxa.service';
 import { AreaDeEntrega, type Recusa } from './area-de-entrega';
-import { BairroDaTabela } from './bairro-da-tabela';
-import { CamposEndereco } from './campos/campos-endereco';
-import { EnderecoEmEdicao } from './endereco-em-edicao';
-import { LocalizacaoDoAparelho } from './localizacao-do-aparelho';
+import { BairroDaTabela } from '../campos-endereco/bairro-da-tabela';
+import { CamposEndereco } from '../campos-endereco/campos-endereco';
+import { EnderecoEmEdicao } from '../campos-endereco/endereco-em-edicao';
+import { LocalizacaoDoAparelho } from '../localizacao-do-aparelho';
 import { MapaEndereco } from './mapa/mapa-endereco';
-import { PreencherEndereco } from './preencher-endereco';
+import { PreencherEndereco } from '../campos-endereco/preencher-endereco';
 
 const FALHA = 'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!';
 

@@ -1,4 +1,4 @@
-import { rotuloDoTipo } from '../../orders/dashboard/pedidos/rotulo-do-tipo';
+import { rotuloDoTipo } from '../../orders/rotulo-do-tipo';
 import { StatusEntrega, StatusPedido, type Pedido } from '../../orders/pedido';
 
 const A_CONFIRMAR: Pedido['st_entrega'][] = [StatusEntrega.novoBairro, StatusEntrega.distanciaMaior];

@@ -8,7 +8,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { Aparelho } from '../../core/device/aparelho';
 import { CaixaService } from '../../hours/caixa.service';
 import { recebePedidos } from '../../hours/horario';
-import { sistemaDoAparelho } from '../../storefront/pop-up/sistema-do-aparelho';
+import { sistemaDoAparelho } from '../../core/device/sistema-do-aparelho';
 import { lojaDoAparelho } from '../loja-do-aparelho';
 import type { Secao } from '../menu-da-equipe';
 import type { Situacao } from '../menu-do-cliente';

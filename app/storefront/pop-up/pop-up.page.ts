@@ -5,7 +5,7 @@ import { addIcons } from 'ionicons';
 import { closeOutline, logoApple, logoGooglePlaystore } from 'ionicons/icons';
 import { LocalService } from '../../core/business-document/local.service';
 import { abrirLinkExterno } from '../../core/device/link-externo';
-import { sistemaDoAparelho } from './sistema-do-aparelho';
+import { sistemaDoAparelho } from '../../core/device/sistema-do-aparelho';
 
 addIcons({ closeOutline, logoApple, logoGooglePlaystore });
 

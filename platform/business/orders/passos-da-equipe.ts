@@ -4,7 +4,7 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { numero } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
-import { restante } from '../../../app/orders/closing/finaliza-pedido/conta-fechada';
+import { restante } from '../../../app/orders/closing/conta-fechada';
 import { faltaPagar } from '../../../app/orders/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/pedido';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';

@@ -1,15 +1,12 @@
 import { itensEscolhidos } from '../../../app/catalog/escolhas/escolher-item';
-import { semMarcas } from '../../../app/catalog/produtos/sem-marcas';
+import { semMarcas } from '../../../app/catalog/sem-marcas';
 import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
 import { novaImpressoraConfig, type ImpressoraConfig } from '../../../app/core/business-document/impressora-config';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { dinheiro, numero } from '../../../app/core/dinheiro';
 import { numeroLegivel } from '../../../app/core/numero-legivel';
-import {
-  exibirFormaPagamento,
-  parteDoPagamento,
-} from '../../../app/orders/detail/detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
-import { getPreco, ingredientesReduzidos } from '../../../app/orders/detail/detail-pedido/linhas/detalhes-da-linha';
+import { exibirFormaPagamento, parteDoPagamento } from '../../../app/orders/textos-do-pagamento';
+import { getPreco, ingredientesReduzidos } from '../../../app/orders/detalhes-da-linha';
 import { faltaPagar, jaPago } from '../../../app/orders/partes-pagas';
 import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
 import type { ProdutoPedido } from '../../../app/orders/produto-pedido';

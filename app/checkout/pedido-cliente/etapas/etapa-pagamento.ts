@@ -9,7 +9,7 @@ import { addOutline, checkmarkOutline } from 'ionicons/icons';
 import type { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { copiarTexto } from '../../../core/device/copiar-texto';
 import { Mascara } from '../../../core/forms/mascara';
-import { exibirFormaPagamento } from '../../../orders/detail/detail-pedido/dinheiro-do-pedido/textos-do-pagamento';
+import { exibirFormaPagamento } from '../../../orders/textos-do-pagamento';
 import type { CartaoDoPedido } from '../../../orders/pedido';
 import { rotuloDoCartao, type Cartao } from '../../../payment/cartao';
 import { cartoesDaMaquininha, chavesPix } from '../../formas-de-pagamento';

@@ -12,7 +12,7 @@ import {
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import { MapasService } from '../../mapas/mapas.service';
 import type { MapaDesenhado, Posicao } from '../../mapas/provedor-mapas';
-import type { PosicaoDoEndereco } from '../endereco-em-edicao';
+import type { PosicaoDoEndereco } from '../../campos-endereco/endereco-em-edicao';
 
 /** Shows where the address lies. Moving the marker says that it lies elsewhere. */
 @Component({

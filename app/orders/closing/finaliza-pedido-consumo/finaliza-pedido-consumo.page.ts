@@ -16,7 +16,7 @@ import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { horaDoDia } from '../../../core/time/data-hora';
 import { PrintService } from '../../../printing/print.service';
-import { totalNegativo } from '../../counter/edit-pedido/conta-do-pedido';
+import { totalNegativo } from '../../conta-do-pedido';
 import { faltaPagar, jaPago } from '../../partes-pagas';
 import { seguirPedido } from '../../seguir-pedido';
 import { ConsumoService } from '../../tables/consumo.service';

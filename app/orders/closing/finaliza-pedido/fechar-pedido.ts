@@ -12,7 +12,7 @@ import { NotificacaoService } from '../../notificacao.service';
 import type { Pedido } from '../../pedido';
 import { PedidoService } from '../../pedido.service';
 import { trocoInvalido } from '../../troco';
-import { aDividir, dividido, restante } from './conta-fechada';
+import { aDividir, dividido, restante } from '../conta-fechada';
 
 const CONTA_MUDOU = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';
 

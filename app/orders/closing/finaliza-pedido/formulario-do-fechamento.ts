@@ -6,7 +6,7 @@ import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { dinheiroDigitado, numero } from '../../../core/dinheiro';
 import { atualizarNaoEditados } from '../../../core/forms/edicao';
 import type { FormaPagamentoPedido, Pedido } from '../../pedido';
-import { comFechamento, type Fechamento } from './conta-fechada';
+import { comFechamento, type Fechamento } from '../conta-fechada';
 
 /** A tap on "Finalizar" also leaves the field in which somebody was typing. */
 const MESMO_TOQUE_MS = 700;

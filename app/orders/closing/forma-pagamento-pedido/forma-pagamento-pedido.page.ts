@@ -20,7 +20,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { FormaPagamentoPedido } from '../../pedido';
 import { DetalheDaForma } from '../campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
-import { restante } from '../finaliza-pedido/conta-fechada';
+import { restante } from '../conta-fechada';
 import { formasAoDividir } from '../formas-oferecidas';
 import { chaveUnica, comPercentual, parteDaConta, parteDeAntes } from './parte-da-conta';
 

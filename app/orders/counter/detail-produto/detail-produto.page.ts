@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { alertCircle } from 'ionicons/icons';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
-import { isIngredienteAlterado, pessoas } from '../../detail/detail-pedido/linhas/detalhes-da-linha';
+import { isIngredienteAlterado, pessoas } from '../../detalhes-da-linha';
 import type { ProdutoPedido } from '../../produto-pedido';
 import { itensDoGrupo } from './itens-do-grupo';
 

@@ -9,7 +9,7 @@ import type { ParametrosDe } from '../../../telas';
 import { StatusPedido, TipoPedido } from '../../pedido';
 import type { ProdutoPedido } from '../../produto-pedido';
 import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
-import { atualizarConta, somar, totalNegativo } from './conta-do-pedido';
+import { atualizarConta, somar, totalNegativo } from '../../conta-do-pedido';
 import { EstoqueDoPedido } from './estoque-do-pedido';
 import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from './linha-do-balcao';
 import { PedidoEmEdicao } from './pedido-em-edicao';

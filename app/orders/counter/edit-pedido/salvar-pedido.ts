@@ -18,7 +18,7 @@ import { NotificacaoService } from '../../notificacao.service';
 import { StatusPedido, TipoPedido, type Pedido } from '../../pedido';
 import { PedidoService } from '../../pedido.service';
 import { ClienteDaEdicao } from './cliente-da-edicao';
-import { atualizarConta, totalNegativo } from './conta-do-pedido';
+import { atualizarConta, totalNegativo } from '../../conta-do-pedido';
 import { EstoqueDoPedido } from './estoque-do-pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { situacaoAoSalvar } from './situacao-ao-salvar';

@@ -8,7 +8,7 @@ import { novoPedido, type Pedido } from '../../pedido';
 import { modosDoMembro } from './modos-do-membro';
 import { pedidosDoPainel } from './pedidos-do-painel';
 import { pesquisarPedidos } from './pesquisar-pedidos';
-import { rotuloDoTipo } from './rotulo-do-tipo';
+import { rotuloDoTipo } from '../../rotulo-do-tipo';
 import { voltarAoInicio } from './voltar-ao-inicio';
 
 const pedido = (id: string, outros: Partial<Pedido>): Pedido => ({

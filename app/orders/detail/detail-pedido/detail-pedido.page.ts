@@ -44,7 +44,7 @@ import { ClienteDoPedido } from './cliente/cliente-do-pedido';
 import { Desistencia } from './desistencia';
 import { PagamentoDoPedido } from './dinheiro-do-pedido/pagamento-do-pedido';
 import { valoresDoPedido } from './dinheiro-do-pedido/valores-do-pedido';
-import { pessoas } from './linhas/detalhes-da-linha';
+import { pessoas } from '../../detalhes-da-linha';
 import { LinhaDoPedido } from './linhas/linha-do-pedido';
 import { NotaDoPedido } from './nota-do-pedido';
 import { PassosDaEquipe } from './passos-da-equipe';

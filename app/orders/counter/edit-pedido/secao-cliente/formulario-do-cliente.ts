@@ -8,7 +8,7 @@ import { Mascara } from '../../../../core/forms/mascara';
 import { PesquisaClientePage } from '../../../../customers/pesquisa-cliente/pesquisa-cliente.page';
 import { SugestoesAoDigitar } from '../../../../customers/pesquisa-cliente/sugestoes-ao-digitar';
 import { BuscaEndereco } from '../../../../delivery/busca-endereco/busca-endereco';
-import { LocalizacaoDoAparelho } from '../../../../delivery/edit-endereco/localizacao-do-aparelho';
+import { LocalizacaoDoAparelho } from '../../../../delivery/localizacao-do-aparelho';
 import type { Posicao } from '../../../../delivery/mapas/provedor-mapas';
 import { ClienteDaEdicao } from '../cliente-da-edicao';
 import { EnderecoDaEntrega } from '../endereco-da-entrega';

@@ -10,7 +10,7 @@ import { Campo } from '../../../../core/forms/campo';
 import { rotuloDoLugar, type EnderecoRetirar } from '../../../../delivery/endereco-retirar';
 import type { HorarioAgendamento } from '../../../../hours/horario-agendamento';
 import { TipoPedido } from '../../../pedido';
-import { atualizarConta, trocarTaxaDeServico } from '../conta-do-pedido';
+import { atualizarConta, trocarTaxaDeServico } from '../../../conta-do-pedido';
 import { DadosDaEdicao } from '../dados-da-edicao';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 import { exibirValor, taxaDigitada } from '../taxa-digitada';

@@ -14,7 +14,7 @@ import { EscolhaDaForma } from '../../../closing/campos-do-pagamento/escolha-da-
 import { formasOferecidas, semVendaAPrazo } from '../../../closing/formas-oferecidas';
 import { jaPago } from '../../../partes-pagas';
 import { trocoDoCliente } from '../../../troco';
-import { comAcrescimo, comDesconto, trocarAjuste } from '../conta-do-pedido';
+import { comAcrescimo, comDesconto, trocarAjuste } from '../../../conta-do-pedido';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 
 /** How the customer pays, and what the staff takes off the bill or adds to it. */

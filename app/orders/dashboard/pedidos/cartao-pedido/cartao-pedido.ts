@@ -7,7 +7,7 @@ import { FidelidadeService } from '../../../../loyalty/fidelidade.service';
 import { encerrado } from '../../../movimentos';
 import { StatusPedido, type Pedido } from '../../../pedido';
 import { corDoStatus, StatusDoPedido } from '../../../status-do-pedido';
-import { rotuloDoTipo } from '../rotulo-do-tipo';
+import { rotuloDoTipo } from '../../../rotulo-do-tipo';
 
 const PAGAMENTOS: Record<string, string> = {
   [FormaPagamentoTipo.pix]: 'Transferência por PIX',

@@ -9,7 +9,7 @@ import { pagoOnline } from '../../../pago-online';
 import { StatusPagamento, StatusPedido } from '../../../pedido';
 import { PedidoService } from '../../../pedido.service';
 import { PedidoAberto } from '../pedido-aberto';
-import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from './textos-do-pagamento';
+import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from '../../../textos-do-pagamento';
 
 /** Whether and how the order is paid. */
 @Component({

@@ -9,7 +9,7 @@ import {
   getPreco,
   quantidade,
   resgatados,
-} from './detalhes-da-linha';
+} from '../../../detalhes-da-linha';
 
 /** One line of the order, as the kitchen reads it. */
 @Component({

@@ -1,4 +1,4 @@
-import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from '../../pedido';
+import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './pedido';
 
 const FEITO: Record<string, string> = { Entregar: 'Entregou', Levar: 'Retirou' };
 const DESFEITO: Record<string, string> = { Entregar: 'Era pra entregar', Levar: 'Era pra retirar' };

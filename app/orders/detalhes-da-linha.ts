@@ -1,8 +1,8 @@
-import { precoDaOpcao, precoDoAdicional } from '../../../../catalog/escolhas/preco-das-escolhas';
-import type { ItemIngrediente } from '../../../../catalog/ingrediente';
-import { dinheiro, numero } from '../../../../core/dinheiro';
-import { numeroLegivel } from '../../../../core/numero-legivel';
-import type { OpcaoPedido, ProdutoPedido } from '../../../produto-pedido';
+import { precoDaOpcao, precoDoAdicional } from '../catalog/escolhas/preco-das-escolhas';
+import type { ItemIngrediente } from '../catalog/ingrediente';
+import { dinheiro, numero } from '../core/dinheiro';
+import { numeroLegivel } from '../core/numero-legivel';
+import type { OpcaoPedido, ProdutoPedido } from './produto-pedido';
 
 /** A choice, and what it adds to the price. */
 export interface Escolha {

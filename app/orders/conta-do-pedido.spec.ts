@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novoPedido, type Pedido } from '../../pedido';
-import { trocoInvalido } from '../../troco';
+import { novoPedido, type Pedido } from './pedido';
+import { trocoInvalido } from './troco';
 import {
   atualizarConta,
   comAcrescimo,

@@ -1,6 +1,6 @@
-import { FormaPagamentoTipo } from '../../../../core/business-document/local';
-import { dinheiro } from '../../../../core/dinheiro';
-import type { CartaoDoPedido, FormaPagamentoPedido } from '../../../pedido';
+import { FormaPagamentoTipo } from '../core/business-document/local';
+import { dinheiro } from '../core/dinheiro';
+import type { CartaoDoPedido, FormaPagamentoPedido } from './pedido';
 
 const FORMAS: Partial<Record<FormaPagamentoTipo, string>> = {
   [FormaPagamentoTipo.pix]: 'Chave PIX',

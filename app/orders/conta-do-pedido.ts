@@ -1,7 +1,7 @@
-import { FormaPagamentoTipo } from '../../../core/business-document/local';
-import { centavos, decimal, numero } from '../../../core/dinheiro';
-import { TipoPedido, type Pedido } from '../../pedido';
-import { trocoDoCliente } from '../../troco';
+import { FormaPagamentoTipo } from '../core/business-document/local';
+import { centavos, decimal, numero } from '../core/dinheiro';
+import { TipoPedido, type Pedido } from './pedido';
+import { trocoDoCliente } from './troco';
 
 /**
  * The total of an order is never added up anew: whatever is changed takes its old amount out and puts its new one in.

@@ -1,10 +1,10 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { Aparelho } from '../../core/device/aparelho';
-import { LoadingService } from '../../core/messages/loading.service';
-import { MsgService } from '../../core/messages/msg.service';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
-import type { Posicao } from '../mapas/provedor-mapas';
-import { PermissionService } from '../permission.service';
+import { Aparelho } from '../core/device/aparelho';
+import { LoadingService } from '../core/messages/loading.service';
+import { MsgService } from '../core/messages/msg.service';
+import { ErrorHandlerService } from '../core/reporting/error-handler.service';
+import type { Posicao } from './mapas/provedor-mapas';
+import { PermissionService } from './permission.service';
 
 const OPCOES: PositionOptions = { enableHighAccuracy: true, timeout: 20_000 };
 
