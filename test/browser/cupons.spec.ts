@@ -2,7 +2,11 @@ import { expectAccessible } from './accessible';
 import { enterAsManager, enterCheckout, openFromMenu } from './people';
 import { expect, test } from './walk';
 
-test('a coupon for first orders is made, used by a customer, and shows who has used it', async ({ page, browser }) => {
+test('a coupon for first orders is made, used by a customer, and shows who has used it', async ({
+  page,
+  browser,
+  platform: { documents },
+}) => {
   await enterAsManager(page);
   await openFromMenu(page, 'Gestão', 'Cupons de Desconto');
   await page.getByRole('button', { name: 'Cadastrar cupom' }).click();
@@ -30,9 +34,19 @@ test('a coupon for first orders is made, used by a customer, and shows who has u
   const checkout = phone.locator('page-pedido-cliente');
   await checkout.getByLabel('Para retirar').click();
   await checkout.getByRole('button', { name: 'Continuar' }).click();
-  await checkout.getByLabel('Possui Cupom?').fill('estreia');
-  await checkout.getByRole('button', { name: 'Aplicar Desconto' }).click();
-  await expect(checkout.getByText('Você recebeu 10% de desconto')).toBeVisible();
+  const received = checkout.getByText('Você recebeu 10% de desconto');
+  const apply = async () => {
+    await checkout.getByLabel('Possui Cupom?').fill('estreia');
+    await checkout.getByRole('button', { name: 'Aplicar Desconto' }).click();
+    await expect(received).toBeVisible();
+  };
+  await apply();
+  // The business switches it off, and changes its mind.
+  const [coupon] = documents.find('locais/centro/cupons_desconto', { where: { codigo: 'ESTREIA' } });
+  documents.update(`locais/centro/cupons_desconto/${coupon!.id}`, { on: false });
+  await expect(received).toHaveCount(0);
+  documents.update(`locais/centro/cupons_desconto/${coupon!.id}`, { on: true });
+  await apply();
   await checkout
     .locator('ion-select')
     .filter({ has: phone.getByLabel('Forma de Pagamento') })
