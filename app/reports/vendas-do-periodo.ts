@@ -20,15 +20,32 @@ export class VendasDoPeriodo {
   /** Nothing more will be read. */
   readonly completas = signal(false);
 
+  /** A page is on its way. */
+  readonly lendo = signal(false);
+
   private ultimo?: QueryDocumentSnapshot;
-  private leitura?: Promise<void>;
+  private pagina?: Promise<void>;
 
   constructor(
     private readonly pedidoService: PedidoService,
     private readonly alcance: Alcance,
   ) {}
 
-  async lerPagina(): Promise<void> {
+  /** Whoever asks while a page is on its way waits for the same one. */
+  lerPagina(): Promise<void> {
+    this.lendo.set(true);
+    this.pagina ??= this.buscarPagina().finally(() => {
+      this.pagina = undefined;
+      this.lendo.set(false);
+    });
+    return this.pagina;
+  }
+
+  async lerTodas(): Promise<void> {
+    while (!this.completas()) await this.lerPagina();
+  }
+
+  private async buscarPagina(): Promise<void> {
     const { inicio, termino, porInsercao } = this.alcance;
     const { docs } = await firstValueFrom(
       this.pedidoService.buscarEntreDatasRelatorio(inicio, termino, porInsercao, this.ultimo),
@@ -37,16 +54,6 @@ export class VendasDoPeriodo {
     const pedidos = [...this.pedidos(), ...docs.map((documento) => documento.data() as Pedido)];
     this.pedidos.set(pedidos.sort((a, b) => inseridoEm(b) - inseridoEm(a)));
     this.completas.set(docs.length < ambiente.limitFirebase || pedidos.length >= MAXIMO_DE_PEDIDOS);
-  }
-
-  /** Reads the remaining pages; whoever asks meanwhile waits for the same ones. */
-  lerTodas(): Promise<void> {
-    this.leitura ??= this.lerRestantes().finally(() => (this.leitura = undefined));
-    return this.leitura;
-  }
-
-  private async lerRestantes(): Promise<void> {
-    while (!this.completas()) await this.lerPagina();
   }
 }
 

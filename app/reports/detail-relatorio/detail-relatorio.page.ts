@@ -91,6 +91,7 @@ export class DetailRelatorioPage {
   });
 
   protected readonly pedidos = computed(() => this.leitura.dados()?.vendas.pedidos() ?? []);
+  protected readonly listando = computed(() => !this.pedidos().length && this.leitura.dados()?.vendas.lendo());
   private readonly encontrados = computed(() => procurarCliente([...this.pedidos()], this.termoPesquisa()));
   protected readonly paginas = new Paginas(this.encontrados);
 
@@ -177,11 +178,22 @@ export class DetailRelatorioPage {
   private async lerVendas(alcance: Alcance) {
     const vendas = new VendasDoPeriodo(this.pedidoService, alcance);
     const { inicio, termino, porInsercao } = alcance;
-    const [resposta] = await Promise.all([
-      this.relatorioFinanceiroService.faturamento(inicio, termino, porInsercao),
-      vendas.lerPagina(),
-    ]);
-    return { vendas, totais: totaisDe(resposta) };
+    void this.listar(vendas);
+    return {
+      vendas,
+      totais: totaisDe(await this.relatorioFinanceiroService.faturamento(inicio, termino, porInsercao)),
+    };
+  }
+
+  /** Orders are long, so the sums show before them. */
+  private async listar(vendas: VendasDoPeriodo): Promise<void> {
+    try {
+      await vendas.lerPagina();
+    } catch (erro) {
+      // When the sums have failed too, that has been told.
+      if (this.leitura.dados()?.vendas === vendas)
+        this.acaoService.contarFalha(erro, 'Não foi possível listar os pedidos');
+    }
   }
 }
 
