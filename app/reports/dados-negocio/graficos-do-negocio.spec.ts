@@ -43,6 +43,15 @@ it('shows each brand once, the usual ways to pay and, day by day, what came in a
       [null, null, 5, null, 6],
     ],
   );
+  const ano = ['2024-01-01', '2024-03-01', '2024-03-31'].map((data) => ({ data, valor: 0.1 }));
+  const porMes = graficosDosRecebimentos({ receita: { receita: ano } }, undefined)[4]!.dados;
+  assert.deepEqual(
+    [porMes.rotulos, porMes.series[1]!.valores],
+    [
+      ['01/2024', '02/2024', '03/2024'],
+      [0.1, null, 0.2],
+    ],
+  );
   assert.deepEqual(graficosDosRecebimentos({}, undefined)[0]!.dados.rotulos, []);
 });
 

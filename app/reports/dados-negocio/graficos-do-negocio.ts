@@ -17,6 +17,8 @@ export interface GraficoDoNegocio {
 
 type Fatia = [nome: string, valor: number | undefined];
 
+/** On a phone nobody could tell more columns apart. */
+const MAXIMO_DE_DIAS = 62;
 const VENDIDO = '#13bdfe';
 const ENTROU = '#02d084';
 const SAIU = '#f24d18';
@@ -36,12 +38,12 @@ export function graficosGerais({ faturamento, recebimentos, despesas }: DadosNeg
     {
       titulo: 'Faturamento x Recebimentos',
       forma: 'colunas',
-      dados: porDia([{ nome: 'Faturamento', pontos: faturamento?.faturamento, cor: VENDIDO }, recebido]),
+      dados: noTempo([{ nome: 'Faturamento', pontos: faturamento?.faturamento, cor: VENDIDO }, recebido]),
     },
     {
       titulo: 'Recebimentos x Despesas',
       forma: 'colunas',
-      dados: porDia([recebido, { nome: 'Despesas', pontos: despesas?.despesas, cor: SAIU }]),
+      dados: noTempo([recebido, { nome: 'Despesas', pontos: despesas?.despesas, cor: SAIU }]),
     },
   ];
 }
@@ -92,7 +94,7 @@ export function graficosDosRecebimentos(
       titulo: 'Recebimentos x Receitas (Data efetiva do crédito)',
       forma: 'linhas',
       largo: true,
-      dados: porDia([
+      dados: noTempo([
         { nome: 'Recebimentos', pontos: comDiasDe(receita?.receita, recebimentos?.recebimentos) },
         { nome: 'Receitas', pontos: receita?.receita },
       ]),
@@ -129,18 +131,30 @@ export function graficosDasDespesas({ receita, despesas }: DadosNegocio, termino
   ];
 }
 
-/** Every day from the first one with a value to the last, so that equal steps are equal times. */
-function porDia(series: { nome: string; pontos: ValorDoDia[] | undefined; cor?: string }[]): DadosDoGrafico {
+/** Every day from the first one with a value to the last, so that equal steps are equal times; or else every month. */
+function noTempo(series: { nome: string; pontos: ValorDoDia[] | undefined; cor?: string }[]): DadosDoGrafico {
   const comValor = series.flatMap(({ pontos }) => (pontos ?? []).map(({ data }) => data)).sort();
   const [primeiro, ultimo] = [comValor[0], comValor.at(-1)];
   const dias: string[] = [];
   for (let dia = primeiro; dia && dia <= ultimo!; dia = somarDias(dia, 1)) dias.push(dia);
-  const noMesmoAno = primeiro?.slice(0, 4) === ultimo?.slice(0, 4);
+  const porMes = dias.length > MAXIMO_DE_DIAS;
+  const trechoDe = (dia: string) => (porMes ? dia.slice(0, 7) : dia);
+  const trechos = [...new Set(dias.map(trechoDe))];
+  const comAno = porMes || primeiro?.slice(0, 4) !== ultimo?.slice(0, 4);
   return {
-    rotulos: dias.map((dia) => dataLegivel(dia).slice(0, noMesmoAno ? 5 : 10)),
+    rotulos: trechos.map((trecho) =>
+      trecho
+        .split('-')
+        .reverse()
+        .join('/')
+        .slice(0, comAno ? 10 : 5),
+    ),
     series: series.map(({ nome, pontos, cor }) => {
-      const valores = new Map(pontos?.map(({ data, valor }) => [data, valor]));
-      return { nome, cor, valores: dias.map((dia) => valores.get(dia) ?? null) };
+      const somas = new Map<string, number>();
+      for (const { data, valor } of pontos ?? []) {
+        somas.set(trechoDe(data), (somas.get(trechoDe(data)) ?? 0) + centavos(valor));
+      }
+      return { nome, cor, valores: trechos.map((trecho) => (somas.has(trecho) ? somas.get(trecho)! / 100 : null)) };
     }),
   };
 }
