@@ -20,7 +20,7 @@ import { telas } from '../telas';
 import { BotaoVoltarService } from './botao-voltar.service';
 import { pedeLoginDaEmpresa, semPedidoDeLogin } from './pede-login-da-empresa';
 import { SemConexao } from './sem-conexao';
-import { aplicarTema } from './tema';
+import { aplicarTema } from '../core/look/tema';
 
 /** The products of the menu come first; what only surrounds them loads after this, unless somebody asks for it. */
 const FOLGA_DO_CARDAPIO_MS = 800;

@@ -13,7 +13,7 @@ import { Nuvem } from '../../core/data/nuvem';
 import { PrimeirosDocumentos } from '../../core/data/primeiros-documentos';
 import { ColorService } from '../../core/look/color.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { aplicarTema } from '../../shell/tema';
+import { aplicarTema } from '../../core/look/tema';
 import { telas } from '../../telas';
 import { AbrirProdutoService } from '../abrir-produto.service';
 import { ConteudoHome } from '../home/conteudo-home';
