@@ -34,9 +34,6 @@ addIcons({ bagOutline });
     }
     ion-footer {
       padding: 10px 16px calc(10px + env(safe-area-inset-bottom));
-      border-top: 1px solid var(--linha);
-      background: var(--fundo);
-      box-shadow: none;
     }
     button {
       display: flex;
