@@ -15,6 +15,7 @@ import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
 import { procurarPor } from '../../core/lists/procurar-por';
 import { AcaoService } from '../../core/messages/acao.service';
+import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { dataLegivel, diasEntre } from '../../core/time/calendario';
@@ -34,6 +35,8 @@ import { planilhaDosPedidos } from './planilha-dos-pedidos';
 
 /** A search reads every order of the period. */
 const MAXIMO_DE_DIAS_NA_BUSCA = 31;
+/** Whoever types dates gets no more than half a year. */
+const MAIS_QUE_MEIO_ANO = 200;
 
 const RECEBIMENTOS: [nome: string, campo: keyof TotaisFaturamento][] = [
   ['Dinheiro', 'totalDinheiro'],
@@ -68,6 +71,7 @@ export class DetailRelatorioPage {
   private readonly pedidoService = inject(PedidoService);
   private readonly localService = inject(LocalService);
   private readonly acaoService = inject(AcaoService);
+  private readonly loadingService = inject(LoadingService);
   private readonly msgService = inject(MsgService);
 
   protected readonly periodos = TODOS_OS_PERIODOS;
@@ -120,6 +124,9 @@ export class DetailRelatorioPage {
   protected mudarPeriodo(periodo: Periodo | undefined): void {
     this.periodo.set(periodo);
     this.termoPesquisa.set('');
+    if (periodo && diasEntre(periodo.inicio, periodo.termino) > MAIS_QUE_MEIO_ANO) {
+      this.msgService.exibirAndamento('Estamos preparando o relatório...');
+    }
     // Whoever types dates means whole days. Without the window the period is read below.
     if (this.escolhaPeriodo().personalizado()) {
       this.escolhaJanela().limpar();
@@ -153,16 +160,20 @@ export class DetailRelatorioPage {
   protected async exportarExcel(): Promise<void> {
     const { vendas } = this.leitura.dados()!;
     const { inicio, termino } = this.periodo()!;
-    const leu = await this.acaoService.executar(() => vendas.lerTodas(), 'Falha ao exportar');
-    if (!leu) return;
-    if (vendas.pedidos().length >= MAXIMO_DE_PEDIDOS) {
-      const ok = [{ texto: 'Ok', valor: true }];
-      await this.msgService.decidir('Aviso!', 'Serão exportados no máximo 5 mil pedidos.', ok);
-    }
-    const pedidos = vendas.pedidos().slice(0, MAXIMO_DE_PEDIDOS);
     const nome = `Pedidos Varu ${dataLegivel(inicio)} à ${dataLegivel(termino)}.xlsx`;
-    const folhas = () => planilhaDosPedidos(pedidos, this.localService.local?.fidelidade);
-    await this.acaoService.executar(() => salvarPlanilha(nome, folhas()), 'Falha ao exportar');
+    const exportar = async () => {
+      await vendas.lerTodas();
+      if (vendas.pedidos().length >= MAXIMO_DE_PEDIDOS)
+        await this.loadingService.descobrir(() => this.avisarDoMaximo());
+      const pedidos = vendas.pedidos().slice(0, MAXIMO_DE_PEDIDOS);
+      await salvarPlanilha(nome, planilhaDosPedidos(pedidos, this.localService.local?.fidelidade));
+    };
+    await this.acaoService.executar(exportar, 'Falha ao exportar', undefined, 'Exportando...');
+  }
+
+  private async avisarDoMaximo(): Promise<void> {
+    const ok = [{ texto: 'Ok', valor: true }];
+    await this.msgService.decidir('Aviso!', 'Serão exportados no máximo 5 mil pedidos.', ok);
   }
 
   private buscarPorData(): void {
