@@ -95,6 +95,10 @@ import { textoDaCelula } from './texto-da-celula';
         padding-inline: 4px;
       }
 
+      .numerica {
+        padding-inline-start: 8px;
+      }
+
       /* A column is no wider than what stands in it. */
       th.numerica {
         white-space: normal;
