@@ -1,6 +1,6 @@
 import { numeroLegivel } from '../core/numero-legivel';
 import { itensEscolhidos } from '../catalog/escolhas/escolher-item';
-import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../orders/produto-pedido';
+import type { ItemEscolhido, ProdutoPedido } from '../orders/produto-pedido';
 import type { ConfiguracaoEstoque } from './estoque.service';
 import type { TipoVinculo } from './insumo';
 
@@ -47,6 +47,8 @@ export function lerLimites(
   );
 }
 
+type ComEscolhas = Pick<ProdutoPedido, 'produto' | 'opcoes'>;
+
 /** An item of which less is left than wanted. */
 export interface ItemEmFalta {
   nome: string;
@@ -58,12 +60,12 @@ export interface ItemEmFalta {
  * take of it.
  */
 export function itemEmFalta(
-  opcoes: OpcaoPedido[],
+  linha: ComEscolhas,
   unidades: number,
   { itens }: LimitesDeEstoque,
   emOutras: (item: ItemEscolhido) => number = () => 0,
 ): ItemEmFalta | undefined {
-  for (const { item, qnt } of opcoes.flatMap(itensPorUnidade)) {
+  for (const { item, qnt } of itensPorUnidade(linha)) {
     const limite = itens.get(item.id);
     if (limite !== undefined && unidades * qnt + emOutras(item) > limite) return { nome: item.nome, limite };
   }
@@ -71,9 +73,9 @@ export function itemEmFalta(
 }
 
 /** What the lines take of an item. Their own units do not count here. */
-export function demandaDoItem(linhas: Pick<ProdutoPedido, 'opcoes'>[], id: string): number {
+export function demandaDoItem(linhas: ComEscolhas[], id: string): number {
   return linhas
-    .flatMap(({ opcoes }) => opcoes.flatMap(itensPorUnidade))
+    .flatMap(itensPorUnidade)
     .filter(({ item }) => item.id === id)
     .reduce((soma, { qnt }) => soma + qnt, 0);
 }
@@ -89,6 +91,17 @@ export function avisoDoItem({ nome, limite }: ItemEmFalta): string {
 }
 
 /** What one unit of a line takes. The single choice of a group counts as often as the group allows items. */
-export function itensPorUnidade(opcao: OpcaoPedido): { item: ItemEscolhido; qnt: number }[] {
-  return itensEscolhidos(opcao).map((item) => ({ item, qnt: (opcao.itens ? item.qnt : opcao.qnt) || 1 }));
+export function itensPorUnidade(linha: ComEscolhas): { item: ItemEscolhido; opcaoId: string; qnt: number }[] {
+  return (linha.opcoes ?? []).flatMap((opcao) => {
+    const parte = opcao.sabor ? parteDoSabor(linha) : 1;
+    return itensEscolhidos(opcao).map((item) => {
+      return { item, opcaoId: opcao.id, qnt: ((opcao.itens ? item.qnt : opcao.qnt) || 1) * parte };
+    });
+  });
+}
+
+/** Two flavours that share a pizza are half of it each. Scoops that are paid for one by one are whole ones. */
+function parteDoSabor({ produto, opcoes }: ComEscolhas): number {
+  const sabores = opcoes.filter(({ sabor }) => sabor).length;
+  return produto.qntSabores && !produto.somarPrecoSabores ? 1 / sabores : 1;
 }

@@ -9,7 +9,7 @@ export interface Consumo {
   linha: ProdutoPedido;
   /** Of the product or option item. */
   nome: string;
-  /** Or kilos. Two flavours that share a pizza are half a unit each. */
+  /** Or kilos. */
   unidades: number;
   porPeso: boolean;
   vinculo: VinculoEmEstoque;
@@ -21,16 +21,13 @@ export function lerConsumo(vinculos: VinculosGuardados, local: string, produtos:
   const dosProdutos = porId(vinculos.listar(local, 'produtos', { ids: linhas.map(({ produto }) => produto.id) }));
   const dosItens = porId(vinculos.listar(local, 'itens', { ids: itensDasLinhas(linhas).map(({ id }) => id) }));
   return linhas.flatMap((linha) => {
-    const { produto, qnt, peso, opcoes } = linha;
+    const { produto, qnt, peso } = linha;
     const doProduto = (dosProdutos.get(produto.id) ?? []).map((vinculo) => {
       return { linha, nome: produto.nome, unidades: peso ?? qnt ?? 1, porPeso: Boolean(peso), vinculo };
     });
-    const doSabor = parteDoSabor({ produto, opcoes });
-    const dasOpcoes = (opcoes ?? []).flatMap((opcao) =>
-      itensPorUnidade(opcao).flatMap(({ item, qnt: vezes }) => {
-        const unidades = vezes * (qnt ?? 1) * (opcao.sabor ? doSabor : 1);
-        const aqui = vinculosNaLinha(dosItens.get(item.id) ?? [], produto.id, opcao.id);
-        return aqui.map((vinculo) => ({ linha, nome: item.nome, unidades, porPeso: false, vinculo }));
+    const dasOpcoes = itensPorUnidade(linha).flatMap(({ item, opcaoId, qnt: porUnidade }) =>
+      vinculosNaLinha(dosItens.get(item.id) ?? [], produto.id, opcaoId).map((vinculo) => {
+        return { linha, nome: item.nome, unidades: porUnidade * (qnt ?? 1), porPeso: false, vinculo };
       }),
     );
     return [...doProduto, ...dasOpcoes];
@@ -45,12 +42,6 @@ export function somarConsumo(consumo: Consumo[]): Map<string, number> {
     soma.set(insumoId, (soma.get(insumoId) ?? 0) + unidades * emMilesimos(quantidade));
   }
   return new Map([...soma].map(([insumoId, milesimos]) => [insumoId, Math.round(milesimos)]));
-}
-
-/** Scoops that are paid for one by one are whole ones. */
-function parteDoSabor({ produto, opcoes }: Pick<ProdutoPedido, 'produto' | 'opcoes'>): number {
-  const sabores = (opcoes ?? []).filter(({ sabor }) => sabor).length;
-  return produto.qntSabores && !produto.somarPrecoSabores && sabores ? 1 / sabores : 1;
 }
 
 /** What was said for this product and group holds before what was said for all. */

@@ -120,7 +120,7 @@ export class CarrinhoPage implements OnInit {
     const qnt = (linha.qnt ?? 1) + 1;
     const outras = this.produtos()!.filter(({ id }) => id !== linha.id);
     const emOutras = ({ id }: ItemEscolhido) => demandaDoItem(outras, id);
-    const item = itemEmFalta(linha.opcoes, qnt, this.limites(), emOutras);
+    const item = itemEmFalta(linha, qnt, this.limites(), emOutras);
     const esgotou = qnt > (this.limites().produtos.get(linha.produto.id) ?? Infinity);
     const aviso = esgotou ? 'Essa é a quantidade máxima disponível' : item && avisoDoItem(item);
     if (aviso) this.msgService.exibirToast(aviso);

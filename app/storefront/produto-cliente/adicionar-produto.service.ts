@@ -69,7 +69,7 @@ export class AdicionarProdutoService {
     const unidades = qntValida(pronto.qnt);
     const limite = limites.produtos.get(pronto.produto.id);
     const faltaProduto = limite !== undefined && (this.montagem.porPeso() ? (pronto.peso ?? 0) : unidades) > limite;
-    const item = itemEmFalta(pronto.opcoes, unidades, limites);
+    const item = itemEmFalta(pronto, unidades, limites);
     if (!faltaProduto && !item) return true;
     const esgotado = 'Este item não está mais disponível';
     const doProduto = limite ? `A quantidade máxima disponível é ${numeroLegivel(limite)}` : esgotado;

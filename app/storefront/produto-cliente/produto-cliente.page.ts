@@ -206,7 +206,7 @@ export class ProdutoClientePage implements OnInit {
     const qnt = this.unidades() + diferenca;
     const [pronto, limites] = [this.montagem.pronto()!, this.montagem.limites()];
     if (diferenca === 1) {
-      const item = itemEmFalta(pronto.opcoes, qnt, limites);
+      const item = itemEmFalta(pronto, qnt, limites);
       const esgotou = qnt > (limites.produtos.get(pronto.produto.id) ?? Infinity);
       const aviso = esgotou ? 'Essa é a quantidade máxima disponível' : item && avisoDoItem(item);
       if (aviso) return this.msgService.exibirToast(aviso);

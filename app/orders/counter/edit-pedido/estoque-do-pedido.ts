@@ -54,7 +54,7 @@ export class EstoqueDoPedido {
       return false;
     }
     const outras = linhas.filter((outra) => outra !== linha);
-    const falta = itemEmFalta(linha.opcoes ?? [], qnt, this.limites, ({ id }) => demandaDoItem(outras, id));
+    const falta = itemEmFalta(linha, qnt, this.limites, ({ id }) => demandaDoItem(outras, id));
     if (falta) this.msgService.exibirToast(avisoDoItem(falta));
     return !falta;
   }
