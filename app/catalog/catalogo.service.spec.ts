@@ -67,7 +67,7 @@ it('remembers why a product is off, and forgets nothing else', async () => {
   await produtoService.atualizarStatus(suco.id, false);
   await produtoService.atualizarStatus(suco.id, true);
   assert.partialDeepStrictEqual(await ler(suco), { nome: 'Suco', on: true, desativado: 'temporario' });
-  await assert.rejects(produtoService.atualizarOrdem('nenhum', 1));
+  await assert.rejects(produtoService.atualizar({ id: 'nenhum', ordem: 1 }));
 });
 
 it('replaces the hours in which a product is sold', async () => {

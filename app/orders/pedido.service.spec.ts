@@ -252,7 +252,7 @@ it('finds the orders of a shift and by payment, the newest first', async () => {
     [segundo.id, primeiro.id],
   );
   const agora = Date.now();
-  const pagos = await firstValueFrom(ana.buscarPorFiltro(true, new Date(agora - 60_000), new Date(agora + 60_000)));
+  const pagos = await ana.buscarPorFiltroUmaVez(true, new Date(agora - 60_000), new Date(agora + 60_000));
   assert.ok(pagos.length > 0 && pagos.every(({ pago }) => pago));
 });
 

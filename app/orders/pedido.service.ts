@@ -214,7 +214,7 @@ export class PedidoService {
   }
 
   async buscarPorIdUmaVez(id: string): Promise<Pedido | undefined> {
-    return (await this.buscarPorIdPromise(id)).data() as Pedido | undefined;
+    return (await getDoc(this.documento(id))).data() as Pedido | undefined;
   }
 
   /** As it is stored at this moment, whatever this device has heard of it. Fails without a connection. */
@@ -224,19 +224,10 @@ export class PedidoService {
     });
   }
 
-  /** With its reference, for callers who change a single member. */
-  buscarPorIdPromise(id: string): Promise<DocumentSnapshot> {
-    return getDoc(this.documento(id));
-  }
-
   /** The orders of the shift that began at that moment, the newest first, live. They are not to be changed in place. */
   buscarPorDia(inicio: Timestamp): Observable<readonly Readonly<Pedido>[]> {
     const doTurno = [where('data_hora', '==', inicio), orderBy('data_insercao', 'desc')];
     return this.localService.id$.pipe(switchMap(() => listaAoVivo<Pedido>(query(this.collection, ...doTurno))));
-  }
-
-  buscarPorFiltro(pago: boolean | null, inicio?: Date, fim?: Date): Observable<Pedido[]> {
-    return this.listar(...condicoesDoFiltro(pago, inicio, fim));
   }
 
   /** A live list may begin with the few orders that this device happens to know. */

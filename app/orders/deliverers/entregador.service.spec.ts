@@ -41,5 +41,6 @@ it('fails to change a deliverer who was deleted meanwhile, instead of bringing h
 
 async function cadastrarCaio(): Promise<Entregador> {
   await entregadorService.cadastrar({ nome: 'Caio', celular: '(41) 99999-8888', codigo: '7' });
-  return (await entregadorService.listarUmaVez()).find(({ nome }) => nome === 'Caio')!;
+  const caio = entregadorService.listar().pipe(map((todos) => todos.find(({ nome }) => nome === 'Caio')));
+  return firstValueFrom(caio.pipe(filter(Boolean)));
 }

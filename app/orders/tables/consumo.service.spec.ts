@@ -64,7 +64,7 @@ it('stores tables once, however often that is asked for', async () => {
   const mesas = [2, 1].map((numero) => mesaService.nova(numero));
   await mesaService.salvarTodas(mesas);
   await mesaService.salvarTodas(mesas);
-  await mesaService.desativar(mesas[0]!.id);
+  await mesaService.atualizar({ id: mesas[0]!.id, on: false });
   const todas = await firstValueFrom(mesaService.buscarTodas());
   assert.deepEqual(
     todas.map(({ numero, on }) => [numero, on]),

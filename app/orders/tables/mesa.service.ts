@@ -14,7 +14,6 @@ export class MesaService {
   readonly buscarTodas = () => this.colecao.listar(orderBy('numero'));
   /** The tables in use by number, live. */
   readonly buscarTodasOn = () => this.colecao.listar(where('on', '==', true), orderBy('numero'));
-  readonly desativar = (id: string) => this.atualizar({ id, on: false });
 
   constructor(private readonly localService: LocalService) {}
 

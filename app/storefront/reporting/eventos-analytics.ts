@@ -12,7 +12,6 @@ export const EventoAnalytics = {
   listarProdutos: 'Gestor-Listar-Produtos',
   listarReceitas: 'Gestor-Listar-Receitas',
   listarClientesPedido: 'Gestor-Listar-Clientes-Pedido',
-  listarProdutosPedido: 'Gestor-Listar-Produtos-Pedido',
   listarPedidosFaturamento: 'Gestor-Listar-Pedidos-Faturamento',
 } as const;
 
