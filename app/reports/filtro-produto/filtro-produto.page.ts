@@ -69,13 +69,9 @@ export class FiltroProdutoPage {
   protected readonly filtros = Object.entries(FILTROS).map(([valor, nome]) => ({ valor, nome }));
   private readonly periodo = signal<Periodo | undefined>(undefined);
   protected readonly janela = signal<Janela | undefined>(undefined);
-  private readonly noPeriodo = new Leitura((periodo: Periodo) => this.balancoProdutosService.somar(periodo), FALHA);
-  private readonly naJanela = new Leitura(
-    ({ periodo, janela }: { periodo: Periodo; janela: Janela }) => this.balancoProdutosService.somar(periodo, janela),
-    FALHA,
-  );
-  protected readonly vendidos = computed(() => (this.janela() ? this.naJanela : this.noPeriodo).dados());
-  protected readonly carregando = computed(() => this.noPeriodo.carregando() || this.naJanela.carregando());
+  private readonly leitura = new Leitura((periodo: Periodo) => this.lerVendidos(periodo, this.janela()), FALHA);
+  protected readonly carregando = this.leitura.carregando;
+  protected readonly vendidos = computed(() => this.leitura.dados()?.vendidos);
 
   protected readonly filtroProduto = signal<Filtro>('todos');
   protected readonly porProduto = computed(() => this.filtroProduto() === 'escolher');
@@ -87,7 +83,7 @@ export class FiltroProdutoPage {
   private readonly escolhaProduto = viewChild<IonSelect>('escolhaProduto');
 
   /** Those of the whole period, the best sold first. */
-  protected readonly todosProdutos = computed(() => this.noPeriodo.dados()?.produtos ?? []);
+  protected readonly todosProdutos = computed(() => this.leitura.dados()?.noPeriodo.produtos ?? []);
   private readonly produtosFiltro = computed(() => {
     if (!this.porProduto()) return this.filtrar(this.vendidos()?.produtos ?? []);
     return this.todosProdutos().filter(({ id }) => id === this.produtoId());
@@ -111,16 +107,12 @@ export class FiltroProdutoPage {
     if (this.escolhaPeriodo().personalizado()) this.escolhaJanela().limpar();
     this.periodo.set(periodo);
     this.produtoId.set(undefined);
-    this.noPeriodo.esquecer();
-    if (periodo) void this.noPeriodo.ler(periodo);
-    this.buscarPorHorario(this.janela());
+    this.buscarBalancosProdutos();
   }
 
   protected buscarPorHorario(janela: Janela | undefined): void {
     this.janela.set(janela);
-    this.naJanela.esquecer();
-    const periodo = this.periodo();
-    if (periodo && janela) void this.naJanela.ler({ periodo, janela });
+    this.buscarBalancosProdutos();
   }
 
   protected escolherFiltro(filtro: Filtro): void {
@@ -136,6 +128,21 @@ export class FiltroProdutoPage {
 
   protected tabelaDo({ produtos }: ItemVendido) {
     return tabela(produtos, COLUNAS);
+  }
+
+  private buscarBalancosProdutos(): void {
+    this.leitura.esquecer();
+    const periodo = this.periodo();
+    if (periodo) void this.leitura.ler(periodo);
+  }
+
+  /** One product is always shown for the whole period. */
+  private async lerVendidos(periodo: Periodo, janela: Janela | undefined) {
+    const [noPeriodo, naJanela] = await Promise.all([
+      this.balancoProdutosService.somar(periodo),
+      janela && this.balancoProdutosService.somar(periodo, janela),
+    ]);
+    return { noPeriodo, vendidos: naJanela ?? noPeriodo };
   }
 
   private filtrar<T>(vendidos: T[]): T[] {
