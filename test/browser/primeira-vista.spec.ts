@@ -1,5 +1,4 @@
-import type { APIRequestContext } from '@playwright/test';
-import { expect, test } from './walk';
+import { expect, test, type APIRequestContext, type Page } from './walk';
 
 test.use({ viewport: { width: 390, height: 844 } });
 
@@ -14,18 +13,23 @@ async function waitForDrawing(request: APIRequestContext): Promise<void> {
   await expect.poll(async () => !!(await drawing(request, '/centro'))).toBe(true);
 }
 
-test('the menu can be read before the app is there, which then goes on at the same place with what was tapped on', async ({
-  page,
-  request,
-}) => {
-  await waitForDrawing(request);
-  let letAppIn = () => {};
-  const arrival = new Promise<void>((resolve) => (letAppIn = resolve));
+/** Opens the menu on a connection so slow that the app is still on its way. Call the result to let it arrive. */
+async function openBeforeTheApp(page: Page): Promise<() => void> {
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => (arrive = resolve));
   await page.route('**/main-*.js', async (route) => {
     await arrival;
     await route.continue();
   });
+  await waitForDrawing(page.request);
   await page.goto('/centro', { waitUntil: 'commit' });
+  return arrive;
+}
+
+test('the menu can be read before the app is there, which then goes on at the same place with what was tapped on', async ({
+  page,
+}) => {
+  const letAppIn = await openBeforeTheApp(page);
   const product = page.getByRole('button', { name: 'Espaguete ao alho e óleo', exact: true });
   await product.scrollIntoViewIfNeeded();
   const place = await product.boundingBox();
@@ -39,6 +43,18 @@ test('the menu can be read before the app is there, which then goes on at the sa
   const { x, y } = (await product.boundingBox())!;
   expect(Math.abs(x - place!.x)).toBeLessThan(2);
   expect(Math.abs(y - place!.y)).toBeLessThan(2);
+});
+
+test('who has begun to search before the app is there goes on typing', async ({ page }) => {
+  const letAppIn = await openBeforeTheApp(page);
+  const search = page.getByPlaceholder('Pesquisar no cardápio').filter({ visible: true });
+  await search.click();
+  await page.keyboard.type('limo');
+  letAppIn();
+  await expect(page.locator('#desenho')).toHaveCount(0);
+  await page.keyboard.type('nada');
+  await expect(search).toHaveValue('limonada');
+  await expect(page.locator('page-produtos-cliente cartao-produto')).toHaveCount(1);
 });
 
 test('the page shows the menu as it is now, nothing that is not for everybody, and only to whom it belongs', async ({

@@ -24,10 +24,18 @@ export async function assumir(cardapio: HTMLElement): Promise<void> {
   }
 
   rolarComo(desenho, cardapio, rolagem);
-  const alvo = desenho.tocado && gemeoDe(desenho.tocado, cardapio);
+  const { tocado } = desenho;
+  const alvo = tocado && gemeoDe(tocado, cardapio);
   desenho.remove();
-  if (alvo?.matches('input')) alvo.focus();
+  if (alvo instanceof HTMLInputElement) continuarABusca(alvo, (tocado as HTMLInputElement).value);
   else alvo?.click();
+}
+
+/** Whoever has begun to type goes on typing. */
+function continuarABusca(campo: HTMLInputElement, digitado: string): void {
+  campo.focus();
+  campo.value = digitado;
+  campo.dispatchEvent(new Event('input'));
 }
 
 /** Whether all kinds of parts are there, what is said of the opening hours, and what the visitor sees and has tapped on. */
