@@ -39,8 +39,11 @@ interface Output {
 
 const { outputs } = JSON.parse(await readFile(STATS, 'utf8')) as { outputs: Record<string, Output> };
 const main = fileOf('app/main.ts');
-const secondPart = new Set(SECOND_PART.flatMap((source) => [...filesFor(source)]));
-const screens = Object.values(outputs).flatMap(({ entryPoint }) => (entryPoint ? [filesFor(entryPoint)] : []));
+const entries = Object.values(outputs).flatMap(({ entryPoint }) => entryPoint ?? []);
+// Ionic asks one by one for what it needs beside the first screen, all of it small.
+const ofIonic = entries.filter((source) => source.startsWith('node_modules/@ionic/core/'));
+const secondPart = new Set([...SECOND_PART, ...ofIonic].flatMap((source) => [...filesFor(source)]));
+const screens = entries.map(filesFor);
 const shared = new Set(Object.keys(outputs).filter((file) => screens.filter((files) => files.has(file)).length > 1));
 
 const chunks = await bundle();
@@ -66,7 +69,7 @@ await writeFile(
   PAGE,
   page.replace(tag, '').replace(link, () => tag.replace(main, first.fileName) + script + look),
 );
-await rm(STATS);
+await Promise.all([rm(STATS), rm(join(APP, styles!))]);
 
 async function bundle(): Promise<OutputChunk[]> {
   const app = await rolldown({
