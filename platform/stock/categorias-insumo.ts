@@ -1,11 +1,11 @@
 import type { Business } from '../business/business';
 import { readBody, Refusal, type Api } from '../business/frame/api';
-import { exigirInsumos } from './acesso';
+import { exigirCategorias, exigirInsumos } from './acesso';
 import { exigirNome } from './dados-do-insumo';
 
 /** The groups of stock items. */
 export function categoriasInsumo(api: Api, { documents, equipe, insumos }: Business): void {
-  api.get('/categorias-insumo', (c) => c.json(insumos.categorias(exigirInsumos(equipe, c))));
+  api.get('/categorias-insumo', (c) => c.json(insumos.categorias(exigirCategorias(equipe, c))));
 
   /** With an id it renames. */
   api.post('/categorias-insumo', async (c) => {

@@ -97,3 +97,10 @@ test('only the staff of the business gets at its stock', async () => {
   assert.equal((await enviar('POST', 'insumos', novo('00030'), 'rui')).status, 403);
   assert.equal((await enviar('POST', 'categorias-insumo', { nome: 'Frios' }, 'rui')).status, 403);
 });
+
+test('whoever may only read the history sees the categories by which it is narrowed down', async () => {
+  addManager(server, 'centro', 'eva');
+  server.platform.documents.update('locais/centro/usuarios/eva', { 'permissoes.menu': ['Histórico de Insumos'] });
+  assert.equal(((await ler('categorias-insumo', 'GET', 'eva')) as object[]).length, 1);
+  assert.equal((await enviar('POST', 'categorias-insumo', { nome: 'Frios' }, 'eva')).status, 403);
+});
