@@ -13,7 +13,9 @@ export function categoriasInsumo(api: Api, { documents, equipe, insumos }: Busin
     exigirInsumos(equipe, c, localId);
     exigirNome(nome);
     if (id) exigirCategoria(localId, id);
-    insumos.salvarCategoria(localId, id || documents.newId(), nome);
+    // Whoever did not get the answer sends the same once more.
+    const igual = insumos.categorias(localId).find((categoria) => categoria.nome === nome);
+    insumos.salvarCategoria(localId, id || igual?.id || documents.newId(), nome);
     return c.json({ msg: 'Categoria salva.' });
   });
 

@@ -58,6 +58,16 @@ test('a stock item begins with its quantity, which no edit changes', async () =>
   assert.equal(await ler(`insumos/${id}`), '');
 });
 
+test('a category that is sent again because no answer came is there once', async () => {
+  for (const nome of ['Massas', 'Massas'])
+    assert.equal((await enviar('POST', 'categorias-insumo', { nome })).status, 200);
+  const categorias = (await ler('categorias-insumo')) as CategoriaInsumo[];
+  assert.deepEqual(
+    categorias.map(({ nome }) => nome),
+    ['Massas', 'Queijos'],
+  );
+});
+
 test('what cannot be kept is refused in words, and nothing of it is stored', async () => {
   await enviar('POST', 'insumos', novo('00007'));
   const recusas: [object, string][] = [
@@ -101,6 +111,6 @@ test('only the staff of the business gets at its stock', async () => {
 test('whoever may only read the history sees the categories by which it is narrowed down', async () => {
   addManager(server, 'centro', 'eva');
   server.platform.documents.update('locais/centro/usuarios/eva', { 'permissoes.menu': ['Histórico de Insumos'] });
-  assert.equal(((await ler('categorias-insumo', 'GET', 'eva')) as object[]).length, 1);
+  assert.equal(((await ler('categorias-insumo', 'GET', 'eva')) as object[]).length, 2);
   assert.equal((await enviar('POST', 'categorias-insumo', { nome: 'Frios' }, 'eva')).status, 403);
 });
