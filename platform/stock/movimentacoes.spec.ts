@@ -123,8 +123,10 @@ test('the history comes in pages, by name, time and order', async () => {
   const quantidades = async (consulta: string) => (await historico(consulta)).map((linha) => linha.quantidade);
   assert.deepEqual(await quantidades('&pagina=2'), [2, 1]);
   assert.deepEqual(await quantidades('&pagina=2&ordernarQuantidade=asc'), [11, 12]);
+  await registrar({ quantidade: 13, precoCusto: 2, data: '2026-03-10T08:00' });
+  assert.equal((await quantidades('&ordernarPrecoCusto=asc'))[0], 13);
   assert.deepEqual(await quantidades('&dataInicial=2026-03-10T08:13&dataFinal=2026-03-10T08:14'), [4, 3]);
-  assert.equal((await quantidades('&nomeInsumo=mucar&porPagina=100')).length, 12);
+  assert.equal((await quantidades('&nomeInsumo=mucar&porPagina=100')).length, 13);
   assert.deepEqual(await quantidades('&nomeInsumo=brie'), []);
 });
 

@@ -43,7 +43,8 @@ const ORDENS = {
   'ordernarData desc': 'data DESC, id DESC',
   'ordernarQuantidade asc': 'quantidade, data, id',
   'ordernarQuantidade desc': 'quantidade DESC, data DESC, id DESC',
-  'ordernarPrecoCusto asc': 'precoCusto, data, id',
+  // Most movements have no price.
+  'ordernarPrecoCusto asc': 'precoCusto NULLS LAST, data, id',
   'ordernarPrecoCusto desc': 'precoCusto DESC, data DESC, id DESC',
 };
 
