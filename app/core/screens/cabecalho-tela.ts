@@ -36,7 +36,9 @@ import { NavegacaoService } from './navegacao.service';
             }
           }
         </ion-buttons>
-        <ion-title>{{ titulo() }}</ion-title>
+        <ion-title>
+          <span class="titulo">{{ titulo() }}</span>
+        </ion-title>
         <ion-buttons slot="end"><ng-content /></ion-buttons>
       </ion-toolbar>
     </ion-header>
@@ -44,6 +46,16 @@ import { NavegacaoService } from './navegacao.service';
   styles: `
     :host {
       display: contents;
+    }
+
+    /* On a phone a long one takes two lines, since its end often says what the screen is about. */
+    .titulo {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+      line-height: 1.2;
+      white-space: normal;
     }
 
     button {
