@@ -60,7 +60,7 @@ test('the manager switches the stock on and keeps a stock item in it', async ({ 
   await expect(parmesao).toContainText('2,500');
 });
 
-test('what comes in, goes out and is counted shows in the stock and in its history', async ({ page }) => {
+test('what comes in, goes out and is counted shows in the stock and in its history', async ({ page, platform }) => {
   await enterAsManager(page);
   await openFromMenu(page, 'Estoque', 'Insumos');
   const insumos = page.locator('page-insumos');
@@ -104,8 +104,13 @@ test('what comes in, goes out and is counted shows in the stock and in its histo
   await expect(contagens.first()).toHaveValue('2,401');
   await contagens.last().fill('9');
   await expectAccessible(page);
+  // A colleague has counted the other one meanwhile.
+  const gorgonzola = platform.insumos.buscar('centro', 'gorgonzola')!;
+  const contada = { operacao: 'Saida', tipo: 'Correcao', quantidade: 0.4, data: new Date(2026, 0) } as const;
+  platform.movimentos.registrar('centro', gorgonzola, contada, new Date());
   await lote.getByRole('button', { name: 'Salvar' }).click();
   await expect(linha('Manjericão')).toContainText('9');
+  await expect(linha('Gorgonzola')).toContainText('2,001');
 
   await insumos.getByRole('button', { name: 'Voltar' }).click();
   await openFromMenu(page, 'Histórico de Insumos');

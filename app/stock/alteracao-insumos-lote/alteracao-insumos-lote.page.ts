@@ -122,7 +122,9 @@ export class AlteracaoInsumosLotePage {
     const movimentacao = lote.contado
       ? { operacao: null, tipo: null, motivoCorrecao: null }
       : { operacao, tipo, motivoCorrecao };
-    const alteracoes = this.linhas().map((linha) => linha.ler(lote));
+    // What nobody has typed is no count: an order or a colleague may have changed it since it was read.
+    const linhas = this.linhas().filter((linha) => !lote.contado || linha.controls.quantidadeFinal.dirty);
+    const alteracoes = linhas.map((linha) => linha.ler(lote));
     const alteracao = { data, urlNotaFiscal: null, ...movimentacao, alteracoes };
     await intitularRecusa(
       'Não foi possível fazer alteração em lote',
