@@ -34,17 +34,22 @@ export class Resultado {
       if (!lidas.length) break;
       todas.push(...lidas);
     }
-    return todas;
+    return semRepetidas(todas);
   }
 
   private async lerPagina(): Promise<void> {
     const lidas = await this.buscar(this.paginas + 1, POR_PAGINA);
     this.paginas++;
-    this.linhas.update((linhas = []) => [...linhas, ...lidas]);
+    this.linhas.update((linhas = []) => semRepetidas([...linhas, ...lidas]));
     this.temMais.set(lidas.length >= POR_PAGINA);
   }
 
   private buscar(pagina: number, porPagina: number): Promise<HistoricoInsumo[]> {
     return this.estoqueService.buscarHistoricoInsumos(pagina, this.filtros, this.ordem, porPagina);
   }
+}
+
+/** What is recorded meanwhile moves the rows on, so that the next page begins with some of the last one. */
+function semRepetidas(linhas: HistoricoInsumo[]): HistoricoInsumo[] {
+  return [...new Map(linhas.map((linha) => [linha.id, linha])).values()];
 }
