@@ -194,7 +194,8 @@ export class EstoqueService {
 
   /** Keeps a picture, PDF or XML of an invoice; answers its address. */
   async fazerUploadNotaFiscal(arquivo: File): Promise<string> {
-    const tipo = TIPOS_DE_NOTA[arquivo.type];
+    // Many devices do not know what kind of file an XML is.
+    const tipo = arquivo.name.toLowerCase().endsWith('.xml') ? XML : TIPOS_DE_NOTA[arquivo.type];
     if (!tipo) throw new Recusa('Escolha uma foto, um PDF ou um XML.');
     const caminho = `locais/${this.negocio.localId}/estoque/notas-fiscais/${tipo.pasta}/${crypto.randomUUID()}.${tipo.extensao}`;
     return this.nuvem.arquivos.salvar(caminho, await comoDataUrl(arquivo));
