@@ -45,6 +45,21 @@ export function balancoDosProdutos(
   return produtos;
 }
 
+/** The same without the single sales, which are nearly all of it. */
+export function semIntervalos(produtos: Record<string, BalancoDoProduto>): Record<string, BalancoDoProduto> {
+  return paraCada(produtos, (produto) => ({
+    ...produto,
+    intervalos: [],
+    opcoes: paraCada(produto.opcoes, ({ nome, itens }) => {
+      return { nome, itens: paraCada(itens, (item) => ({ ...item, intervalos: [] })) };
+    }),
+  }));
+}
+
+function paraCada<T, U>(mapa: Record<string, T>, mudar: (valor: T) => U): Record<string, U> {
+  return Object.fromEntries(Object.entries(mapa).map(([id, valor]) => [id, mudar(valor)]));
+}
+
 function nova(nome: string, preco: string | number): Balanco {
   return { nome, valorUnitario: decimal(preco), quantidade: 0, peso: 0, total: 0, intervalos: [] };
 }

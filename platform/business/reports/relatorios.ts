@@ -27,7 +27,8 @@ export function relatorios(business: Business): void {
     const { timezone } = documents.get<Local>(`locais/${localId}`)!;
     const janela = de && ate ? { de, ate } : undefined;
     const soma = new ProdutosDoPeriodo(janela && ((momento) => dentroDaJanela(momento, janela, timezone)));
-    for await (const produtos of vendasPorDia.lerProdutos(localId, periodo)) soma.somar(produtos);
+    const dias = janela ? vendasPorDia.lerIntervalos(localId, periodo) : vendasPorDia.lerProdutos(localId, periodo);
+    for await (const produtos of dias) soma.somar(produtos);
     return c.json(soma.resposta());
   });
 

@@ -6,12 +6,13 @@ import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { vendasDosInsumos, type VendasDosInsumos } from '../../stock/vendas-dos-insumos';
 import type { Stored } from '../frame/plain-values';
-import { balancoDosProdutos, type BalancoDoProduto } from './balanco-dos-produtos';
+import { balancoDosProdutos, semIntervalos, type BalancoDoProduto } from './balanco-dos-produtos';
 import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
 
 /** Days that have to be added up, "vendas-a-somar/centro/2024-03-10", and those that are. */
 const PENDENTE = 'vendas-a-somar/';
 const SOMADO = 'vendas-do-dia/';
+const PRODUTOS = 'produtos-vendidos/';
 const INSUMOS = 'insumos-vendidos/';
 const NINGUEM_VENDIA = '2000-01-01';
 const LIDOS = ['data_insercao', ...DAS_VENDAS];
@@ -49,7 +50,7 @@ export class VendasPorDia {
       if (before && after && before.timezone !== after.timezone) this.somarTodos(local);
     });
     // Orders that were stored before the days were added up are in none of them.
-    if (memory.once('dias-vendidos-desde-o-inicio')) {
+    if (memory.once('produtos-vendidos-desde-o-inicio')) {
       for (const { id } of documents.find('locais', { only: [] })) this.somarTodos(id);
     }
     timetable.every(0.1, () => {
@@ -66,11 +67,17 @@ export class VendasPorDia {
     }
   }
 
-  /** The same by product. */
+  /** The same by product, without the single sales. */
   async *lerProdutos(local: string, periodo: Periodo): AsyncGenerator<Record<string, BalancoDoProduto>> {
-    for await (const dia of this.dias(SOMADO, local, periodo)) {
-      const balanco = this.business.documents.get<Balancos>(`locais/${local}/balancos_produtos/${dia}`);
-      if (balanco) yield balanco.produtos;
+    for await (const dia of this.dias(PRODUTOS, local, periodo)) {
+      yield this.business.memory.get<Balancos['produtos']>(`${PRODUTOS}${local}/${dia}`)!;
+    }
+  }
+
+  /** And with them. */
+  async *lerIntervalos(local: string, periodo: Periodo): AsyncGenerator<Record<string, BalancoDoProduto>> {
+    for await (const dia of this.dias(PRODUTOS, local, periodo)) {
+      yield this.business.documents.get<Balancos>(`locais/${local}/balancos_produtos/${dia}`)!.produtos;
     }
   }
 
@@ -144,7 +151,9 @@ export class VendasPorDia {
       `${INSUMOS}${local}/${dia}`,
       linhas.length ? vendasDosInsumos(this.business, local, linhas) : undefined,
     );
-    if (pagos.length) documents.set(produtos, { dia: inicio, produtos: balancoDosProdutos(pagos) });
+    const balanco = balancoDosProdutos(pagos);
+    this.guardar(`${PRODUTOS}${local}/${dia}`, pagos.length ? semIntervalos(balanco) : undefined);
+    if (pagos.length) documents.set(produtos, { dia: inicio, produtos: balanco });
     else if (documents.get(produtos)) documents.remove(produtos);
   }
 
