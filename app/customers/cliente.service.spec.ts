@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
-import { filter, firstValueFrom, map } from 'rxjs';
+import { filter, firstValueFrom, map, tap } from 'rxjs';
 import { Shop } from '../../test/shop';
 import { novoCliente, type Permissoes, type Usuario } from '../accounts/usuario';
 import type { LocalService } from '../core/business-document/local.service';
@@ -68,6 +68,36 @@ it('lists every customer by name, whatever his key', async () => {
   assert.deepEqual(
     todos.map(({ nome }) => nome),
     ['Íris', 'ivo', 'Nina', 'Otto', 'Zeca'],
+  );
+});
+
+it('has a long register at once, with all that is stored, and then follows each customer in it', async () => {
+  const { documents } = shop.platform;
+  const dataCadastro = new Date('2026-03-01T12:30:15.250Z');
+  const enderecos = [{ logradouro: 'Rua A', latitude: -25.5, padrao: true, complemento: null }];
+  documents.together(() => {
+    for (let i = 0; i < 700; i++) {
+      const uid = `longo${i}`;
+      const cliente = { uid, nome: `Longo ${i}`, tipo: 'Cliente', email: 'longo', score: 3, dataCadastro, enderecos };
+      documents.set(`locais/cantina/usuarios/${uid}`, cliente);
+    }
+  });
+  const longo$ = clientes.buscarTodos().pipe(map((todos) => todos.filter(({ email }) => email === 'longo')));
+  const listas: Usuario[][] = [];
+  const comNome = (nome: string) => (lista: Usuario[]) => lista.length === 700 && lista.some((um) => um.nome === nome);
+  const mudancas = firstValueFrom(
+    longo$.pipe(
+      tap((lista) => listas.push(lista)),
+      filter(comNome('De fora')),
+    ),
+  );
+  await firstValueFrom(longo$);
+  await clientes.atualizar({ uid: 'longo7', nome: 'Daqui' });
+  documents.update('locais/cantina/usuarios/longo500', { nome: 'De fora' });
+  assert.ok(comNome('Daqui')(await mudancas));
+  assert.deepEqual(
+    listas[0]!.find(({ uid }) => uid === 'longo8'),
+    await clientes.buscar('longo8'),
   );
 });
 

@@ -16,13 +16,35 @@ import {
   type DocumentReference,
   type QuerySnapshot,
 } from 'firebase/firestore';
-import { combineLatest, map, ReplaySubject, share, switchMap, timer, type Observable } from 'rxjs';
+import {
+  catchError,
+  combineLatest,
+  concatMap,
+  connect,
+  EMPTY,
+  from,
+  map,
+  merge,
+  of,
+  ReplaySubject,
+  scan,
+  share,
+  startWith,
+  Subject,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  timer,
+  type Observable,
+} from 'rxjs';
 import { novoCliente, TipoUsuario, type Usuario } from '../accounts/usuario';
 import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
+import { lerInteira } from '../core/data/ler-inteira';
 import { Nuvem } from '../core/data/nuvem';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
 import { Recusa } from '../core/recusa';
@@ -30,11 +52,10 @@ import { mesmoEndereco } from '../delivery/mesmo-endereco';
 import type { Cartao } from '../payment/cartao';
 
 /**
- * Where the parts of the register begin, by the keys of the customers. With thousands of them a device would be busy for
- * seconds; in parts, the screen moves in between. More parts would take longer altogether. Keys are random, and some
- * have no letters after "f".
+ * So many customers are followed by one query. The database client is busy for a tenth of a second until it knows them,
+ * and for some seconds with a whole register: in between, the screen moves.
  */
-const PARTES = [undefined, '4', '8', 'R', 'c', 'n'];
+const SEGUIDOS = 300;
 /** Whoever comes back to the register within that time finds it as it is. */
 const DESCANSO_MS = 10 * 60_000;
 
@@ -48,6 +69,8 @@ export type ContaFidelidade = Pick<Usuario, 'pontos' | 'score' | 'scoreProdutos'
 @Injectable({ providedIn: 'root' })
 export class ClienteService {
   private lista?: Observable<Usuario[]>;
+  /** Keys of the customers that this device has changed. */
+  private readonly gravados = new Subject<string>();
 
   constructor(
     private readonly nuvem: Nuvem,
@@ -62,10 +85,12 @@ export class ClienteService {
     ));
   }
 
+  /** As they are stored now, and from then on live. */
   buscarTodos(): Observable<Usuario[]> {
     return this.localService.id$.pipe(
-      switchMap(() => combineLatest(PARTES.map((inicio, i) => this.buscarParte(inicio, PARTES[i + 1])))),
-      map((partes) => this.ordenar(partes.flat().filter(({ nome }) => nome !== undefined)) ?? []),
+      switchMap(() => this.ler()),
+      switchMap((lidos) => this.seguir(lidos)),
+      map((clientes) => this.ordenar(clientes.filter(({ nome }) => nome !== undefined)) ?? []),
     );
   }
 
@@ -81,6 +106,7 @@ export class ClienteService {
     const conhecido = uid && (await this.buscar(uid));
     if (conhecido) await this.atualizar({ uid, nome: conhecido.nome || novo.nome, ...oQueFalta(conhecido, novo) });
     else await setDoc(this.docDe(chaveDo(novo)), paraDocumento(novo));
+    this.gravados.next(chaveDo(novo));
     Object.assign(cliente, chave, { tipo: TipoUsuario.cliente });
   }
 
@@ -98,13 +124,13 @@ export class ClienteService {
       idPagarMe,
       ...campos
     } = cliente;
-    await updateDoc(this.docDe(chaveDo(cliente)), paraDocumento(campos));
+    await this.gravar(chaveDo(cliente), paraDocumento(campos));
   }
 
   /** Stores the number as it is written: as a CPF, or with more than eleven digits as a CNPJ. */
   async atualizarDocCliente(chave: string, documento: string): Promise<void> {
     const campo = documento.replace(/\D/g, '').length > 11 ? 'cnpj' : 'cpf';
-    await updateDoc(this.docDe(chave), { [campo]: documento });
+    await this.gravar(chave, { [campo]: documento });
   }
 
   /** By name, in the given list itself. */
@@ -125,18 +151,20 @@ export class ClienteService {
       return mudancas;
     });
     Object.assign(cliente, conta);
+    this.gravados.next(chaveDo(cliente));
   }
 
   async atualizarPrazo({ uid }: Usuario, permiteVendaPrazo: boolean): Promise<void> {
-    await updateDoc(this.docDe(uid!), { permiteVendaPrazo });
+    await this.gravar(uid!, { permiteVendaPrazo });
   }
 
   async atualizarProgramaFidelidade(cliente: Usuario, fidelidadeBloqueada: boolean): Promise<void> {
-    await updateDoc(this.docDe(chaveDo(cliente)), { fidelidadeBloqueada });
+    await this.gravar(chaveDo(cliente), { fidelidadeBloqueada });
   }
 
   async excluir(chave: string): Promise<void> {
     await deleteDoc(this.docDe(chave));
+    this.gravados.next(chave);
   }
 
   /** Live; undefined while there is no such customer. */
@@ -155,6 +183,35 @@ export class ClienteService {
 
   buscarCartaoUmaVez(uid: string, cartaoId: string): Promise<Cartao | undefined> {
     return lerDocumentoUmaVez(doc(collection(this.docDe(uid), 'cartoes'), cartaoId));
+  }
+
+  /** Undefined without a connection: then the device has what it knows. */
+  private async ler(): Promise<Usuario[] | undefined> {
+    const colecao = this.localService.colecao('usuarios');
+    return lerInteira<Usuario>(this.nuvem, this.http, colecao, 'tipo', TipoUsuario.cliente).catch(() => undefined);
+  }
+
+  private seguir(lidos: Usuario[] = []): Observable<Usuario[]> {
+    const chaves = lidos.map(chaveDo).sort();
+    const inicios = [undefined, ...chaves.filter((_, i) => i % SEGUIDOS === SEGUIDOS - 1)];
+    const partes = inicios.map((inicio, i) => this.buscarParte(inicio, inicios[i + 1]));
+    const aoVivo$ = combineLatest(umaAposOutra(partes)).pipe(map((clientes) => clientes.flat()));
+    if (!lidos.length) return aoVivo$;
+    return aoVivo$.pipe(connect((aoVivo$) => merge(this.acompanhar(lidos).pipe(takeUntil(aoVivo$)), aoVivo$)));
+  }
+
+  /** Until all are followed, what this device changes is read again. */
+  private acompanhar(lidos: Usuario[]): Observable<Usuario[]> {
+    return this.gravados.pipe(
+      concatMap((chave) =>
+        from(this.buscar(chave)).pipe(
+          map((cliente) => ({ chave, agora: cliente ? [cliente] : [] })),
+          catchError(() => EMPTY),
+        ),
+      ),
+      scan((todos, { chave, agora }) => [...todos.filter((cliente) => chaveDo(cliente) !== chave), ...agora], lidos),
+      startWith(lidos),
+    );
   }
 
   private buscarParte(inicio?: string, fim?: string): Observable<Usuario[]> {
@@ -176,6 +233,11 @@ export class ClienteService {
     return resposta.cadastrado && resposta.uid ? resposta.uid : undefined;
   }
 
+  private async gravar(chave: string, campos: object): Promise<void> {
+    await updateDoc(this.docDe(chave), campos);
+    this.gravados.next(chave);
+  }
+
   private docDe(chave: string): DocumentReference {
     return doc(this.localService.colecao('usuarios'), chave);
   }
@@ -184,6 +246,20 @@ export class ClienteService {
 /** The key of the customer's document. */
 export function chaveDo({ id, uid }: Pick<Usuario, 'id' | 'uid'>): string {
   return (id || uid)!;
+}
+
+/** Each begins once the one before has answered. */
+function umaAposOutra<T>(consultas: Observable<T>[]): Observable<T>[] {
+  let anterior: Observable<unknown> = of(undefined);
+  return consultas.map((consulta) => {
+    const respondeu = new ReplaySubject<void>(1);
+    const aVez = anterior.pipe(take(1));
+    anterior = respondeu;
+    return aVez.pipe(
+      switchMap(() => consulta),
+      tap(() => respondeu.next()),
+    );
+  });
 }
 
 /** What was typed about a customer and is not stored yet. */

@@ -60,13 +60,14 @@ export function keyMaker({ orders }: IndexPlan): (document: Document) => Buffer 
 }
 
 /** The stretch in which a field fulfils its conditions; nothing when it has none. */
-function boundsOf({ certain, orders, startValues }: Query, { field, descending }: Order): [Buffer, Buffer] | undefined {
+function boundsOf(query: Query, { field, descending }: Order): [Buffer, Buffer] | undefined {
+  const { certain, orders, startValues, endValues } = query;
   const on = (conditions: Condition[]) =>
     conditions.filter((condition) => condition.field === field).map(({ value }) => value);
-  const start = orders[0]!.field === field ? startValues.slice(0, 1) : [];
-  const [startsLow, startsHigh] = orders[0]!.descending ? [[], start] : [start, []];
-  const lowest = [...on(certain.atLeast), ...startsLow].map(indexKey);
-  const highest = [...on(certain.atMost), ...startsHigh].map(indexKey);
+  const cursors = orders[0]!.field === field ? [startValues.slice(0, 1), endValues.slice(0, 1)] : [[], []];
+  const [first, last] = orders[0]!.descending ? cursors.reverse() : cursors;
+  const lowest = [...on(certain.atLeast), ...first!].map(indexKey);
+  const highest = [...on(certain.atMost), ...last!].map(indexKey);
   if (!lowest.length && !highest.length) return undefined;
   // A comparison only holds for values of its own type.
   lowest.push(...on(certain.atMost).map(typeKey));
