@@ -31,6 +31,8 @@ const STAFF = [
   'app/orders/dashboard/pedidos/adiantar-painel.ts',
   NEXT_SCREENS.dashboard,
 ];
+/** What opens for somebody who taps on a product before the app is there. */
+const PRODUCT = [NEXT_SCREENS.product, 'app/core/messages/overlay-controllers.ts'];
 
 interface Output {
   entryPoint?: string;
@@ -54,12 +56,18 @@ checkSize(first.code + second.code);
 for (const file of await readdir(APP)) if (/^(main|chunk)-.+\.js$/.test(file)) await rm(join(APP, file));
 await Promise.all(chunks.map(({ fileName, code }) => writeFile(join(APP, fileName), code)));
 // The service worker keeps for everybody what is named here alone and in double quotes.
-const script = `<script>setTimeout(() => {
-  const files = ["${second.fileName}"];
-  if (localStorage.getItem('empresa') === '1') files.push(...'${filesOfStaff().join(' ')}'.split(' '));
-  for (const href of files)
-    document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
-}, ${HEAD_START_MS})</script>`;
+const script = `<script>{
+  const ask = (files) => Promise.all(files.split(' ').map((href) => new Promise((onload) =>
+    document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href, onload })))));
+  const second = new Promise((resolve) => setTimeout(() => {
+    resolve(ask("${second.fileName}"));
+    if (localStorage.getItem('empresa') === '1') ask('${filesBehind(STAFF)}');
+  }, ${HEAD_START_MS}));
+  addEventListener('click', ({ target }) => {
+    const product = target.closest('#desenho :is(cartao-produto, page-produtos-destaque li)');
+    if (product) second.then(() => ask('${filesBehind(PRODUCT)}'));
+  });
+}</script>`;
 const page = await readFile(PAGE, 'utf8');
 const [link, styles] = /<link rel="stylesheet" href="(.+?)">/.exec(page)!;
 const [tag] = /<script src="main.+?<\/script>/.exec(page)!;
@@ -105,14 +113,14 @@ function fileOf(source: string): string {
   return file;
 }
 
-/** Besides what everybody begins with. */
-function filesOfStaff(): string[] {
+/** What these parts of the app need besides what everybody begins with. */
+function filesBehind(sources: string[]): string {
   const files = new Set([first.fileName, second.fileName]);
-  for (const source of STAFF)
+  for (const source of sources)
     files.add(chunks.find(({ moduleIds }) => moduleIds.some((id) => basename(id) === fileOf(source)))!.fileName);
   for (const file of files)
     chunks.find(({ fileName }) => fileName === file)!.imports.forEach((needed) => files.add(needed));
-  return [...files].slice(2);
+  return [...files].slice(2).join(' ');
 }
 
 /** All that has to be there before this part of the app can run, besides the first part. */
