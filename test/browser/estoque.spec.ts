@@ -97,8 +97,8 @@ test('what comes in, goes out and is counted shows in the stock and in its histo
   await choose(lote, 'tipoAlteracao', 'Quantidade Final');
   await lote.getByRole('button', { name: 'Cadastrar insumos ao lote' }).click();
   const escolha = page.locator('page-escolher-insumos');
-  await escolha.getByRole('checkbox', { name: 'Gorgonzola' }).click();
-  await escolha.getByRole('checkbox', { name: 'Manjericão' }).click();
+  // There is none of the second one, and nobody has to count that.
+  for (const name of ['Gorgonzola', 'Calabresa', 'Manjericão']) await escolha.getByRole('checkbox', { name }).click();
   await escolha.getByRole('button', { name: 'Pronto' }).click();
   const contagens = lote.getByRole('textbox', { name: 'Quantidade Final' });
   await expect(contagens.first()).toHaveValue('2,401');

@@ -27,7 +27,9 @@ export class LinhaDaAlteracao extends FormGroup<ReturnType<typeof criarCampos>> 
     const saidaLimitada = limitado && operacao === OperacaoMovimentacao.SAIDA;
     const maximo: ValidatorFn[] = saidaLimitada ? [Validators.max(this.insumo.quantidade)] : [];
     quantidade.setValidators(contado ? null : [Validators.required, minimo, ...maximo]);
-    quantidadeFinal.setValidators(contado ? [Validators.required, minimo] : null);
+    // What is not there and is left as it is would keep everything else from being saved.
+    const minimoContado: ValidatorFn = (controle) => (controle.dirty ? minimo(controle) : null);
+    quantidadeFinal.setValidators(contado ? [Validators.required, minimoContado] : null);
     quantidade.updateValueAndValidity();
     quantidadeFinal.updateValueAndValidity();
   }
