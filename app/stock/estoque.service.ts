@@ -114,9 +114,12 @@ export class EstoqueService {
     return this.daEquipe('insumos');
   }
 
-  /** `data` is when the quantity was counted or bought, by the clock of the business. */
-  cadastrarInsumo(novo: NovoInsumo & { data: string | null; notaFiscal?: ItensDaNota }): Promise<unknown> {
-    return this.enviar('post', 'insumos', novo);
+  /**
+   * `data` is when the quantity was counted or bought, by the clock of the business. Sent again under the same key,
+   * because no answer came, it is there once, here and in the next two. What an invoice has brought needs no key.
+   */
+  cadastrarInsumo(novo: NovoInsumo & { data: string | null; notaFiscal?: ItensDaNota }, chave = ''): Promise<unknown> {
+    return this.enviar('post', 'insumos', novo, { 'Idempotency-Key': chave });
   }
 
   atualizarInsumo({ id, ...dados }: DadosDoInsumo & { id: string }): Promise<unknown> {
@@ -130,13 +133,17 @@ export class EstoqueService {
   /** A product that is bought and sold as it is. `quantidadeConsumo` says how much of the stock item one of it is. */
   cadastrarInsumoProduto(
     novo: NovoInsumo & { produto: { id: string; unidadeMedida: UnidadeMedida }; quantidadeConsumo: number },
+    chave: string,
   ): Promise<unknown> {
-    return this.enviar('post', 'insumo-produtos', novo);
+    return this.enviar('post', 'insumo-produtos', novo, { 'Idempotency-Key': chave });
   }
 
   /** The same of an option item. */
-  cadastrarItemComoInsumo(novo: NovoInsumo & { item: { id: string }; quantidadeConsumo: number }): Promise<unknown> {
-    return this.enviar('post', 'insumo-itens', novo);
+  cadastrarItemComoInsumo(
+    novo: NovoInsumo & { item: { id: string }; quantidadeConsumo: number },
+    chave: string,
+  ): Promise<unknown> {
+    return this.enviar('post', 'insumo-itens', novo, { 'Idempotency-Key': chave });
   }
 
   /** Everything that the stock item is or goes into; what is missing here is so no longer. */

@@ -7,8 +7,11 @@ import { exigirInsumos } from './acesso';
 import { lerDadosDoInsumo } from './dados-do-insumo';
 import { lerMomento } from './momento';
 import { receberDaNota } from './notas-de-compra';
+import { umaVez } from './uma-vez';
 import { chaveDaFicha } from './vinculos';
 import type { Estocado } from './vinculos-guardados';
+
+type Corpo = Data & { localId: string };
 
 /** The stock items, and the products and option items that are one themselves. */
 export function insumos(
@@ -24,8 +27,7 @@ export function insumos(
   });
 
   api.post('/insumos', async (c) => {
-    const { localId, ...novo } = await lerCorpo(c);
-    cadastrar(localId, novo);
+    await lerUmaVez(c, ({ localId, ...novo }) => cadastrar(localId, novo));
     return c.json({ msg: 'Insumo cadastrado.' });
   });
 
@@ -49,21 +51,25 @@ export function insumos(
   });
 
   api.post('/insumo-produtos', async (c) => {
-    const { localId, produto, ...novo } = await lerCorpo(c);
-    definirComoInsumo(localId, 'produtos', produto, novo);
+    await lerUmaVez(c, ({ localId, produto, ...novo }) => definirComoInsumo(localId, 'produtos', produto, novo));
     return c.json({ msg: 'Produto definido como insumo.' });
   });
 
   api.post('/insumo-itens', async (c) => {
-    const { localId, item, ...novo } = await lerCorpo(c);
-    definirComoInsumo(localId, 'itens', item, novo);
+    await lerUmaVez(c, ({ localId, item, ...novo }) => definirComoInsumo(localId, 'itens', item, novo));
     return c.json({ msg: 'Item definido como insumo.' });
   });
 
-  async function lerCorpo(c: ApiContext): Promise<Data & { localId: string }> {
-    const corpo: Data & { localId: string } = await readBody(c, { localId: 'id' });
+  async function lerCorpo(c: ApiContext): Promise<Corpo> {
+    const corpo: Corpo = await readBody(c, { localId: 'id' });
     exigirInsumos(equipe, c, corpo.localId);
     return corpo;
+  }
+
+  async function lerUmaVez(c: ApiContext, fazer: (corpo: Corpo) => void): Promise<void> {
+    const corpo = await lerCorpo(c);
+    const feito = 'O insumo já foi cadastrado. Confira a lista de insumos.';
+    umaVez({ documents, memory }, c, corpo, feito, () => fazer(corpo));
   }
 
   /** The quantity that it begins with is its first movement. */

@@ -1,4 +1,3 @@
-import { createHash } from 'node:crypto';
 import { PermissaoMenu } from '../../app/accounts/usuario';
 import { normalizar } from '../../app/core/lists/texto-de-busca';
 import { ehQuantia } from '../../app/core/quantia';
@@ -18,10 +17,12 @@ import { emMilesimos } from './milesimos';
 import { lerMomento } from './momento';
 import { ehOrdem, type Movimento } from './movimentos-guardados';
 import { receberDaNota } from './notas-de-compra';
+import { umaVez } from './uma-vez';
 
 const POR_PAGINA = 10;
 const MAXIMO_POR_PAGINA = 1000;
 const UM_MINUTO = 60_000;
+const REGISTRADA = 'A movimentação já foi registrada. Confira o histórico do insumo.';
 
 /** What comes into the stock and leaves it by the hand of the staff, and the history of everything that did. */
 export function movimentacoes(api: Api, { clock, documents, equipe, insumos, memory, movimentos }: Business): void {
@@ -54,7 +55,7 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
   api.post('/historico-insumos', async (c) => {
     const corpo = await lerCorpo(c);
     const { localId: local, insumoId, quantidade } = corpo;
-    umaVez(c, corpo, () =>
+    umaVez({ documents, memory }, c, corpo, REGISTRADA, () =>
       registrar(local, insumoId, { ...lerMovimentacao(local, corpo), ...lerLinha(corpo, quantidade) }),
     );
     return c.json({ msg: 'Movimentação registrada.' });
@@ -65,7 +66,7 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
     const corpo = await lerCorpo(c);
     const { localId: local, alteracoes } = corpo;
     if (!Array.isArray(alteracoes)) throw new Refusal(400, 'Dados incorretos: alteracoes.');
-    umaVez(c, corpo, () => {
+    umaVez({ documents, memory }, c, corpo, REGISTRADA, () => {
       if (!corpo['operacao']) {
         const data = lerMomento(documents, local, corpo['data']);
         for (const linha of alteracoes as Data[]) contar(local, linha, data);
@@ -84,20 +85,6 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
     const corpo: Data & { localId: string } = await readBody(c, { localId: 'id' });
     exigirUma(equipe, c, corpo.localId, [PermissaoMenu.insumos]);
     return corpo;
-  }
-
-  /** Whoever did not get the answer sends the same once more, under the same key. */
-  function umaVez(c: ApiContext, corpo: Data & { localId: string }, fazer: () => void): void {
-    const chave = c.req.header('Idempotency-Key');
-    const lembranca = chave && `estoque/${corpo.localId}/registrado/${chave}`;
-    const conteudo = createHash('sha256').update(JSON.stringify(corpo)).digest('base64');
-    documents.together(() => {
-      const registrado = lembranca && memory.get<string>(lembranca);
-      if (registrado === conteudo) return;
-      if (registrado) throw new Refusal(409, 'A movimentação já foi registrada. Confira o histórico do insumo.');
-      fazer();
-      if (lembranca) memory.set(lembranca, conteudo);
-    });
   }
 
   function lerMovimentacao(local: string, { data, operacao, tipo, motivoCorrecao, urlNotaFiscal }: Data) {

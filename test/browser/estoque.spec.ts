@@ -38,6 +38,14 @@ test('the manager switches the stock on and keeps a stock item in it', async ({ 
   await expect(page.getByText('O código 00001 já é do insumo "Mussarela".')).toBeVisible();
   await page.getByRole('button', { name: 'Fechar' }).click();
   await editor.getByLabel('Código').fill('15');
+  // The answer is lost, and the same is sent once more.
+  await page.route('**/estoque/insumos', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await page.unrouteAll();
   await editor.getByRole('button', { name: 'Salvar' }).click();
 
   const insumos = page.locator('page-insumos');
@@ -264,7 +272,7 @@ test('a dish with a recipe leaves the menu while somebody looks at it, and comes
   await page.getByRole('button', { name: 'Itens', exact: true }).click();
   await page.getByRole('checkbox', { name: 'Margherita' }).click();
   await page.getByRole('button', { name: 'Pronto' }).click();
-  await vincular.getByLabel('Quantidade em Unidade').last().fill('2');
+  await vincular.getByLabel('Quantidade em Unidade').nth(1).fill('2');
   await choose(vincular, 'produtoId', 'Pizza broto');
   await expectAccessible(page);
   await vincular.getByRole('button', { name: 'Salvar' }).click();

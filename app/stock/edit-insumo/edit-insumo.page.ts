@@ -102,6 +102,10 @@ export class EditInsumoPage implements OnInit {
     },
   );
 
+  /** What is sent again because no answer came is there once. */
+  private readonly chave = crypto.randomUUID();
+  private data?: string;
+
   constructor() {
     const { quantidadeConsumo } = this.form.controls;
     quantidadeConsumo.addValidators([exigidoSe(() => Boolean(this.labelQuantidade())), this.minimoDaUnidade()]);
@@ -155,12 +159,14 @@ export class EditInsumoPage implements OnInit {
     const [produto, item] = [this.produto(), this.item()];
     if (produto) {
       const vendido = { id: produto.id, unidadeMedida: this.vendidoEm() };
-      return this.estoqueService.cadastrarInsumoProduto({ ...novo, ...consumo, produto: vendido });
+      return this.estoqueService.cadastrarInsumoProduto({ ...novo, ...consumo, produto: vendido }, this.chave);
     }
-    if (item) return this.estoqueService.cadastrarItemComoInsumo({ ...novo, ...consumo, item: { id: item.id } });
+    if (item) {
+      return this.estoqueService.cadastrarItemComoInsumo({ ...novo, ...consumo, item: { id: item.id } }, this.chave);
+    }
     if (this.produtoId() || this.itemId()) throw new Recusa('O cardápio ainda não foi lido. Tente novamente.');
-    const data = novo.quantidade ? paraOEstoque(new Date()) : null;
-    return this.estoqueService.cadastrarInsumo({ ...novo, data });
+    const data = novo.quantidade ? (this.data ??= paraOEstoque(new Date())) : null;
+    return this.estoqueService.cadastrarInsumo({ ...novo, data }, this.chave);
   }
 
   private feito(): string {
