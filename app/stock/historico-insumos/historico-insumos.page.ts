@@ -12,6 +12,8 @@ import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Lista } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { AcaoService } from '../../core/messages/acao.service';
+import { MsgService } from '../../core/messages/msg.service';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { BlocoDeFiltros, criarFiltro } from '../bloco-de-filtros';
 import { CabecalhoOrdenavel } from '../cabecalho-ordenavel';
@@ -50,6 +52,8 @@ export class HistoricoInsumosPage implements OnInit {
   private readonly estoqueService = inject(EstoqueService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly acaoService = inject(AcaoService);
+  private readonly msgService = inject(MsgService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
 
   protected readonly titulo = computed(() => {
     const nome = this.insumoNome();
@@ -143,8 +147,12 @@ export class HistoricoInsumosPage implements OnInit {
     try {
       await resultado.lerMais();
     } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+      // Else it would be asked for again and again.
       resultado.temMais.set(false);
-      this.acaoService.contarFalha(erro, 'Falha ao carregar');
+      const botoes = { nao: 'Fechar', sim: 'Tentar novamente' };
+      const texto = 'Nem todo o histórico foi lido.';
+      resultado.temMais.set(await this.msgService.perguntar('Falha ao carregar', texto, botoes));
     }
   }
 
