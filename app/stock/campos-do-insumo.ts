@@ -49,6 +49,9 @@ export function lerCamposDoInsumo(valores: Valores): Omit<DadosDoInsumo, 'descri
         <ion-button fill="clear" (click)="abrirCadastroCategoria()">
           Cliquei aqui para cadastrar uma categoria agora
         </ion-button>
+        @if (formulario.control?.get('categoriaId')?.touched) {
+          <p class="erro" role="alert">Obrigatório</p>
+        }
       </div>
     } @else {
       <ion-select label="Categoria" formControlName="categoriaId" [erros]="{ required: 'Obrigatório' }">
@@ -70,7 +73,16 @@ export function lerCamposDoInsumo(valores: Valores): Omit<DadosDoInsumo, 'descri
       }
     </ion-select>
   `,
-  styles: ':host { display: contents }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    .erro {
+      margin: 0;
+      font-size: 0.75rem;
+      color: var(--ion-color-danger);
+    }
+  `,
 })
 export class CamposDoInsumo {
   readonly categorias = input.required<CategoriaInsumo[] | undefined>();
@@ -79,6 +91,7 @@ export class CamposDoInsumo {
   readonly mudouCategorias = output();
 
   private readonly navegacao = inject(NavegacaoService);
+  protected readonly formulario = inject(ControlContainer);
   protected readonly unidades = Object.values(UnidadeMedida);
   protected readonly formatoDoCodigo = formatoDoCodigo;
   protected readonly errosDoNome = ERROS_DO_NOME;
