@@ -62,14 +62,19 @@ test('the page shows the menu as it is now, nothing that is not for everybody, a
   request,
   platform: { documents },
 }) => {
-  documents.update('locais/centro/produtos/x-salada', { precoDiferenteConsumo: true, precoConsumo: '77,77' });
-  documents.set('locais/norte/produtos/so-no-norte', { id: 'so-no-norte', nome: 'Pastel do norte', on: true });
-  documents.update('locais/centro/produtos/x-salada', { nome: '<img src=x onerror=alert(1)>' });
+  const categoria = { id: 'pizzas', descricao: 'Pizzas' };
+  documents.set('locais/norte/produtos/frango', { id: 'frango', nome: 'Pizza do norte', categoria, on: true });
+  documents.update('locais/centro/produtos/x-salada', {
+    precoDiferenteConsumo: true,
+    precoConsumo: '77,77',
+    nome: '<img src=x onerror=alert(1)>',
+    imagem: '/x.png" onload="alert(2)',
+  });
   await waitForDrawing(request);
   const drawn = await drawing(request, '/centro');
   const has = (text: string) => drawn.includes(text);
   expect(['Limonada suíça', '&lt;img src=x onerror=alert(1)&gt;'].filter(has)).toHaveLength(2);
-  expect(['77,77', 'Pastel do norte', 'maria@cantina.com', '<img src=x'].filter(has)).toEqual([]);
+  expect(['77,77', 'Pizza do norte', 'maria@cantina.com', '<img src=x', 'onload="'].filter(has)).toEqual([]);
   documents.update('locais/centro/produtos/limonada-suica', { on: false });
   await expect.poll(async () => (await drawing(request, '/centro')).includes('Limonada suíça')).toBe(false);
 
