@@ -1,4 +1,4 @@
-import { ElementRef, inject } from '@angular/core';
+import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { AcaoService, type Falha } from '../messages/acao.service';
 import { MsgService } from '../messages/msg.service';
@@ -30,6 +30,7 @@ export class Salvamento {
   private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
+  private readonly injector = inject(Injector);
 
   constructor(
     private readonly form?: AbstractControl,
@@ -55,9 +56,14 @@ export class Salvamento {
     this.form?.markAllAsTouched();
     if (!this.form?.invalid) return true;
     this.msgService.exibirToast(this.textos.incompleto ?? 'Verifique todos os campos.');
-    // In a long form it may be out of sight.
+    // A search may have hidden it until now. Its fields get their height in the frame after they are made.
+    afterNextRender(() => requestAnimationFrame(() => this.levarAoErrado()), { injector: this.injector });
+    return false;
+  }
+
+  /** In a long form it may be out of sight. */
+  private levarAoErrado(): void {
     const errado = this.tela.querySelector(ERRADO) ?? this.tela.querySelector(PARTE_ERRADA);
     errado?.scrollIntoView({ block: 'center', behavior: 'smooth' });
-    return false;
   }
 }

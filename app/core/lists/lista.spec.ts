@@ -23,6 +23,18 @@ it('tells a list that is loading from one that is empty and a search that finds 
   assert.equal(lista.situacao(), 'nada encontrado');
 });
 
+it('leads to an item that a search or a later page hides', () => {
+  const itens = Array.from({ length: 30 }, (_, id) => ({ id: `${id}` }));
+  const lista = new Lista(
+    () => itens,
+    procurarPor(({ id }) => [id]),
+  );
+  lista.busca.set('3');
+  lista.mostrar(({ id }) => id === '25');
+  assert.equal(lista.visiveis()[25]?.id, '25');
+  lista.mostrar(({ id }) => id === 'nenhum');
+});
+
 it('keeps the ticks when the records change, and ticks all or none', () => {
   const itens = signal(cores);
   const marcacao = new Marcacao(itens);

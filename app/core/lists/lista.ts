@@ -32,6 +32,13 @@ export class Lista<T> {
       return todos.length ? 'nada encontrado' : 'vazia';
     });
   }
+
+  /** Shows the first such item, also where a search has hidden it, or where nobody has scrolled to yet. */
+  mostrar(procurado: (item: T) => boolean): void {
+    this.busca.set('');
+    if (!this.encontrados()?.some(procurado)) return;
+    while (!this.visiveis().some(procurado)) this.paginas.mostrarMais();
+  }
 }
 
 /** The list of what a service gives live. Made together with the screen. */

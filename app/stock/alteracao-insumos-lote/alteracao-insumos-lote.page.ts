@@ -113,6 +113,7 @@ export class AlteracaoInsumosLotePage {
   }
 
   protected async salvar(): Promise<void> {
+    if (this.form.controls.linhas.invalid) this.insumos.mostrar(({ invalid }) => invalid);
     await this.salvamento.salvar(() => this.registrar());
   }
 

@@ -44,9 +44,8 @@ export class VinculosEmEdicao<T extends Vinculavel = Vinculavel> {
     return this.form.controls.filter(({ restricao }) => !restricao().produtoId && !restricao().opcaoId);
   }
 
-  /** What is still missing shows, also where a search has hidden it. */
   mostrarIncompletos(): void {
-    if (this.form.invalid) this.lista.busca.set('');
+    if (this.form.invalid) this.lista.mostrar(({ invalid }) => invalid);
   }
 
   limparRestricoes(): void {
