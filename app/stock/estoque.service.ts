@@ -9,7 +9,14 @@ import { Recusa } from '../core/recusa';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import type { FichaTecnica } from './ficha-tecnica';
 import type { CategoriaInsumo, DadosDoInsumo, Insumo, NovoInsumo, UnidadeMedida } from './insumo';
-import type { InsumoFichaTecnica, InsumoItem, InsumoProduto, VinculoItem, VinculoProduto } from './vinculo';
+import type {
+  InsumoFichaTecnica,
+  InsumoItem,
+  InsumoProduto,
+  VinculoItem,
+  VinculoLido,
+  VinculoProduto,
+} from './vinculo';
 import type { AlteracaoEmLote, HistoricoInsumo, NovaMovimentacao } from './movimentacao';
 import type { ItensDaNota } from './nota-de-compra';
 import type { Curva, RelatorioCmv, RelatorioCurvaAbc, RelatorioGiroEstoque } from './relatorios-do-estoque';
@@ -146,15 +153,20 @@ export class EstoqueService {
     return this.enviar('post', 'insumo-itens', novo, { 'Idempotency-Key': chave });
   }
 
-  /** Everything that the stock item is or goes into; what is missing here is so no longer. */
+  /**
+   * Everything that the stock item is or goes into; what is missing here is so no longer. Refused when somebody else has
+   * changed what the person began with, `lidos`. So are the sheets below.
+   */
   salvarVinculoInsumo(
     insumoId: string,
     nome: string,
     unidadeMedida: UnidadeMedida,
     produtos: VinculoProduto[],
     itens: VinculoItem[],
+    lidos: VinculoLido[],
   ): Promise<unknown> {
-    return this.enviar('post', `insumos/vincular-insumo/${insumoId}`, { nome, unidadeMedida, produtos, itens });
+    const vinculos = { nome, unidadeMedida, produtos, itens, lidos: semInsumos(lidos) };
+    return this.enviar('post', `insumos/vincular-insumo/${insumoId}`, vinculos);
   }
 
   /** Everything that the product is made of. */
@@ -164,13 +176,20 @@ export class EstoqueService {
     codigo: string | undefined,
     unidadeMedida: UnidadeMedida,
     insumos: InsumoFichaTecnica[],
+    lidos: VinculoLido[],
   ): Promise<unknown> {
-    const ficha = { nome, codigo, unidadeMedida, insumos };
+    const ficha = { nome, codigo, unidadeMedida, insumos, lidos: semInsumos(lidos) };
     return this.enviar('post', `produtos/salvar-ficha-tecnica/${produtoId}`, ficha);
   }
 
-  salvarFichaTecnicaItem(itemId: string, nome: string, insumos: InsumoFichaTecnica[]): Promise<unknown> {
-    return this.enviar('post', `itens-opcao/salvar-ficha-tecnica/${itemId}`, { nome, insumos });
+  salvarFichaTecnicaItem(
+    itemId: string,
+    nome: string,
+    insumos: InsumoFichaTecnica[],
+    lidos: VinculoLido[],
+  ): Promise<unknown> {
+    const ficha = { nome, insumos, lidos: semInsumos(lidos) };
+    return this.enviar('post', `itens-opcao/salvar-ficha-tecnica/${itemId}`, ficha);
   }
 
   /** A page of what came into the stock and left it, the newest first unless `ordem` says otherwise. */
@@ -329,6 +348,11 @@ export class EstoqueService {
   private get chave() {
     return { ServerApiKey: ambiente.varuApiKey };
   }
+}
+
+/** Their quantities change with every sale, which is nobody's edit. */
+function semInsumos(lidos: VinculoLido[]): object[] {
+  return lidos.map((vinculo) => ({ ...vinculo, insumo: undefined }));
 }
 
 function emTexto(ids: string[]): string | undefined {

@@ -18,6 +18,8 @@ export interface InsumoItem extends Omit<InsumoProduto, 'produtoId'> {
   opcaoId: string | null;
 }
 
+export type VinculoLido = InsumoProduto | InsumoItem;
+
 /** A row of the links of a stock item, as they are saved. */
 export interface VinculoProduto {
   id: string;

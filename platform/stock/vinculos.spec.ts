@@ -79,3 +79,19 @@ test('what cannot be a recipe is refused, and the stored one stays', async () =>
   assert.notEqual(await salvar({ id: 'mussarela', quantidade: 1 }, 'rui'), 'ok');
   assert.equal(vinculos('pizza').length, 2);
 });
+
+test('of two who edit the same links, the second learns of the first, and an answer that was lost is no quarrel', async () => {
+  const daPizza = 'insumo-produtos?produtoId=pizza';
+  const [lidos, doTomate] = [await ler(daPizza), await ler('insumo-itens?insumoId=tomate')];
+  const ficha = (quantidade: number) => ({ insumos: [{ id: 'tomate', quantidade }], lidos });
+  assert.equal(await enviar('produtos/salvar-ficha-tecnica/pizza', ficha(0.1)), 'ok');
+  assert.equal(await enviar('produtos/salvar-ficha-tecnica/pizza', ficha(0.1)), 'ok');
+  const recusa = 'Outra pessoa fez alterações enquanto você editava. Abra a tela novamente para vê-las.';
+  assert.equal(await enviar('produtos/salvar-ficha-tecnica/pizza', ficha(0.4)), recusa);
+  const vazio = { produtos: [], itens: [], lidos: doTomate };
+  assert.equal(await enviar('insumos/vincular-insumo/tomate', vazio), recusa);
+  assert.deepEqual(vinculos('pizza'), [['tomate', 0.1, 'Usa']]);
+  const lidosAgora = [...((await ler('insumo-produtos?insumoId=tomate')) as object[]), ...(doTomate as object[])];
+  assert.equal(await enviar('insumos/vincular-insumo/tomate', { ...vazio, lidos: lidosAgora }), 'ok');
+  assert.deepEqual(vinculos('pizza'), []);
+});

@@ -24,7 +24,7 @@ export function vinculos(api: Api, business: Business): void {
 
   /** Everything that the stock item is or goes into. */
   api.post('/insumos/vincular-insumo/:id', async (c) => {
-    const { localId: local, produtos, itens } = await lerCorpo(c);
+    const { localId: local, produtos, itens, lidos } = await lerCorpo(c);
     const insumo = exigirInsumo(local, c.req.param('id'));
     documents.together(() => {
       for (const [de, linhas] of [['produtos', produtos] as const, ['itens', itens] as const]) {
@@ -33,7 +33,7 @@ export function vinculos(api: Api, business: Business): void {
           id: lerId(linha['id']),
           vinculo: linha['vinculo'] === TipoVinculo.PROPRIO ? TipoVinculo.PROPRIO : TipoVinculo.USA,
         }));
-        trocar(local, de, 'insumoId', insumo.id, novos);
+        trocar(local, de, 'insumoId', insumo.id, novos, lidos);
       }
     });
     return c.json({ msg: 'Vínculos salvos.' });
@@ -58,7 +58,7 @@ export function vinculos(api: Api, business: Business): void {
   }
 
   async function salvarFicha(c: ApiContext, de: Estocado): Promise<Response> {
-    const { localId: local, insumos: linhas } = await lerCorpo(c);
+    const { localId: local, insumos: linhas, lidos } = await lerCorpo(c);
     const id = lerId(c.req.param('id'));
     documents.together(() => {
       const antes = guardados.listar(local, de, { ids: [id] });
@@ -68,13 +68,26 @@ export function vinculos(api: Api, business: Business): void {
         const guardado = antes.find((outro) => mesmoLugar(outro, novo));
         return { ...novo, vinculo: guardado?.vinculo ?? TipoVinculo.USA };
       });
-      trocar(local, de, 'id', id, novos);
+      trocar(local, de, 'id', id, novos, lidos);
     });
     return c.json({ msg: 'Ficha técnica salva.' });
   }
 
-  function trocar(local: string, de: Estocado, coluna: 'id' | 'insumoId', id: string, novos: Vinculo[]): void {
+  /** `lidos` are the links that the person began with. They are replaced whole, so nobody else may have changed them. */
+  function trocar(
+    local: string,
+    de: Estocado,
+    coluna: 'id' | 'insumoId',
+    id: string,
+    novos: Vinculo[],
+    lidos: unknown,
+  ): void {
     const antes = guardados.listar(local, de, coluna === 'id' ? { ids: [id] } : { insumoId: id });
+    // Whoever did not get the answer sends the same once more.
+    const repetido = !mudados(antes, novos).size;
+    if (lidos && !repetido && mudados(antes, lerLidos(lidos, de)).size) {
+      throw new Refusal(409, 'Outra pessoa fez alterações enquanto você editava. Abra a tela novamente para vê-las.');
+    }
     guardados.excluir(local, de, coluna, id);
     for (const novo of novos) guardados.vincular(local, de, novo);
     for (const mudado of mudados(antes, novos)) memory.set(chaveDaFicha(local, de, mudado), clock.now().getTime());
@@ -126,6 +139,15 @@ export function chaveDaFicha(local: string, de: Estocado, id: string): string {
 function lerLinhas(linhas: unknown): Data[] {
   if (Array.isArray(linhas) && linhas.every((linha) => linha && typeof linha === 'object')) return linhas as Data[];
   throw new Refusal(400, 'Dados incorretos.');
+}
+
+function lerLidos(lidos: unknown, de: Estocado): Vinculo[] {
+  const doTipo = lerLinhas(lidos).filter((linha) => 'itemId' in linha === (de === 'itens'));
+  return doTipo.map(({ itemId, produtoId, opcaoId, ...linha }) => {
+    const onde =
+      de === 'itens' ? { id: itemId, produtoId, opcaoId } : { id: produtoId, produtoId: null, opcaoId: null };
+    return { ...linha, ...onde } as Vinculo;
+  });
 }
 
 function lerId(id: unknown): string {

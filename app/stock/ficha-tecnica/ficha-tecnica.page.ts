@@ -15,7 +15,7 @@ import { EstoqueService } from '../estoque.service';
 import type { Insumo } from '../insumo';
 import { intitularRecusa } from '../recusa-do-estoque';
 import { unidadeDeVenda } from '../unidade-de-venda';
-import type { InsumoFichaTecnica, InsumoItem, InsumoProduto } from '../vinculo';
+import type { InsumoFichaTecnica, VinculoLido } from '../vinculo';
 import { LinhaDoVinculo } from '../vinculos/linha-do-vinculo';
 import { VinculoEmEdicao } from '../vinculos/vinculo-em-edicao';
 import { VinculosEmEdicao } from '../vinculos/vinculos-em-edicao';
@@ -65,6 +65,7 @@ export class FichaTecnicaPage implements OnInit {
 
   private readonly registro = signal<Produto | ItemOpcao | undefined>(undefined);
   protected readonly insumos = new VinculosEmEdicao<Insumo>();
+  private lidos: VinculoLido[] = [];
   /** Before everything has been read, nobody can save: that would delete the stored sheet. */
   protected readonly pronta = computed(() => Boolean(this.registro() && this.insumos.todos()));
   protected readonly title = computed(() => {
@@ -122,6 +123,7 @@ export class FichaTecnicaPage implements OnInit {
         itemId ? this.produtoService.buscarTodosUmaVez() : [],
         itemId ? this.opcoesProdutoService.buscarTodosUmaVez() : [],
       ]);
+      this.lidos = vinculos;
       this.insumos.cardapio = { produtos, opcoes };
       this.insumos.adicionar(vinculos.map((vinculo) => this.comoLinha(vinculo)));
     } catch (erro) {
@@ -130,7 +132,7 @@ export class FichaTecnicaPage implements OnInit {
     }
   }
 
-  private comoLinha(guardado: InsumoProduto | InsumoItem): VinculoEmEdicao<Insumo> {
+  private comoLinha(guardado: VinculoLido): VinculoEmEdicao<Insumo> {
     const { insumo, quantidade, vinculo } = guardado;
     const restricao = 'itemId' in guardado ? { produtoId: guardado.produtoId, opcaoId: guardado.opcaoId } : {};
     return new VinculoEmEdicao(insumo, insumo.unidadeMedida, { quantidade, vinculo, ...restricao });
@@ -143,9 +145,10 @@ export class FichaTecnicaPage implements OnInit {
       return { id, nome, quantidade, unidadeMedida, ...restricao() };
     });
     const { id, nome } = this.registro()!;
-    if (this.itemId()) return this.estoqueService.salvarFichaTecnicaItem(id, nome, insumos);
+    if (this.itemId()) return this.estoqueService.salvarFichaTecnicaItem(id, nome, insumos, this.lidos);
     const produto = this.registro() as Produto;
     const codigo = produto.codigoInterno ?? undefined;
-    return this.estoqueService.salvarFichaTecnicaProduto(id, nome, codigo, unidadeDeVenda(produto), insumos);
+    const unidade = unidadeDeVenda(produto);
+    return this.estoqueService.salvarFichaTecnicaProduto(id, nome, codigo, unidade, insumos, this.lidos);
   }
 }

@@ -13,7 +13,7 @@ import { EstoqueService } from '../estoque.service';
 import { UnidadeMedida, type Insumo } from '../insumo';
 import { intitularRecusa } from '../recusa-do-estoque';
 import { unidadeDeVenda } from '../unidade-de-venda';
-import type { VinculoItem, VinculoProduto } from '../vinculo';
+import type { VinculoItem, VinculoLido, VinculoProduto } from '../vinculo';
 import { LinhaDoVinculo } from '../vinculos/linha-do-vinculo';
 import { VinculoEmEdicao } from '../vinculos/vinculo-em-edicao';
 import { VinculosEmEdicao } from '../vinculos/vinculos-em-edicao';
@@ -75,6 +75,7 @@ export class VincularInsumoPage implements OnInit {
   });
   /** The products first. */
   protected readonly vinculos = new VinculosEmEdicao<Ligado>();
+  private lidos: VinculoLido[] = [];
   protected readonly tipos = TIPOS;
 
   private readonly salvamento = new Salvamento(this.vinculos.form, {
@@ -148,6 +149,7 @@ export class VincularInsumoPage implements OnInit {
         this.opcoesProdutoService.buscarTodosUmaVez(),
       ]);
       this.insumo.set(insumo);
+      this.lidos = [...dosProdutos, ...dosItens];
       this.vinculos.cardapio = { produtos, opcoes };
       // What has left the menu is linked no longer.
       const linhas = [
@@ -181,7 +183,7 @@ export class VincularInsumoPage implements OnInit {
       else produtos.push({ ...linha, codigo: registro.codigoInterno ?? '', unidadeMedida: vendidoEm(registro) });
     }
     const { id, nome, unidadeMedida } = this.insumo()!;
-    return this.estoqueService.salvarVinculoInsumo(id, nome, unidadeMedida, produtos, itens);
+    return this.estoqueService.salvarVinculoInsumo(id, nome, unidadeMedida, produtos, itens, this.lidos);
   }
 }
 
