@@ -4,8 +4,8 @@ import { placeOrder } from './orders';
 import { enterAsManager, openFromMenu } from './people';
 import { expect, test } from './walk';
 
-test('the manager switches the stock on and keeps a stock item in it', async ({ page, platform: { memory } }) => {
-  memory.remove('estoque/centro/configuracao');
+test('the manager switches the stock on and keeps a stock item in it', async ({ page, platform }) => {
+  platform.memory.remove('estoque/centro/configuracao');
   await enterAsManager(page);
   await openFromMenu(page, 'Gestão', 'Configurações');
   await expect(page.locator('ion-menu').getByText('Estoque', { exact: true })).toHaveCount(0);
@@ -54,12 +54,15 @@ test('the manager switches the stock on and keeps a stock item in it', async ({ 
   await expect(parmesao).toContainText('Abaixo do mínimo');
   await expectAccessible(page);
 
-  // Opening it changes nothing.
+  // Opening and saving it changes nothing, not even what a colleague has changed in between.
   await parmesao.click();
   await page.getByRole('button', { name: 'Editar' }).click();
   await expect(editor.getByLabel('Quantidade Mínima')).toHaveValue('3,000');
+  const guardado = platform.insumos.comCodigo('centro', '00015')!;
+  platform.insumos.atualizar('centro', guardado.id, { ...guardado, quantidadeMinima: 2.25 }, new Date());
   await editor.getByRole('button', { name: 'Salvar' }).click();
   await expect(editor).toHaveCount(0);
+  await expect(parmesao).toContainText('2,250');
 
   await insumos.getByText('Filtros:').click();
   await insumos.getByLabel('Nome').fill('parmesao');

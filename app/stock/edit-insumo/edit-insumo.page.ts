@@ -6,6 +6,7 @@ import { from, of, switchMap } from 'rxjs';
 import { ItemOpcaoService } from '../../catalog/item-opcao.service';
 import { ProdutoService } from '../../catalog/produto.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
+import { atualizarNaoEditados } from '../../core/forms/edicao';
 import { Editor } from '../../core/forms/editor';
 import { exigidoSe } from '../../core/forms/exigido-se';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
@@ -90,8 +91,7 @@ export class EditInsumoPage implements OnInit {
     {
       buscarPorId: (id) => from(this.estoqueService.buscarInsumo(id)),
       cadastrar: () => intitularRecusa('Falha ao salvar', this.cadastrar()),
-      atualizar: ({ id }) =>
-        intitularRecusa('Falha ao salvar', this.estoqueService.atualizarInsumo({ ...this.lerDados(), id })),
+      atualizar: ({ id }) => intitularRecusa('Falha ao salvar', this.atualizar(id)),
     },
     {
       incompleto: 'Verifique todos os campos',
@@ -150,6 +150,13 @@ export class EditInsumoPage implements OnInit {
   private lerDados(): DadosDoInsumo {
     const valores = this.form.getRawValue();
     return { ...lerCamposDoInsumo(valores), descricao: valores.descricao || null };
+  }
+
+  /** What a colleague has changed since it was opened stays. */
+  private async atualizar(id: string): Promise<void> {
+    const atual = await this.estoqueService.buscarInsumo(id);
+    if (atual) atualizarNaoEditados(this.form, atual);
+    await this.estoqueService.atualizarInsumo({ ...this.lerDados(), id });
   }
 
   private cadastrar(): Promise<unknown> {
