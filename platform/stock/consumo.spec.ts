@@ -130,6 +130,29 @@ test('what has run out comes back with the stock, unless the staff has switched 
   configurar({});
 });
 
+test('a dish that the staff has switched off for the shift comes back after it, or with its stock', async () => {
+  const turno = 'locais/centro/horarios_caixa/turno';
+  const fecharTurno = () => {
+    for (const status of ['Fechado', 'Aberto']) server.platform.documents.update(turno, { status });
+  };
+  addStock(server, 'centro', 'coxinha', 1, { produto: 'coxinha' });
+  await server.set('ana', 'locais/centro/produtos/coxinha', { id: 'coxinha', on: true });
+  await server.update('ana', 'locais/centro/produtos/coxinha', { on: false, desativado: 'temporario' });
+  const pedido = doBalcao(lineOf(1, { produto: { id: 'coxinha', nome: 'Coxinha', preco: 8 } }));
+  await gravar('p6', pedido);
+  fecharTurno();
+  assert.equal(ligado('produtos/coxinha'), false);
+  await mudar('p6', { status: 'Cancelado' });
+  assert.equal(ligado('produtos/coxinha'), true);
+
+  await server.update('ana', 'locais/centro/produtos/coxinha', { on: false, desativado: 'temporario' });
+  await gravar('p7', pedido);
+  await mudar('p7', { status: 'Cancelado' });
+  assert.equal(ligado('produtos/coxinha'), false);
+  fecharTurno();
+  assert.equal(ligado('produtos/coxinha'), true);
+});
+
 test('a visitor learns how much can still be sold', async () => {
   addStock(server, 'centro', 'agua', 3.5, { produto: 'agua' }, { produto: 'gelo', usa: 0.3 });
   addStock(server, 'centro', 'saco', 100, { produto: 'gelo', usa: 1 });

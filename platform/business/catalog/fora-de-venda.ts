@@ -1,7 +1,7 @@
 import type { Business } from '../business';
 
-/** Why something is off without anybody having switched it off. */
-type Motivo = 'hora' | 'categoria' | 'estoque';
+/** Why something is off. What the staff has switched off itself has a reason only when another one comes on top. */
+type Motivo = 'equipe' | 'hora' | 'categoria' | 'estoque';
 
 export interface Vendavel {
   on?: boolean;
@@ -28,10 +28,10 @@ export function foraDeVenda(
   return {
     /** `desativado` is what the staff reads beside the product. */
     tirar(local: string, produto: Vendavel & { id: string }, motivo: Motivo, desativado = produto.desativado): void {
-      const motivos = motivosDe(local, produto.id);
-      if (!produto.on && !motivos.length) return;
+      const anteriores = produto.on ? [] : motivosDe(local, produto.id);
+      const motivos = produto.on || anteriores.length ? anteriores : (['equipe'] as const);
       guardar(local, produto.id, [...new Set([...motivos, motivo])]);
-      if (!produto.on && produto.desativado === desativado) return;
+      if (!produto.on && (motivos.includes('equipe') || produto.desativado === desativado)) return;
       documents.update(`locais/${local}/${colecao}/${produto.id}`, { on: false, desativado });
     },
 
@@ -43,10 +43,11 @@ export function foraDeVenda(
       if (!restantes.length) documents.update(`locais/${local}/${colecao}/${produto}`, { on: true });
     },
 
-    /** Brings back what the staff had switched off for a while, unless one of these reasons keeps it off. */
+    /** Brings back what the staff had switched off for a while, unless one of these reasons or the stock keeps it off. */
     repor(local: string, produto: string, motivos: Motivo[]): void {
-      guardar(local, produto, motivos);
-      if (!motivos.length) documents.update(`locais/${local}/${colecao}/${produto}`, { on: true });
+      const restantes = [...motivos, ...motivosDe(local, produto).filter((motivo) => motivo === 'estoque')];
+      guardar(local, produto, restantes);
+      if (!restantes.length) documents.update(`locais/${local}/${colecao}/${produto}`, { on: true });
     },
 
     /** The staff has switched it by hand, whatever the reasons were. */
