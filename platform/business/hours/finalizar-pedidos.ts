@@ -3,8 +3,8 @@ import { StatusProduto } from '../../../app/orders/produto-pedido';
 import type { Business } from '../business';
 import { recebePedidos, type Turno } from './turno';
 
-/** Under way; also new ones, which nobody would see again after the shift. */
-const EM_ANDAMENTO: (StatusPedido | null)[] = [
+/** Under way; also new ones, on which somebody still has to act. */
+export const EM_ANDAMENTO: (StatusPedido | null)[] = [
   StatusPedido.novo,
   StatusPedido.confirmado,
   StatusPedido.andamento,

@@ -1,0 +1,28 @@
+import type { Pedido } from '../../../app/orders/pedido';
+import type { Business } from '../business';
+import { EM_ANDAMENTO } from './finalizar-pedidos';
+import type { Turno } from './turno';
+
+/** What has waited longer was forgotten rather than left to do. */
+const LIMITE_MS = 6 * 60 * 60 * 1000;
+
+/**
+ * The staff sees the orders of the current shift only. What is still under way when a shop opens again, such as one
+ * that was closed by mistake or between lunch and dinner, therefore comes along.
+ */
+export function levarPedidos({ documents, duties }: Business): void {
+  duties.follow<Turno>('horarios_caixa', ({ before, after, local, time }) => {
+    if (!after?.inicio || before?.inicio) return;
+    const ultimos = { orderBy: 'inicio', descending: true, limit: 2 };
+    const anterior = documents
+      .find<Turno>(`locais/${local}/horarios_caixa`, ultimos)
+      .find(({ inicio }) => inicio && inicio < after.inicio!);
+    if (!anterior || anterior.finalizarPedidos) return;
+    const pedidos = `locais/${local}/pedidos`;
+    const doAnterior = documents.find<Pedido>(pedidos, { where: { data_hora: anterior.inicio } });
+    for (const { id, status, data_insercao } of doAnterior) {
+      const recente = data_insercao && time.getTime() - data_insercao.getTime() < LIMITE_MS;
+      if (recente && EM_ANDAMENTO.includes(status)) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
+    }
+  });
+}
