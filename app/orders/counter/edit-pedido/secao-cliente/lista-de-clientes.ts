@@ -46,6 +46,15 @@ addIcons({ personAddOutline });
     :host {
       display: block;
     }
+    /* Beside the products a long register has a scroll bar of its own, so that they stay in sight. */
+    @media (min-width: 1200px) {
+      :host {
+        max-height: min(700px, 100dvh - 240px);
+        margin: -4px;
+        padding: 4px;
+        overflow-y: auto;
+      }
+    }
     ion-button {
       margin: 0 0 12px;
     }
