@@ -15,11 +15,23 @@ export interface Cores {
 
 type Escrever = (valor: unknown) => string;
 
-const OUTRAS_CORES = ['#13bdfe', '#02d084', '#f4a300', '#9a6bea', '#f24d18', '#12a5b8', '#e0559f'];
+const OUTRAS_CORES = [
+  '#13bdfe',
+  '#02d084',
+  '#f4a300',
+  '#9a6bea',
+  '#f24d18',
+  '#12a5b8',
+  '#e0559f',
+  '#b58a5a',
+  '#5f7fe8',
+  '#9cc63c',
+  '#8597a3',
+];
 /** More names would cover the slices; they are turned over instead. */
 const MAXIMO_DE_NOMES = 8;
 /** A slice that is narrower has no room for its value. */
-const ANGULO_COM_VALOR = 40;
+const ANGULO_COM_VALOR = 18;
 
 /** Describes a chart to the library that draws it. */
 export function opcoesDoGrafico(forma: Forma, dados: DadosDoGrafico, cores: Cores): EChartsOption {
@@ -106,7 +118,7 @@ function fatias(forma: Forma, { rotulos, series }: DadosDoGrafico, cores: Cores,
       stillShowZeroSum: false,
       showEmptyCircle: rosca,
       emptyCircleStyle: { color: cores.faixa },
-      label: { show: !rosca, position: 'inside', formatter: ({ value }) => escrever(value) },
+      label: { show: !rosca, position: 'inside', rotate: 'radial', formatter: ({ value }) => escrever(value) },
       minShowLabelAngle: ANGULO_COM_VALOR,
       itemStyle: { borderColor: cores.fundo, borderWidth: 2 },
     },
