@@ -27,6 +27,7 @@ export const DO_FATURAMENTO = [
   'cupom',
   'desc',
   'forma_pagamento',
+  'fpDaDivida',
   'tipoCartao',
   'formasPagamento',
   'partesPagas',
@@ -102,15 +103,19 @@ export interface ParteRecebida extends Pick<FormaPagamentoPedido, 'tipoCartao'> 
   valor: number;
 }
 
-/** The ways in which an order was paid. What the parts of a payment leave open nobody has named. */
+/**
+ * The ways in which an order was paid. What was bought on credit came in as the customer paid it later, if anybody has said
+ * how. What the parts of a payment leave open nobody has named.
+ */
 export function recebido(venda: Venda): ParteRecebida[] {
-  const { valor_total, forma_pagamento: fp, tipoCartao } = venda;
+  const { valor_total, forma_pagamento, fpDaDivida, tipoCartao } = venda;
   const total = centavos(valor_total);
+  const divida = forma_pagamento === FormaPagamentoTipo.prazo ? (fpDaDivida ?? forma_pagamento) : undefined;
   const partes = [venda.partesPagas, venda.formasPagamento].find((lista) => lista?.length);
-  if (!partes) return [{ fp, tipoCartao, valor: total }];
+  if (!partes) return [{ fp: divida ?? forma_pagamento, tipoCartao, valor: total }];
   const nomeadas = partes.map((parte): ParteRecebida => ({ ...parte, valor: centavos(parte.valor) }));
   const resto = total - nomeadas.reduce((soma, { valor }) => soma + valor, 0);
-  return resto ? [...nomeadas, { valor: resto }] : nomeadas;
+  return resto ? [...nomeadas, { fp: divida, valor: resto }] : nomeadas;
 }
 
 /** The card terminal takes several kinds of cards: "Crédito Visa" is a "Cartão de Crédito". */

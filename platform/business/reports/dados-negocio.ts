@@ -3,7 +3,7 @@ import { centavos, decimal } from '../../../app/core/dinheiro';
 import { diasEntre, somarDias } from '../../../app/core/time/calendario';
 import type { Periodo } from '../../../app/core/time/periodos';
 import { getBandeiras } from '../../../app/finance/configurar-cartao';
-import { StatusFinanceiro, type Despesa } from '../../../app/finance/despesa';
+import { FormaPagamentoFinanceiro, StatusFinanceiro, type Despesa } from '../../../app/finance/despesa';
 import type { DadosNegocio, ValorDoDia } from '../../../app/reports/dados-negocio/dados-negocio';
 import { Faturamento, type ParteRecebida } from '../../../app/reports/faturamento';
 import type { Dia } from '../finance/demonstrativos';
@@ -28,7 +28,12 @@ interface Fontes {
 
 const { maquininha, online, pixOnline } = FormaPagamentoTipo;
 /** How the charts call what the sales report tells apart. */
-const NOMES: Record<string, string> = { [pixOnline]: 'Pix', [online]: 'Pagamento Online' };
+const NOMES: Record<string, string> = {
+  [pixOnline]: FormaPagamentoTipo.pix,
+  [online]: 'Pagamento Online',
+  // Of a card whose kind nobody has named, such as for a debt that is paid.
+  [maquininha]: FormaPagamentoFinanceiro.credito,
+};
 
 /** Nothing when nothing was sold, came or went. */
 export function dadosNegocio({ periodo, hoje, vendas, contas, despesas, prazos }: Fontes): DadosNegocio | null {
@@ -79,7 +84,7 @@ function dosPedidos(dias: DiaVendido[], { inicio, termino }: Periodo, hoje: stri
   const diasPassados = diasEntre(inicio, termino < hoje || inicio > hoje ? termino : hoje) + 1;
   const pagos = dias.reduce((soma, dia) => soma.juntar(dia.pagos), new Faturamento()).resposta();
   const formas = Object.entries(pagos.formasPagamento);
-  const cartoes = dias.flatMap((dia) => dia.formas).filter(({ fp }) => fp === maquininha);
+  const cartoes = dias.flatMap((dia) => dia.formas).filter(({ fp, tipoCartao }) => fp === maquininha && tipoCartao);
   return {
     pedidosAtendidos: pedidos,
     ticketMedio: pedidos ? decimal(reais((dia) => dia.faturamento) / pedidos) : 0,

@@ -48,6 +48,8 @@ test('a period tells what was sold, what was paid, what was given away and when 
     ],
   });
   vender('fiado', dia('2024-03-12', '18:00'), 9.9, { forma_pagamento: 'A prazo', pago: false });
+  const divida = { forma_pagamento: 'A prazo', fpDaDivida: 'Maquininha de cartão' };
+  vender('quitado', dia('2024-03-12', '18:00'), 8, { ...divida, partesPagas: [{ fp: 'Pix', valor: 3 }] });
   vender('nao', dia('2024-03-12', '18:00'), 99, { ...pix, status: 'Cancelado' });
   vender('depois', dia('2024-03-13'), 99, pix);
   const conta = { status: 'PAGO', dataVencimento: dia('2024-03-11'), dataPagamento: dia('2024-03-12') };
@@ -58,18 +60,18 @@ test('a period tells what was sold, what was paid, what was given away and when 
   const { status, answer } = await pedir('2024-03-10', '2024-03-12');
   assert.equal(status, 200);
   assert.deepEqual(answer, {
-    saldo: 209.9,
+    saldo: 217.9,
     faturamento: {
-      total: 110.2,
+      total: 118.2,
       faturamento: [
         { data: '2024-03-10', valor: 50.3 },
-        { data: '2024-03-12', valor: 59.9 },
+        { data: '2024-03-12', valor: 67.9 },
       ],
     },
     recebimentos: {
       recebimentos: [
         { data: '2024-03-10', valor: 50.3 },
-        { data: '2024-03-12', valor: 50 },
+        { data: '2024-03-12', valor: 58 },
       ],
     },
     despesas: {
@@ -78,23 +80,23 @@ test('a period tells what was sold, what was paid, what was given away and when 
       totalDespesasPrevista: 100.3,
       despesasCategorias: { 'Sem categoria': 60, Luz: 40.3 },
     },
-    // Of the orders, the one paid by PIX after two days, the one in cash, and the card of a month ago.
+    // Of the orders, the one paid by PIX after two days, the one in cash, the debt that was paid, and the card of a month ago.
     receita: {
-      total: 250.2,
+      total: 258.2,
       receita: [
         { data: '2024-03-11', valor: 70.1 },
-        { data: '2024-03-12', valor: 180.1 },
+        { data: '2024-03-12', valor: 188.1 },
       ],
     },
     pedidos: {
-      pedidosAtendidos: 4,
-      ticketMedio: 27.55,
-      mediaPedidos: 1.33,
-      totalEntrega: 30.1,
+      pedidosAtendidos: 5,
+      ticketMedio: 23.64,
+      mediaPedidos: 1.67,
+      totalEntrega: 38.1,
       totalRetirar: 0,
       totalRetirarSemCadastro: 20.2,
       totalConsumo: 50,
-      formasPagamento: { 'Cartão de Crédito': 50.3, Pix: 30.1, Dinheiro: 19.9 },
+      formasPagamento: { 'Cartão de Crédito': 55.3, Pix: 33.1, Dinheiro: 19.9 },
       bandeiraCartao: { Elo: 30.1, Visa: 20.2 },
       totalDescontoFidelidade: 5,
       totalDescontoCupom: 2.5,

@@ -64,7 +64,7 @@ export class Atendimento {
   receberDividas(dia: string): void {
     const { documents } = this.business;
     for (const id of this.dividas.get(dia) ?? [])
-      documents.update(`locais/${this.local}/pedidos/${id}`, { pago: true });
+      documents.update(`locais/${this.local}/pedidos/${id}`, { pago: true, fpDaDivida: FormaPagamentoTipo.pix });
   }
 
   atender(dia: string): Atendido[] {

@@ -26,7 +26,10 @@ test('a demonstration shop with a past has books that agree, and goes on from to
     caixa.recebimentosPrazo,
   ]);
   const noCaixa = vendas.filter(({ caixaFinanceiroId }) => doCaixa.has(caixaFinanceiroId!));
-  assert.equal(somar(recebido), somar(noCaixa.map(({ valor_total }) => valor_total)));
+  // Bought on credit, and paid since.
+  const quitadas = vendas.filter(({ fpDaDivida }) => fpDaDivida);
+  assert.ok(quitadas.length);
+  assert.equal(somar(recebido), somar([...noCaixa, ...quitadas].map(({ valor_total }) => valor_total)));
   assert.equal(noCaixa.length, vendas.length - 1);
 
   assert.ok(Math.abs(clock.now().getTime() - Date.now()) < 1000);
