@@ -38,15 +38,17 @@ export function resumoDaFidelidade(situacao: SituacaoDaFidelidade): LinhaDaFidel
 function doPedido(situacao: SituacaoDaFidelidade): LinhaDaFidelidade[] {
   const { programa, cashback, desconto, pontosReceber, produtosAcumulados, produtosResgatados } = situacao;
   const { temCupom, temPromocao, faltamProdutos } = situacao;
-  const acumula = produtosAcumulados > 0 && !produtosResgatados;
+  const recusaCupom = temCupom && !programa.onCupom;
+  const recusaPromocao = temPromocao && !programa.aceitaPromocao;
+  const acumula = produtosAcumulados > 0 && !produtosResgatados && !recusaCupom && !recusaPromocao;
   const linhas: LinhaDaFidelidade[] = [];
   if (desconto) linhas.push(titulo(`você ganhou um desconto de ${dinheiro(desconto)}`));
   if (!desconto && pontosReceber) linhas.push(titulo(`você vai ganhar ${quantos(pontosReceber, 'ponto')}`));
   if (!desconto && acumula) linhas.push(titulo(`você vai acumular ${quantos(produtosAcumulados, 'produto')}`));
-  if (temCupom && !programa.onCupom) {
+  if (recusaCupom) {
     const oQue = cashback ? 'ganhar pontos na' : 'acumular produtos na';
     linhas.push({ texto: `Não vai ${oQue} fidelidade, pois está utilizando cupom` });
-  } else if (temPromocao && !programa.aceitaPromocao) {
+  } else if (recusaPromocao) {
     linhas.push({ texto: 'Não vai ganhar fidelidade, pois está comprando uma promoção' });
   }
   if (acumula) {

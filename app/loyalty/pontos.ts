@@ -61,7 +61,8 @@ export function descontoDosPontos(fidelidade: Programa, pedido: Compra, saldo: n
   return Math.min(desconto, totalFidelidade(fidelidade, pedido));
 }
 
-function participa(fidelidade: Programa, pedido: Compra): fidelidade is Fidelidade {
+/** Whether an order with this coupon and these promotions earns or spends anything. */
+export function participa(fidelidade: Programa, pedido: Compra): fidelidade is Fidelidade {
   return Boolean(fidelidade && (fidelidade.onCupom || !pedido.cupomId) && !recusaPromocoes(fidelidade, pedido));
 }
 

@@ -2,7 +2,7 @@ import type { PontoFidelidade, Usuario } from '../../../app/accounts/usuario';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
 import { ehContagem } from '../../../app/core/quantia';
 import { contaCompleta, type ContaCompleta } from '../../../app/loyalty/conta';
-import { atingeMinimo, pontosGanhos } from '../../../app/loyalty/pontos';
+import { atingeMinimo, participa, pontosGanhos } from '../../../app/loyalty/pontos';
 import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
@@ -52,9 +52,9 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
     pedido: Pedido,
     agora: Date,
   ): Stored<ContaCompleta> | undefined {
-    const participa = atingeMinimo(programa, pedido) && (programa.onCupom || !pedido.cupomId);
     const produtos = pedido.produtos ?? [];
-    if (!participa || unidadesResgatadas(produtos)) return undefined;
+    if (!participa(programa, pedido) || !atingeMinimo(programa, pedido)) return undefined;
+    if (unidadesResgatadas(produtos)) return undefined;
     // Whether a product counts, the menu says and not the copy in the order.
     const linhas = produtos.filter(({ produto }) => {
       const atual = documents.get<Pedido['produtos'][0]['produto']>(`locais/${local}/produtos/${produto.id}`);
