@@ -19,3 +19,9 @@ it('leads a customer with several old conversations to the one with the last ans
   }
   assert.equal((await firstValueFrom(new ChatService(localService).buscarPorUsuario(clienteId)))?.id, 'b');
 });
+
+it('follows a conversation that has only just been begun and has not arrived yet', async () => {
+  const { authService, localService } = await shop.enter({ tipo: 'Cliente', nome: 'Eva' });
+  const chat$ = new ChatService(localService).buscarPorId(authService.uid!);
+  assert.equal(await firstValueFrom(chat$), undefined);
+});
