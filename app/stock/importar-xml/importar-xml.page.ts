@@ -37,7 +37,8 @@ export class ImportarXmlPage {
   protected async lerXml(arquivo: File): Promise<void> {
     await this.loadingService.durante(async () => {
       try {
-        const nota: NotaDeCompra = { ...lerNfe(await arquivo.text()), arquivo: comoXml(arquivo) };
+        const xml = await arquivo.text();
+        const nota: NotaDeCompra = { ...lerNfe(xml), arquivo: comoArquivo(xml, arquivo.name) };
         await this.fechar(nota);
       } catch (erro) {
         console.error(erro);
@@ -51,7 +52,7 @@ export class ImportarXmlPage {
   }
 }
 
-/** Many devices do not know what kind of file it is. */
-function comoXml(arquivo: File): File {
-  return new File([arquivo], arquivo.name, { type: 'text/xml' });
+/** The one on the device may be gone when the invoice is saved, and many devices do not know what kind of file it is. */
+function comoArquivo(xml: string, nome: string): File {
+  return new File([xml], nome, { type: 'text/xml' });
 }
