@@ -56,14 +56,17 @@ export class Salvamento {
     this.form?.markAllAsTouched();
     if (!this.form?.invalid) return true;
     this.msgService.exibirToast(this.textos.incompleto ?? 'Verifique todos os campos.');
-    // A search may have hidden it until now. Its fields get their height in the frame after they are made.
-    afterNextRender(() => requestAnimationFrame(() => this.levarAoErrado()), { injector: this.injector });
+    this.levarAoErrado();
     return false;
   }
 
   /** In a long form it may be out of sight. */
-  private levarAoErrado(): void {
-    const errado = this.tela.querySelector(ERRADO) ?? this.tela.querySelector(PARTE_ERRADA);
-    errado?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+  levarAoErrado(): void {
+    const levar = () => {
+      const errado = this.tela.querySelector(ERRADO) ?? this.tela.querySelector(PARTE_ERRADA);
+      errado?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+    };
+    // A search may have hidden it until now. Its fields get their height in the frame after they are made.
+    afterNextRender(() => requestAnimationFrame(levar), { injector: this.injector });
   }
 }

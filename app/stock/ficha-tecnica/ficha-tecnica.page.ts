@@ -104,6 +104,7 @@ export class FichaTecnicaPage implements OnInit {
     });
     const novos = (escolhidos ?? []).filter((insumo) => !this.insumos.temGeral(insumo));
     this.insumos.adicionar(novos.map((insumo) => new VinculoEmEdicao(insumo, insumo.unidadeMedida)));
+    this.salvamento.levarAoErrado();
   }
 
   protected async salvar(): Promise<void> {

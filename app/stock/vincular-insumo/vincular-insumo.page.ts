@@ -130,6 +130,7 @@ export class VincularInsumoPage implements OnInit {
   private adicionar(escolhidos: Ligado[]): void {
     const novos = escolhidos.filter((registro) => !this.vinculos.temGeral(registro));
     this.vinculos.adicionar(novos.map((registro) => new VinculoEmEdicao(registro, this.insumo()!.unidadeMedida)));
+    this.salvamento.levarAoErrado();
   }
 
   private idsGerais(tipo: Ligado['tipo']): string[] {
