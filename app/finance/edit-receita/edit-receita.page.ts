@@ -13,7 +13,7 @@ import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { AO_SALVAR } from '../ao-salvar';
 import { camposDaConta, comStatus, ERROS_DO_VALOR, paraForm } from '../campos-da-conta/campos-da-conta';
 import { DatasDaConta } from '../campos-da-conta/datas-da-conta';
-import { getBandeiras, getTipoCartao } from '../configurar-cartao';
+import { getBandeiras, getTipoCartao } from '../cartoes-aceitos';
 import { FormaPagamentoFinanceiro, StatusFinanceiro } from '../despesa';
 import type { Receita } from '../receita';
 import { ReceitaService } from '../receita.service';

@@ -2,7 +2,7 @@ import type { Local } from '../../core/business-document/local';
 import { centavos } from '../../core/dinheiro';
 import type { DadosDoGrafico, Forma } from '../../core/charts/dados-do-grafico';
 import { dataLegivel, somarDias } from '../../core/time/calendario';
-import { getBandeiras } from '../../finance/configurar-cartao';
+import { getBandeiras } from '../../finance/cartoes-aceitos';
 import type { DadosNegocio, ValorDoDia } from './dados-negocio';
 
 export interface GraficoDoNegocio {

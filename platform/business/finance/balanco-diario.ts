@@ -1,6 +1,6 @@
 import type { BalancoDiario } from '../../../app/finance/balanco-diario';
 import { GrupoDRE } from '../../../app/finance/categoria-despesa';
-import { getTipoCartao } from '../../../app/finance/configurar-cartao';
+import { getTipoCartao } from '../../../app/finance/cartoes-aceitos';
 import { StatusFinanceiro, type Despesa } from '../../../app/finance/despesa';
 import type { Receita } from '../../../app/finance/receita';
 import type { Local } from '../../../app/core/business-document/local';

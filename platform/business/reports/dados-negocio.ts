@@ -2,7 +2,7 @@ import { FormaPagamentoTipo, TipoCartao, type Local } from '../../../app/core/bu
 import { centavos, decimal } from '../../../app/core/dinheiro';
 import { diasEntre, somarDias } from '../../../app/core/time/calendario';
 import type { Periodo } from '../../../app/core/time/periodos';
-import { getBandeiras } from '../../../app/finance/configurar-cartao';
+import { getBandeiras } from '../../../app/finance/cartoes-aceitos';
 import { FormaPagamentoFinanceiro, StatusFinanceiro, type Despesa } from '../../../app/finance/despesa';
 import type { DadosNegocio, ValorDoDia } from '../../../app/reports/dados-negocio/dados-negocio';
 import { Faturamento, type ParteRecebida } from '../../../app/reports/faturamento';
