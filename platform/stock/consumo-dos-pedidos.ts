@@ -43,10 +43,10 @@ export function consumoDosPedidos(api: Api, business: Business): void {
 
   /** Books what the order takes now and did not take before, or takes no longer. */
   function acompanhar(local: string, pedidoId: string, pedido: Stored<Pedido> | undefined): void {
-    const desfeito = !pedido || SEM_VENDA.includes(pedido.status);
-    if (!desfeito && !(vale(pedido) && lerConfiguracao(memory, local)?.ativado)) return;
+    const colocado = pedido && foiColocado(pedido);
+    if (colocado && !lerConfiguracao(memory, local)?.ativado) return;
     const antes = movimentos.doPedido(local, pedidoId);
-    const agora = desfeito ? new Map<string, number>() : somarConsumo(lerConsumo(vinculos, local, pedido.produtos));
+    const agora = colocado ? somarConsumo(lerConsumo(vinculos, local, pedido.produtos)) : new Map<string, number>();
     const momento = clock.now();
     for (const insumoId of new Set([...antes.keys(), ...agora.keys()])) {
       const diferenca = (agora.get(insumoId) ?? 0) - (antes.get(insumoId) ?? 0);
@@ -62,4 +62,9 @@ export function consumoDosPedidos(api: Api, business: Business): void {
       movimentos.registrar(local, insumo, movimento, momento);
     }
   }
+}
+
+/** A draft takes nothing before it is paid: its customer may never come back, and the staff does not see it. */
+function foiColocado({ status, pago }: Pick<Pedido, 'status' | 'pago'>): boolean {
+  return !SEM_VENDA.includes(status) && (status !== StatusPedido.emCadastro || pago);
 }

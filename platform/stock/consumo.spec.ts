@@ -82,6 +82,18 @@ test('an order by weight takes what was weighed, and one that is finished takes 
   assert.deepEqual(restam('buffet'), [4.653]);
 });
 
+test('an order that waits for its PIX takes something, and a draft to which it goes back does not', async () => {
+  addStock(server, 'centro', 'buque', 5, { produto: 'prato' });
+  const passo = async (mudancas: Data) => {
+    assert.equal(await mudar('rita', mudancas, 'rita'), 'ok');
+    return restam('buque')[0];
+  };
+  await server.set('rita', 'locais/centro/pedidos/rita', orderOf('rita', 20));
+  assert.equal(await passo({ pendenteAgendamento: true }), 5);
+  assert.equal(await passo({ status: 'Aguardando pagamento', pendenteNovo: true, pendenteAgendamento: false }), 3);
+  assert.equal(await passo({ status: 'Em cadastro', pendenteNovo: false }), 5);
+});
+
 test('of ten who want the last three, three get one, and the next when one of them calls it off', async () => {
   configurar({ permitirVendaAcimaQuantidadeEstoque: false });
   addStock(server, 'centro', 'marmita', 3, { produto: 'prato' });
