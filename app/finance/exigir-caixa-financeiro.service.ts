@@ -1,7 +1,9 @@
 import { Injectable } from '@angular/core';
 import { LocalService } from '../core/business-document/local.service';
+import { AcaoService } from '../core/messages/acao.service';
 import { MsgService } from '../core/messages/msg.service';
 import { NavegacaoService } from '../core/screens/navegacao.service';
+import { StatusCaixa } from './caixa-financeiro';
 import { CaixaFinanceiroService } from './caixa-financeiro.service';
 
 /** A business that keeps a cash drawer takes money only while that is open. */
@@ -12,13 +14,17 @@ export class ExigirCaixaFinanceiroService {
     private readonly localService: LocalService,
     private readonly msgService: MsgService,
     private readonly navegacao: NavegacaoService,
+    private readonly acaoService: AcaoService,
   ) {}
 
-  /** Whether money can be taken now; if not, offers to open the drawer. */
+  /** Whether money can be taken now; if not, offers to open the drawer. Where nobody can say, the person is told so. */
   async exigir(pergunta = 'Deseja abrir o caixa agora?'): Promise<boolean> {
     if (!this.localService.isUsarCaixaFinanceiro) return true;
-    const ultimo = await this.caixaFinanceiroService.buscarUltimoUmaVez();
-    if (ultimo?.status === 'aberto') return true;
+    let aberto = false;
+    const soube = await this.acaoService.executar(async () => {
+      aberto = (await this.caixaFinanceiroService.buscarUltimoUmaVez())?.status === StatusCaixa.aberto;
+    }, 'Falha ao verificar o caixa');
+    if (!soube || aberto) return aberto;
     const abrir = await this.msgService.perguntar('ATENÇÃO', pergunta);
     if (abrir) await this.navegacao.abrirModal('AbrirFecharCaixaPage');
     return false;

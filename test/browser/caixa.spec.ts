@@ -95,6 +95,23 @@ test('a drawer that was left open is told at the next start, and the history sho
   await expect(caixa.getByRole('button', { name: 'Finalizar caixa' })).toHaveCount(0);
 });
 
+test('whoever takes money while the server does not say whether the drawer is open waits, and goes on then', async ({
+  page,
+  platform,
+}) => {
+  const pedido = placeOrder(platform, 'Maria Souza');
+  platform.documents.update(pedido, { status: 'Pronto para retirar' });
+  await enterAsManager(page);
+  await page.locator('cartao-pedido', { hasText: 'Maria Souza' }).click();
+  const finalizar = page.locator('page-detail-pedido ion-footer').getByRole('button', { name: 'Finalizar' });
+  await expect(finalizar).toBeVisible();
+  await page.route('**/google.firestore.v1.Firestore/**', (route) => route.abort());
+  await finalizar.click();
+  await expect(page.getByText('Aguarde...')).toBeVisible();
+  await page.unrouteAll();
+  await expect(page.getByText('Deseja abrir o caixa agora?')).toBeVisible({ timeout: 20_000 });
+});
+
 async function openDrawer(page: Page): Promise<Locator> {
   await page.getByRole('button', { name: 'Abrir menu' }).last().click();
   await page
