@@ -154,13 +154,13 @@ function placeOrder(nome: string, outros: Data = {}): string {
 
 /** Gives the frame time that 19 of 20 frames keep, from the top of a full shift to its end, while orders change. */
 async function measureScrolling(page: Page, cdp: CDPSession): Promise<number> {
-  const missing = ORDERS_OF_A_FULL_SHIFT - documents.find(`${LOCAL}/pedidos`).length;
+  const missing = ORDERS_OF_A_FULL_SHIFT - ordersOfTheShift().length;
   documents.together(() => {
     for (let i = 0; i < missing; i++) placeOrder(`Pedido cheio ${i}`, { status: 'Em andamento' });
   });
   await page.getByText('Pedido cheio').first().waitFor();
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: TIMES_SLOWER });
-  const ids = documents.find(`${LOCAL}/pedidos`).map(({ id }) => id);
+  const ids = ordersOfTheShift();
   let changed = 0;
   const changes = setInterval(() => changeOrder(ids, changed++), 200);
   await page.evaluate(async () => {
@@ -181,7 +181,7 @@ async function measureScrolling(page: Page, cdp: CDPSession): Promise<number> {
 
 /** What is left in the page after a day, compared to its first minutes. */
 async function measureDay(cdp: CDPSession): Promise<{ megabytes: number; listeners: number }> {
-  const ids = documents.find(`${LOCAL}/pedidos`).map(({ id }) => id);
+  const ids = ordersOfTheShift();
   await change(ids, CHANGES_OF_A_DAY / 10);
   const before = await weigh(cdp);
   await change(ids, CHANGES_OF_A_DAY);
@@ -198,6 +198,11 @@ async function change(ids: string[], times: number): Promise<void> {
     // Each reaches the page by itself.
     await new Promise((resolve) => setTimeout(resolve, 5));
   }
+}
+
+/** Their ids. The shop has orders of other days as well. */
+function ordersOfTheShift(): string[] {
+  return documents.find(`${LOCAL}/pedidos`, { where: { data_hora: modelo!['data_hora'] } }).map(({ id }) => id);
 }
 
 function changeOrder(ids: string[], i: number): void {
