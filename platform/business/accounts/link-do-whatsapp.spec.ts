@@ -52,3 +52,12 @@ test('no link signs anybody in as staff, or as a customer whom it was not sent t
     assert.deepEqual(await abrir({ ...link, uid }), [undefined, false], uid);
   }
 });
+
+test('a customer who signs in by e-mail gets the link too, and stays one customer', () => {
+  const { documents } = server.platform;
+  const eva = { uid: 'eva', tipo: 'Cliente', celular: '(41) 95555-0000' };
+  documents.set('locais/centro/usuarios/eva', eva);
+  const { caminho, uid } = enviar('41955550000');
+  assert.deepEqual([uid, documents.get(caminho)!['gerouCadastro']], [undefined, false]);
+  assert.equal(documents.find('locais/centro/usuarios', { where: { celular: eva.celular } }).length, 1);
+});

@@ -67,30 +67,40 @@ export function enviarLinkDoCardapio(business: Business, local: string, wpp: str
   business.outbox.send({ kind: 'WhatsApp', to: celularDe(wpp), text });
 }
 
-/** The address of the menu for one customer. A number that is new to the business becomes its customer. */
-export function criarLinkDoCardapio(
-  { accounts, clock, documents, memory, publicUrl }: Business,
-  local: string,
-  wpp: string,
-  nome: string,
-): string {
-  const celular = celularDe(wpp);
-  const phone = `+55${celular.replace(/\D/g, '')}`;
-  const { uid } = accounts.find('phone', phone) ?? accounts.create({ phone });
-  const caminho = `locais/${local}/usuarios/${uid}`;
+/**
+ * The address of the menu for one customer. A number that is new to the business becomes its customer. Somebody who signs
+ * in by e-mail has only typed his number, so the link opens no account of his, and he stays one customer.
+ */
+export function criarLinkDoCardapio(business: Business, local: string, wpp: string, nome: string): string {
+  const { clock, documents, memory, publicUrl } = business;
   const token = documents.newId();
   documents.together(() => {
-    const conhecido = documents.get<Data>(caminho);
-    if (!conhecido) {
-      const fidelidade = { pontos: [], score: 0, scoreProdutos: 0 };
-      const cliente = { uid, id: null, nome, celular, email: null, enderecos: [], tipo: 'Cliente', tag: 'botWpp' };
-      documents.set(caminho, { ...cliente, ...fidelidade, dataCadastro: clock.now() });
-    }
-    const gerouCadastro = !conhecido || conhecido['tipo'] === 'Cliente';
-    documents.set(`locais/${local}/tokens_whatsapp/${token}`, { wpp, nome, uid, gerouCadastro });
+    const conta = contaDoLink(business, local, wpp, nome);
+    documents.set(`locais/${local}/tokens_whatsapp/${token}`, { wpp, nome, ...conta });
     memory.set(chaveDoUso(local, token), { enviado: clock.now().getTime() });
   });
   return `${publicUrl}/${token}`;
+}
+
+function contaDoLink(
+  { accounts, clock, documents }: Business,
+  local: string,
+  wpp: string,
+  nome: string,
+): Pick<Link, 'uid' | 'gerouCadastro'> {
+  const celular = celularDe(wpp);
+  const phone = `+55${celular.replace(/\D/g, '')}`;
+  const usuarios = `locais/${local}/usuarios`;
+  const conta = accounts.find('phone', phone);
+  const conhecido = conta && documents.get<Data>(`${usuarios}/${conta.uid}`);
+  if (conhecido) return { uid: conta.uid, gerouCadastro: conhecido['tipo'] === 'Cliente' };
+  const doNumero = documents.find<{ uid?: string }>(usuarios, { where: { celular, tipo: 'Cliente' } });
+  if (doNumero.some(({ uid }) => uid)) return { gerouCadastro: false };
+  const { uid } = conta ?? accounts.create({ phone });
+  const fidelidade = { pontos: [], score: 0, scoreProdutos: 0 };
+  const cliente = { uid, id: null, nome, celular, email: null, enderecos: [], tipo: 'Cliente', tag: 'botWpp' };
+  documents.set(`${usuarios}/${uid}`, { ...cliente, ...fidelidade, dataCadastro: clock.now() });
+  return { uid, gerouCadastro: true };
 }
 
 /** "41999998888" as people write it. Numbers of ten digits are from before all mobile numbers began with 9. */
