@@ -3,12 +3,12 @@ import { diaEm } from '../../../../app/core/time/fuso';
 import type { Cupom } from '../../../../app/customers/cupom';
 import { expirou } from '../../../../app/customers/regras-do-cupom';
 import { efeitoDe, permiteMover } from '../../../../app/orders/movimentos';
-import type { Pedido } from '../../../../app/orders/pedido';
+import { StatusPedido, type Pedido } from '../../../../app/orders/pedido';
 import type { Business } from '../../business';
 import type { Stored } from '../../frame/plain-values';
 import { recebePedidos, ultimoTurno } from '../../hours/turno';
-import { ultimoPedido } from '../ultimo-pedido';
-import { clienteDe, type Contato } from './contato';
+import { assuntoDoStatus } from './assunto-do-status';
+import { clienteDe, pedidoDe, type Contato } from './contato';
 import { Fala } from './fala';
 import { intencaoDe, type Intencao } from './intencao';
 
@@ -21,7 +21,7 @@ export function responder(business: Business, contato: Contato, texto: string): 
   const fala = new Fala(business);
   const conversa = fala.conversa(contato);
   const cliente = clienteDe(documents, contato);
-  const pedido = cliente && ultimoPedido(documents, contato.local, cliente);
+  const pedido = pedidoDe(documents, contato);
   const intencao = intencaoDe(texto);
   const dizer = (...assuntos: string[]) => assuntos.forEach((assunto) => fala.dizer(contato, assunto, pedido));
 
@@ -41,6 +41,7 @@ export function responder(business: Business, contato: Contato, texto: string): 
   function assuntosDe(procurada: Intencao | undefined): string[] {
     const semCadastro = cliente ? 'SemPedido' : 'SemUsuario';
     const respostas: Partial<Record<Intencao, () => string[]>> = {
+      acompanhar: () => [situacao()],
       cupom: () => [temCupom() ? 'CupomDesconto' : promocao()],
       promocao: () => [promocao()],
       fidelidade: () => [local?.fidelidade?.on ? 'ExplicarFidelidade' : 'SemEntender'],
@@ -53,7 +54,10 @@ export function responder(business: Business, contato: Contato, texto: string): 
       telefone: () => ['TelefoneEmpresa'],
       android: () => ['LinkAndroid'],
       iphone: () => ['LinkIphone'],
-      aplicativo: () => ['LinkAndroid', 'LinkIphone'],
+      aplicativo: () => {
+        const { linkAndroid, linkIos } = local ?? {};
+        return linkAndroid && linkIos ? ['LinkAndroid', 'LinkIphone'] : [linkIos ? 'LinkIphone' : 'LinkAndroid'];
+      },
       cardapio: () => ['PerguntaCardapio'],
       ajuda: () => ['Ajuda'],
       pedir: () => [...(pedido ? [] : ['PrimeiroPedido']), 'FazerPedido'],
@@ -62,6 +66,12 @@ export function responder(business: Business, contato: Contato, texto: string): 
       cumprimentar: () => ['Cumprimento'],
     };
     return (procurada && respostas[procurada]?.()) || ['SemEntender'];
+  }
+
+  /** Whoever misses an order that is over, or that nobody knows of, had better call. */
+  function situacao(): string {
+    const andando = pedido && pedido.status !== StatusPedido.finalizado && assuntoDoStatus[pedido.status ?? ''];
+    return andando || 'TelefoneEmpresa';
   }
 
   function aberto(): string {

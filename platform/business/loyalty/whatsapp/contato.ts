@@ -1,6 +1,8 @@
 import type { Usuario } from '../../../../app/accounts/usuario';
 import { celularDe } from '../../accounts/link-do-whatsapp';
+import type { Pedido } from '../../../../app/orders/pedido';
 import type { Documents, Found } from '../../frame/documents';
+import { ultimoPedido, ultimoPedidoDoCelular } from '../ultimo-pedido';
 
 /** Somebody who writes to the business, or whom it writes to. */
 export interface Contato {
@@ -14,4 +16,16 @@ export interface Contato {
 export function clienteDe(documents: Documents, { local, wpp }: Contato): Found<Usuario> | undefined {
   const where = { celular: celularDe(wpp), tipo: 'Cliente' };
   return documents.find<Usuario>(`locais/${local}/usuarios`, { where, limit: 1 })[0];
+}
+
+/** His last order, also when he ordered without an account or by telephone. */
+export function pedidoDe(documents: Documents, contato: Contato): Found<Pedido> | undefined {
+  const { local, wpp } = contato;
+  const cliente = clienteDe(documents, contato);
+  const pedidos = [
+    ultimoPedidoDoCelular(documents, local, celularDe(wpp)),
+    cliente && ultimoPedido(documents, local, cliente),
+  ];
+  const quando = (pedido?: Found<Pedido>) => pedido?.data_insercao?.getTime() ?? 0;
+  return pedidos.toSorted((a, b) => quando(b) - quando(a)).find((pedido) => pedido);
 }

@@ -3,6 +3,7 @@ import {
   type ConfigLocal,
   type WhatsAppConfig,
 } from '../../../../app/core/business-document/config-local';
+import type { Local } from '../../../../app/core/business-document/local';
 import type { AssuntoBot, RespostaBot } from '../../../../app/loyalty/whatsapp/assunto-bot';
 import { assuntosPadrao } from '../../../../app/loyalty/whatsapp/assuntos-padrao';
 import type { Pedido } from '../../../../app/orders/pedido';
@@ -11,6 +12,7 @@ import type { Business } from '../../business';
 import type { Stored } from '../../frame/plain-values';
 import type { Contato } from './contato';
 import { preencher } from './preencher';
+import { emVezDoInicial } from './texto-inicial';
 import { valoresPara } from './valores';
 
 const HORA_MS = 3600 * 1000;
@@ -23,8 +25,6 @@ export const A_RECUPERAR = 'cliente-a-recuperar/';
 
 const LINK = '{{linkCardapio}}';
 const DICA = 'O link não abre? Salve o nosso número nos seus contatos e toque nele novamente.';
-/** In place of the text that a business begins with, which names hours that are hardly its own. */
-const HORARIOS = 'Nosso horário de funcionamento:\n{{horarios}}';
 
 /** What was said to a customer. */
 interface Conversa {
@@ -101,8 +101,8 @@ export class Fala {
           .find<RespostaBot>(`${colecao}/${guardado.id}/respostas`, { orderBy: 'ordem' })
           .map(({ mensagem }) => mensagem)
       : iniciais;
-    const semHorarios = referenciaId === 'HorarioFuncionamento' && respostas[0] === iniciais[0];
-    return { assunto: guardado ?? inicial, respostas: semHorarios ? [HORARIOS] : respostas };
+    const outra = respostas[0] === iniciais[0] && emVezDoInicial(referenciaId, documents.get<Local>(`locais/${local}`));
+    return { assunto: guardado ?? inicial, respostas: outra ? [outra, ...respostas.slice(1)] : respostas };
   }
 
   private get agora(): number {

@@ -3,11 +3,13 @@ import { normalizar } from '../../../../app/core/lists/texto-de-busca';
 /** What a customer may want who writes to the business, the more particular wishes first. */
 const intencoes = {
   cancelar: /cancel|desist/,
+  acompanhar:
+    /(cade|onde (es)?ta) (o |a )?(meu|minha)|acompanhar|status|atras(ad|ou|o\b)|demora|ja saiu|(vai|nao|que horas) cheg/,
   cupom: /cupom|cupons/,
   fidelidade: /fidelidade|pontos|pontuacao/,
   promocao: /promoc|oferta|desconto/,
   horario: /horario|que horas|funcionamento|dias (voces )?(abrem|funcionam)/,
-  aberto: /abert|fechad|atendendo|funcionando|abre|fecha/,
+  aberto: /\b(abert|fechad|abre|fecha)|atendendo|funcionando/,
   pagamento: /pagamento|pagar|\bpix\b|cartao|dinheiro|maquininha|vale.?refeicao/,
   entrega: /taxa|frete|entregam|entrega (em|no|na|ai)|valor da entrega|bairro/,
   endereco: /endereco|onde (fica|voces)|localizacao|como chego/,

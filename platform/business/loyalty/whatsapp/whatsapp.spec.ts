@@ -66,6 +66,20 @@ test('the bot greets once, tells the hours, and sends the menu a limited number 
   assert.ok(documents.get(`locais/centro/tokens_whatsapp/${token}`));
 });
 
+test('the bot knows the order of somebody without an account, and the programme that the business has', () => {
+  const { documents } = server.platform;
+  const { escrever, para } = cliente();
+  escrever('Oi');
+  assert.match(escrever('Cadê meu pedido?')[0]!, /entre em contato/);
+  const pedido = { numero: 7, status: 'Saiu para entrega', cliente: { celular: para }, produtos: [], valor_total: 10 };
+  documents.set('locais/centro/pedidos/sem-conta', pedido);
+  assert.match(escrever('Cadê meu pedido?')[0]!, /saiu para entrega/);
+  const fidelidade = { on: true, tipo: 'produto', qntProdutos: 10, qntProdutosParaGanhar: 1 };
+  documents.update('locais/centro', { fidelidade });
+  assert.match(escrever('Como funciona a fidelidade?')[0]!, /^Compre 10 produtos e ganhe 1 produto/);
+  assert.match(escrever('vocês têm app?').join(), /^Não precisa baixar nada.*\n?.*http\S+$/);
+});
+
 test('a customer calls off his order by WhatsApp until it is confirmed', () => {
   const { documents } = server.platform;
   const { escrever, para } = cliente();

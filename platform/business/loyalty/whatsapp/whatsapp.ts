@@ -1,26 +1,13 @@
 import type { WhatsAppConfig } from '../../../../app/core/business-document/config-local';
-import { StatusPedido, type Pedido } from '../../../../app/orders/pedido';
+import type { Pedido } from '../../../../app/orders/pedido';
 import type { Business } from '../../business';
 import { attempt, attemptEach } from '../../frame/timetable';
 import { recebePedidos, ultimoTurno } from '../../hours/turno';
-import { ultimoPedido } from '../ultimo-pedido';
-import { clienteDe, type Contato } from './contato';
+import { assuntoDoStatus } from './assunto-do-status';
+import { clienteDe, pedidoDe, type Contato } from './contato';
 import { A_RECUPERAR, Fala } from './fala';
 
 const DE_UMA_VEZ = 50;
-
-/** What is said when an order comes to this. */
-const assuntoDoStatus: Record<string, string> = {
-  [StatusPedido.novo]: 'PedidoNovo',
-  [StatusPedido.agendado]: 'PedidoAgendado',
-  [StatusPedido.confirmado]: 'PedidoConfirmado',
-  [StatusPedido.andamento]: 'PedidoAndamento',
-  [StatusPedido.entregando]: 'PedidoEntrega',
-  [StatusPedido.prontoRetirar]: 'PedidoRetirar',
-  [StatusPedido.finalizado]: 'AvaliarPedido',
-  [StatusPedido.cancelado]: 'PedidoCancelado',
-  [StatusPedido.rejeitado]: 'PedidoRejeitado',
-};
 
 /** What the business's WhatsApp says unasked: how an order is going, and that the menu is still there. */
 export function whatsapp(business: Business): void {
@@ -55,7 +42,7 @@ export function whatsapp(business: Business): void {
   /** Reminds a customer who has had the menu for a while and has not ordered. */
   function recuperar(contato: Contato, quando: Date): void {
     const cliente = clienteDe(documents, contato);
-    const pedido = cliente && ultimoPedido(documents, contato.local, cliente);
+    const pedido = pedidoDe(documents, contato);
     const jaPediu = pedido?.data_insercao && quando.getTime() - pedido.data_insercao.getTime() < 24 * 3600 * 1000;
     const aberto = recebePedidos(ultimoTurno(documents, contato.local));
     if (!jaPediu && aberto && cliente?.recebeMensagens !== false) fala.dizer(contato, 'RecuperarCliente');
