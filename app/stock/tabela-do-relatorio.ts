@@ -135,7 +135,12 @@ export interface ColunaDoRelatorio<T> {
         }
       }
 
+      /* The figures of a row stand at one height, however long their names are. */
       tbody td {
+        display: flex;
+        flex-direction: column;
+        align-items: start;
+        justify-content: space-between;
         padding: 0;
         text-align: start;
       }

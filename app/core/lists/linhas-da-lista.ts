@@ -37,7 +37,7 @@ import { MaisLinhas } from './mais-linhas';
   `,
   styles: `
     campo-de-busca {
-      width: min(720px, 100% - 32px);
+      width: min(var(--largura-da-lista, 720px), 100% - 32px);
       margin: 8px auto 16px;
     }
     /* Most lists are there before anybody could see that they load. */

@@ -24,10 +24,8 @@ export class ConfigurarProduto {
   /** Somebody has tried to go on, so what is missing stands out. */
   readonly tentativa = input(false);
 
-  /** Empty while only the choices to come give it one. */
   protected readonly preco = computed(() => {
     const [preco, qnt] = [precoUnitario(this.escolhas()), this.qnt() ?? 1];
-    if (!preco) return '';
     return dinheiro(preco) + (qnt > 1 ? ` x ${qnt} = ${dinheiro(preco * qnt)}` : '');
   });
   protected readonly grupos = computed(() => gruposAResponder(this.escolhas()));
