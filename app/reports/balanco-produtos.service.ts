@@ -5,7 +5,7 @@ import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import type { Janela } from '../core/time/janela';
 import type { Periodo } from '../core/time/periodos';
-import type { ProdutosVendidos } from './filtro-produto/produtos-vendidos';
+import type { ProdutosVendidos } from './produtos-vendidos';
 
 /** What was sold of each product. The back end keeps it for every day, and adds the days up: a year of them is long. */
 @Injectable({ providedIn: 'root' })

@@ -5,7 +5,7 @@ import { dinheiro } from '../core/dinheiro';
 import { NavegacaoService } from '../core/screens/navegacao.service';
 import { dataHora } from '../core/time/data-hora';
 import type { Pedido } from '../orders/pedido';
-import type { PedidoEntregue } from './detail-entregas/entregas';
+import type { PedidoEntregue } from './entregas';
 
 /** An order in a report. A tap opens it. */
 @Component({

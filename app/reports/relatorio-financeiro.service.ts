@@ -6,10 +6,10 @@ import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import type { Janela } from '../core/time/janela';
 import { limitesDe, type Periodo } from '../core/time/periodos';
-import type { DadosNegocio } from './dados-negocio/dados-negocio';
-import type { Entregas, PedidoEntregue } from './detail-entregas/entregas';
+import type { DadosNegocio } from './dados-negocio';
+import type { Entregas, PedidoEntregue } from './entregas';
 import type { RespostaFaturamento } from './faturamento';
-import type { Compras } from './filtro-cliente/compras-do-cliente';
+import type { Compras } from './compras-do-cliente';
 
 /** JSON writes a time as a text. */
 type Escrito<T, Data extends keyof T> = Omit<T, Data> & Partial<Record<Data, string>>;

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import type { BandeiraCartao, TipoCartaoAceito } from '../../core/business-document/local';
-import type { DadosNegocio } from './dados-negocio';
+import type { DadosNegocio } from '../dados-negocio';
 import { graficosDasDespesas, graficosDosRecebimentos } from './graficos-do-negocio';
 
 const bandeiras = (...nomes: string[]) => nomes.map((nome): BandeiraCartao => ({ nome, diasReceber: 0, taxa: 0 }));

@@ -3,7 +3,7 @@ import { centavos } from '../../core/dinheiro';
 import type { DadosDoGrafico, Forma } from '../../core/charts/dados-do-grafico';
 import { dataLegivel, somarDias } from '../../core/time/calendario';
 import { getBandeiras } from '../../finance/cartoes-aceitos';
-import type { DadosNegocio, ValorDoDia } from './dados-negocio';
+import type { DadosNegocio, ValorDoDia } from '../dados-negocio';
 
 export interface GraficoDoNegocio {
   titulo: string;

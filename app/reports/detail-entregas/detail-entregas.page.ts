@@ -14,7 +14,7 @@ import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
 import { LinhaDaVenda } from '../linha-da-venda';
 import { RelatorioFinanceiroService } from '../relatorio-financeiro.service';
-import type { Entregas } from './entregas';
+import type { Entregas } from '../entregas';
 
 const FALHA = 'Não foi possível carregar o relatório. Tente novamente.';
 

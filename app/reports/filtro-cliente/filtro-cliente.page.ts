@@ -24,7 +24,7 @@ import { chaveDo, ClienteService } from '../../customers/cliente.service';
 import type { Pedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { RelatorioFinanceiroService } from '../relatorio-financeiro.service';
-import { incluirCompra, novasCompras } from './compras-do-cliente';
+import { incluirCompra, novasCompras } from '../compras-do-cliente';
 
 const FILTROS = {
   escolher: 'Por Cliente',

@@ -20,7 +20,7 @@ import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import type { Janela } from '../../core/time/janela';
 import { TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
 import { BalancoProdutosService } from '../balanco-produtos.service';
-import type { ItemVendido } from './produtos-vendidos';
+import type { ItemVendido } from '../produtos-vendidos';
 
 const FILTROS = {
   todos: 'Todos',

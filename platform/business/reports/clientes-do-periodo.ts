@@ -1,12 +1,7 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { dentroDaJanela } from '../../../app/core/time/janela';
 import type { Pedido } from '../../../app/orders/pedido';
-import {
-  DAS_COMPRAS,
-  incluirCompra,
-  novasCompras,
-  type Compras,
-} from '../../../app/reports/filtro-cliente/compras-do-cliente';
+import { DAS_COMPRAS, incluirCompra, novasCompras, type Compras } from '../../../app/reports/compras-do-cliente';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';
 import type { Stored } from '../frame/plain-values';

@@ -4,7 +4,7 @@ import { diasEntre, somarDias } from '../../../app/core/time/calendario';
 import type { Periodo } from '../../../app/core/time/periodos';
 import { getBandeiras } from '../../../app/finance/cartoes-aceitos';
 import { FormaPagamentoFinanceiro, StatusFinanceiro, type Despesa } from '../../../app/finance/despesa';
-import type { DadosNegocio, ValorDoDia } from '../../../app/reports/dados-negocio/dados-negocio';
+import type { DadosNegocio, ValorDoDia } from '../../../app/reports/dados-negocio';
 import { Faturamento, type ParteRecebida } from '../../../app/reports/faturamento';
 import type { Dia } from '../finance/demonstrativos';
 import type { Stored } from '../frame/plain-values';

@@ -1,7 +1,7 @@
 import { centavos } from '../../../app/core/dinheiro';
 import type { Entregador } from '../../../app/orders/deliverers/entregador';
 import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
-import { DA_ENTREGA, type Entregas } from '../../../app/reports/detail-entregas/entregas';
+import { DA_ENTREGA, type Entregas } from '../../../app/reports/entregas';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';
 import type { Found } from '../frame/documents';

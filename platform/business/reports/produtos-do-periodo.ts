@@ -1,8 +1,4 @@
-import type {
-  ItemVendido,
-  ProdutosVendidos,
-  ProdutoVendido,
-} from '../../../app/reports/filtro-produto/produtos-vendidos';
+import type { ItemVendido, ProdutosVendidos, ProdutoVendido } from '../../../app/reports/produtos-vendidos';
 import { acrescentar, type Balanco, type BalancoDoProduto } from './balanco-dos-produtos';
 
 type Nomes = Pick<ProdutoVendido, 'nome' | 'valorUnitario'>;
