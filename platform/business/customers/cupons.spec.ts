@@ -63,6 +63,10 @@ test('a coupon for one use is used once, whatever is done with it in between', a
   // In two steps: first the order at its full price, and the discount later.
   await server.update('rui', 'locais/centro/pedidos/d', { valor_total: 10, cupom: 0 });
   assert.match(await colocar('d'), /Limite de uso/);
+  // An order that the shop refuses has used nothing.
+  documents.update('locais/centro/pedidos/b', { status: 'Rejeitado' });
+  assert.deepEqual([cupom().qntUtilizado, usos()], [0, []]);
+  assert.equal(await colocar('c'), 'ok');
   documents.update(CUPOM, { limiteUso: null, on: false });
   assert.match(await colocar('d'), /Não foi possível utilizar o cupom/);
 });

@@ -42,14 +42,14 @@ export function cupons({ documents, duties, memory, push }: Business): void {
   });
 
   duties.follow<Pedido>('pedidos', ({ after, local, id: pedido, time }) => {
-    // What comes to nothing has used it all the same.
-    if (!after || !vale(after)) return;
+    // Whoever deletes an order only tidies up.
+    if (!after) return;
     const chave = chaveDoUso(local, pedido);
     const anterior = usoDoCupom(memory, local, pedido);
-    const cupom = after.cupomId || undefined;
+    const cupom = (vale(after) && after.cupomId) || undefined;
     if (anterior?.cupom === cupom) return;
     if (anterior) {
-      // The customer has changed the order, and now it goes without that coupon.
+      // The order has come to nothing, or its customer has taken the coupon off.
       somar(local, anterior.cupom, -1);
       documents.remove(`locais/${local}/cupons_desconto/${anterior.cupom}/clientes/${anterior.id}`);
       memory.remove(chave);
