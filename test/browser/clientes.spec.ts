@@ -30,6 +30,11 @@ test('a customer whom the staff has registered by phone finds his address on his
 
   // Somebody who does not find him in the list enters him again.
   await register(page, 'Rui');
+  await editor.getByText('Endereço', { exact: true }).click();
+  await editor.getByLabel('Endereço de Entrega e Número').fill('Rua Nova 77');
+  await editor.getByText('Dados', { exact: true }).click();
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(editor.getByLabel('Número', { exact: true })).toHaveValue('77');
   await editor.getByRole('button', { name: 'Salvar' }).click();
   await expect(editor).toHaveCount(0);
   await expect(page.getByRole('button', { name: /98888-7777/ })).toHaveAccessibleName(/^Rui Barros/);

@@ -179,7 +179,12 @@ export class EditClientePage {
   }
 
   private async comPrimeiro(): Promise<Pick<CamposDoCliente, 'enderecos'>> {
-    const primeiro = await this.primeiro()?.ler();
+    const primeiro = await this.primeiro()
+      ?.ler()
+      .catch((erro) => {
+        this.opcao.set('enderecos');
+        throw erro;
+      });
     const outros = this.enderecos();
     return primeiro ? { enderecos: [...outros, { ...primeiro, padrao: !outros.length }] } : {};
   }

@@ -1,10 +1,10 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { temEndereco, type Endereco } from '../../core/business-document/endereco';
 import { LocalService } from '../../core/business-document/local.service';
 import { Recusa } from '../../core/recusa';
 import { BuscaEndereco } from '../../delivery/busca-endereco/busca-endereco';
-import { lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
+import { lerBusca, lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
 import { BairroDaTabela } from '../../delivery/campos-endereco/bairro-da-tabela';
 import { CamposEndereco } from '../../delivery/campos-endereco/campos-endereco';
 import { EnderecoEmEdicao } from '../../delivery/campos-endereco/endereco-em-edicao';
@@ -44,6 +44,7 @@ export class PrimeiroEndereco {
   protected readonly emEdicao = inject(EnderecoEmEdicao);
 
   protected readonly exibeBusca = signal(true);
+  private readonly busca = viewChild(BuscaEndereco);
   protected readonly perto = signal<Posicao | undefined>(undefined);
   private readonly local = toSignal(inject(LocalService).local$);
   private readonly porKm = computed(() => Boolean(this.local()?.taxaPorKm?.isTaxaPorKm));
@@ -60,13 +61,19 @@ export class PrimeiroEndereco {
   /** The address as it was typed, also when something is missing; undefined when there is none. */
   async ler(): Promise<Endereco | undefined> {
     if (!(await this.preencher.terminar())) throw new Recusa('Confirme o endereço.');
+    const procurado = this.busca()?.digitado.trim();
+    if (!this.digitado() && procurado) {
+      // Somebody in a hurry has chosen nothing of what was found.
+      this.preencherComTexto(procurado);
+      throw new Recusa('Confirme o endereço.');
+    }
     if (!this.digitado()) return undefined;
     if (this.porKm() && !this.emEdicao.localizacaoVale) await this.preencher.localizar();
     return this.emEdicao.ler();
   }
 
   protected preencherComTexto(texto: string): void {
-    this.emEdicao.completar(lerEndereco(texto));
+    this.emEdicao.completar(lerBusca(texto) === 'cep' ? { cep: texto } : lerEndereco(texto));
     this.exibeBusca.set(false);
     this.emEdicao.mostrarCampos.set(true);
   }

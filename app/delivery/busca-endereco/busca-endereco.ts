@@ -36,6 +36,9 @@ export class BuscaEndereco implements OnInit {
   /** The person gave up; with the text typed so far. */
   readonly naoEncontrado = output<string>();
 
+  /** What was typed, whatever was chosen since. */
+  digitado = '';
+
   private readonly localizacaoService = inject(LocalizacaoService);
   private readonly msgService = inject(MsgService);
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -46,7 +49,6 @@ export class BuscaEndereco implements OnInit {
   protected readonly previsoes = signal<Previsao[] | undefined>(undefined);
   protected readonly aberta = signal(false);
 
-  private digitado = '';
   private escolhido = '';
   private pausa?: ReturnType<typeof setTimeout>;
 
