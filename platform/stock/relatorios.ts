@@ -1,11 +1,11 @@
 import { PermissaoMenu } from '../../app/accounts/usuario';
-import type { Local } from '../../app/core/business-document/local';
 import { centavos, decimal } from '../../app/core/dinheiro';
 import { diaEm } from '../../app/core/time/fuso';
 import type { RelatorioCmv, RelatorioGiroEstoque } from '../../app/stock/relatorios-do-estoque';
 import type { Business } from '../business/business';
 import { readBody, type Api, type ApiContext } from '../business/frame/api';
 import { lerDias } from '../business/finance/ler-dias';
+import { fusoDoLocal } from '../business/hours/fuso-do-local';
 import { momento } from '../business/reports/vendas-do-periodo';
 import { VendasPorDia } from '../business/reports/vendas-por-dia';
 import { curvaAbc } from './curva-abc';
@@ -82,7 +82,7 @@ export function relatoriosDoEstoque(api: Api, business: Business): void {
     const corpo = await readBody(c, { localId: 'id', dataInicial: 'text', dataFinal: 'text', curva: 'text?' });
     const { localId, curva } = corpo;
     equipe.exigir(c, localId, permissao);
-    const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
+    const fuso = fusoDoLocal(documents, localId);
     const periodo = { inicio: diaEm(momento(corpo.dataInicial), fuso), termino: diaEm(momento(corpo.dataFinal), fuso) };
     return { localId, curva, periodo };
   }

@@ -1,9 +1,9 @@
-import type { Local } from '../../app/core/business-document/local';
 import { diaEm } from '../../app/core/time/fuso';
 import type { Periodo } from '../../app/core/time/periodos';
 import type { UnidadeMedida } from '../../app/stock/insumo';
 import { OperacaoMovimentacao, TipoMovimentacao, type HistoricoInsumo } from '../../app/stock/movimentacao';
 import type { Documents } from '../business/frame/documents';
+import { fusoDoLocal } from '../business/hours/fuso-do-local';
 import type { Database } from '../database/database';
 import { resumir, type Mes, type Resumo } from './resumo-do-insumo';
 
@@ -40,7 +40,6 @@ export class SomasDoEstoque {
 
   /** Belongs into the transaction that stores the movement itself. */
   somar(local: string, { insumoId, data, operacao, tipo, quantidade, precoCusto }: MovimentoSomado): void {
-    const { timezone } = this.documents.get<Local>(`locais/${local}`) ?? {};
     const entrou = operacao === OperacaoMovimentacao.ENTRADA ? quantidade : -quantidade;
     const comPreco = tipo === COMPRA && precoCusto ? quantidade : 0;
     this.database.run(
@@ -50,7 +49,7 @@ export class SomasDoEstoque {
         gasto = gasto + excluded.gasto`,
       local,
       insumoId,
-      diaEm(new Date(data), timezone),
+      diaEm(new Date(data), fusoDoLocal(this.documents, local)),
       entrou,
       tipo === COMPRA || tipo === DEVOLUCAO ? entrou : 0,
       tipo === PEDIDO || tipo === VENDA ? -entrou : 0,

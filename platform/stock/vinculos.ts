@@ -1,3 +1,4 @@
+import { centavos } from '../../app/core/dinheiro';
 import { ehQuantia } from '../../app/core/quantia';
 import { dataLegivel } from '../../app/core/time/calendario';
 import { diaEm, horaEm } from '../../app/core/time/fuso';
@@ -7,6 +8,7 @@ import { lerQuantidade, quantidadeMinimaDe, textoQuantidade } from '../../app/st
 import type { Business } from '../business/business';
 import { isId, readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
 import type { Data } from '../business/frame/plain-values';
+import { fusoDoLocal } from '../business/hours/fuso-do-local';
 import { exigirInsumos } from './acesso';
 import type { Estocado, Vinculo } from './vinculos-guardados';
 
@@ -105,9 +107,9 @@ export function vinculos(api: Api, business: Business): void {
       const valorFinal = Math.round(vinculo.quantidade * precoCusto * 100) / 100;
       return { nomeInsumo: nome, unidadeMedida, quantidade: vinculo.quantidade, precoCusto, valorFinal };
     });
-    const centavos = linhas.reduce((soma, { valorFinal }) => soma + Math.round(valorFinal * 100), 0);
+    const total = linhas.reduce((soma, { valorFinal }) => soma + centavos(valorFinal), 0);
     return {
-      valorTotalInsumos: centavos / 100,
+      valorTotalInsumos: total / 100,
       dataUltimaAtualizacao: escreverMomento(local, memory.get<number>(chaveDaFicha(local, de, id))),
       insumos: linhas,
     };
@@ -115,9 +117,9 @@ export function vinculos(api: Api, business: Business): void {
 
   function escreverMomento(local: string, milissegundos: number | undefined): string {
     if (!milissegundos) return '';
-    const { timezone } = documents.get<{ timezone?: string }>(`locais/${local}`) ?? {};
+    const fuso = fusoDoLocal(documents, local);
     const momento = new Date(milissegundos);
-    return `${dataLegivel(diaEm(momento, timezone))} ${horaEm(momento, timezone)}`;
+    return `${dataLegivel(diaEm(momento, fuso))} ${horaEm(momento, fuso)}`;
   }
 
   function exigirInsumo(local: string, id: unknown, nome?: unknown): Insumo {

@@ -1,5 +1,6 @@
 import type { Business } from '../business';
 import { attemptEach } from '../frame/timetable';
+import { fusoDoLocal } from '../hours/fuso-do-local';
 import { periodosEmCurso, type DiaFuncionamento } from '../hours/periodo';
 import { recebePedidos, type Turno } from '../hours/turno';
 import { chaveDoMotivo } from './categorias';
@@ -7,11 +8,6 @@ import { foraDeVenda, type Vendavel } from './fora-de-venda';
 
 interface Produto extends Vendavel {
   categoria?: { id?: string };
-}
-
-interface Local {
-  id: string;
-  timezone?: string;
 }
 
 /**
@@ -23,7 +19,7 @@ export function vendaPorHorario(business: Business): void {
   const cardapio = foraDeVenda(business);
 
   timetable.every(1, () => {
-    attemptEach(documents.find<Local>('locais'), acompanharPeriodos);
+    attemptEach(documents.find('locais', { only: [] }), acompanharPeriodos);
   });
 
   duties.follow('produtos/horarios', ({ local, path }) => {
@@ -41,7 +37,7 @@ export function vendaPorHorario(business: Business): void {
     if (recebePedidos(before) && !recebePedidos(after)) religarTemporarios(local);
   });
 
-  function acompanharPeriodos({ id: local }: Local): void {
+  function acompanharPeriodos({ id: local }: { id: string }): void {
     const periodos = lerPeriodos(local);
     const chave = `periodos-em-curso/${local}`;
     const emCurso = [...periodos.emCurso].join();
@@ -84,11 +80,11 @@ export function vendaPorHorario(business: Business): void {
   }
 
   function lerPeriodos(local: string): Periodos {
-    const { timezone } = documents.get<Local>(`locais/${local}`) ?? {};
     const dias = documents.find<DiaFuncionamento>(`locais/${local}/dias_funcionamento`);
+    const emCurso = periodosEmCurso(dias, clock.now(), fusoDoLocal(documents, local));
     return {
       todos: new Set(dias.flatMap(({ horariosDia }) => horariosDia.map(({ id }) => id))),
-      emCurso: new Set(periodosEmCurso(dias, clock.now(), timezone).map(({ periodo }) => periodo.id)),
+      emCurso: new Set(emCurso.map(({ periodo }) => periodo.id)),
     };
   }
 }

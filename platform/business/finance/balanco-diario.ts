@@ -9,6 +9,7 @@ import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
+import { fusoDoLocal } from '../hours/fuso-do-local';
 import { Recontagem } from './recontagem';
 
 /** What is added up for each day: by when it moved, by when it was due, and by the period that it belongs to. */
@@ -61,7 +62,7 @@ export function balancoDiario({ documents, duties, memory, timetable }: Business
   }
 
   function somar(local: string, parcelas: Parcela[]): void {
-    const fuso = documents.get<Local>(`locais/${local}`)?.timezone;
+    const fuso = fusoDoLocal(documents, local);
     const comData = parcelas.filter(([, quando]) => quando instanceof Date);
     for (const [dia, doDia] of Map.groupBy(comData, ([, quando]) => diaEm(quando!, fuso))) {
       somarNoDia(`locais/${local}/${DIAS}/${dia}`, momentoDe(dia, '00:00', fuso), doDia);

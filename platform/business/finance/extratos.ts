@@ -1,8 +1,8 @@
-import type { Local } from '../../../app/core/business-document/local';
 import { diaEm } from '../../../app/core/time/fuso';
 import { periodoDe, type Periodo } from '../../../app/core/time/periodos';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
+import { fusoDoLocal } from '../hours/fuso-do-local';
 import { dre, fluxoDiario, fluxoMensal } from './demonstrativos';
 import { lerDias } from './ler-dias';
 
@@ -39,7 +39,6 @@ export function extratos(business: Business): void {
     const momento = new Date(dia);
     const ano = momento.getFullYear();
     if (!(ano > 1900 && ano < 2300)) throw new Refusal(400, 'Dados incorretos: dia.');
-    const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
-    return { localId, periodo: periodoDe(nome, diaEm(momento, fuso)) };
+    return { localId, periodo: periodoDe(nome, diaEm(momento, fusoDoLocal(documents, localId))) };
   }
 }

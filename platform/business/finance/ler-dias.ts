@@ -1,9 +1,8 @@
-import type { Local } from '../../../app/core/business-document/local';
-import { somarDias } from '../../../app/core/time/calendario';
-import { momentoDe } from '../../../app/core/time/fuso';
 import type { Periodo } from '../../../app/core/time/periodos';
 import type { Business } from '../business';
 import { Refusal } from '../frame/api';
+import { fusoDoLocal } from '../hours/fuso-do-local';
+import { nosDias } from '../hours/nos-dias';
 import type { Dia } from './demonstrativos';
 import { estaRecontando } from './recontagem';
 
@@ -11,14 +10,10 @@ import { estaRecontando } from './recontagem';
 export function lerDias(
   { documents, memory }: Pick<Business, 'documents' | 'memory'>,
   local: string,
-  { inicio, termino }: Periodo,
+  periodo: Periodo,
 ): Dia[] {
   // Better no report than one that lacks half of the orders.
   if (estaRecontando(memory, local)) throw new Refusal(503, 'Os valores estão sendo recalculados. Aguarde.');
-  const fuso = documents.get<Local>(`locais/${local}`)?.timezone;
-  return documents.find<Dia>(`locais/${local}/balancos_diario`, {
-    orderBy: 'dia',
-    from: momentoDe(inicio, '00:00', fuso),
-    until: momentoDe(somarDias(termino, 1), '00:00', fuso),
-  });
+  const doPeriodo = { orderBy: 'dia', ...nosDias(periodo, fusoDoLocal(documents, local)) };
+  return documents.find<Dia>(`locais/${local}/balancos_diario`, doPeriodo);
 }

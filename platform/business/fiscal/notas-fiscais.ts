@@ -1,3 +1,4 @@
+import { fusoDoLocal } from '../hours/fuso-do-local';
 import { zip } from 'fflate';
 import { promisify } from 'node:util';
 import type { Local } from '../../../app/core/business-document/local';
@@ -99,7 +100,7 @@ export function notasFiscais(business: Business): void {
     equipe.exigir(c, localId, NOTAS);
     const dia = `${ano}-${String(Number(mes) + 1).padStart(2, '0')}-01`;
     if (!/^2\d{3}-(0[1-9]|1[0-2])-01$/.test(dia)) return c.text('Mês inválido.', 400);
-    const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
+    const fuso = fusoDoLocal(documents, localId);
     const [inicio, fim] = [dia, somarMeses(dia, 1)].map((limite) => momentoDe(limite, '00:00', fuso));
     const arquivos: Record<string, Uint8Array> = {};
     for (const notas of provedorFiscal.doPeriodo(localId, inicio!, fim!)) {

@@ -1,10 +1,10 @@
-import type { Local } from '../../../app/core/business-document/local';
 import { dentroDaJanela } from '../../../app/core/time/janela';
 import type { Pedido } from '../../../app/orders/pedido';
 import { DAS_COMPRAS, incluirCompra, novasCompras, type Compras } from '../../../app/reports/compras-do-cliente';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';
 import type { Stored } from '../frame/plain-values';
+import { fusoDoLocal } from '../hours/fuso-do-local';
 import { DO_PERIODO, vendasDoPeriodo } from './vendas-do-periodo';
 
 const MAXIMO = 50;
@@ -16,7 +16,7 @@ export function clientesDoPeriodo({ api, documents, equipe }: Business): void {
     const corpo = await readBody(c, { ...DO_PERIODO, menosCompram: 'flag', de: 'text?', ate: 'text?' });
     const { localId, menosCompram, de, ate } = corpo;
     equipe.exigir(c, localId, 'Relatórios');
-    const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
+    const fuso = fusoDoLocal(documents, localId);
     const conta = ({ data_insercao }: Compra) =>
       !de || !ate || (data_insercao && dentroDaJanela(data_insercao, { de, ate }, fuso));
     const clientes = new Map<string, Compras>();

@@ -1,9 +1,9 @@
-import type { Local } from '../../../app/core/business-document/local';
 import { diaEm, fimDoDia, momentoDe } from '../../../app/core/time/fuso';
 import type { Periodo } from '../../../app/core/time/periodos';
 import { DO_FATURAMENTO, Faturamento } from '../../../app/reports/faturamento';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';
+import { fusoDoLocal } from '../hours/fuso-do-local';
 import { DO_PERIODO, momento, vendasDoPeriodo } from './vendas-do-periodo';
 import type { VendasPorDia } from './vendas-por-dia';
 
@@ -13,7 +13,7 @@ export function faturamento({ api, documents, equipe }: Business, vendasPorDia: 
     const { porInsercao, ...alcance } = await readBody(c, { ...DO_PERIODO, porInsercao: 'flag?' });
     const { localId, inicio, termino } = alcance;
     equipe.exigir(c, localId, 'Relatórios');
-    const fuso = documents.get<Local>(`locais/${localId}`)?.timezone;
+    const fuso = fusoDoLocal(documents, localId);
     const dias = porInsercao ? undefined : diasInteiros(momento(inicio), momento(termino), fuso);
     const soma = new Faturamento();
     if (dias) for await (const { pagos } of vendasPorDia.ler(localId, dias)) soma.juntar(pagos);

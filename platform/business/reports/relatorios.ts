@@ -1,12 +1,13 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { somarDias } from '../../../app/core/time/calendario';
-import { diaEm, momentoDe } from '../../../app/core/time/fuso';
+import { diaEm } from '../../../app/core/time/fuso';
 import { dentroDaJanela } from '../../../app/core/time/janela';
-import type { Periodo } from '../../../app/core/time/periodos';
 import type { Despesa } from '../../../app/finance/despesa';
 import type { Business } from '../business';
 import { lerDias } from '../finance/ler-dias';
 import { readBody, Refusal } from '../frame/api';
+import { fusoDoLocal } from '../hours/fuso-do-local';
+import { nosDias } from '../hours/nos-dias';
 import { dadosNegocio, maiorPrazo, type DiaVendido } from './dados-negocio';
 import { faturamento } from './faturamento';
 import { ProdutosDoPeriodo } from './produtos-do-periodo';
@@ -24,9 +25,9 @@ export function relatorios(business: Business): void {
     const { localId, inicio, termino, de, ate } = corpo;
     equipe.exigir(c, localId, 'Relatórios');
     const periodo = { inicio: diaDe(inicio), termino: diaDe(termino) };
-    const { timezone } = documents.get<Local>(`locais/${localId}`)!;
+    const fuso = fusoDoLocal(documents, localId);
     const janela = de && ate ? { de, ate } : undefined;
-    const soma = new ProdutosDoPeriodo(janela && ((momento) => dentroDaJanela(momento, janela, timezone)));
+    const soma = new ProdutosDoPeriodo(janela && ((momento) => dentroDaJanela(momento, janela, fuso)));
     const dias = janela ? vendasPorDia.lerIntervalos(localId, periodo) : vendasPorDia.lerProdutos(localId, periodo);
     for await (const produtos of dias) soma.somar(produtos);
     return c.json(soma.resposta());
@@ -42,16 +43,11 @@ export function relatorios(business: Business): void {
     const comPrazo = { ...periodo, inicio: somarDias(periodo.inicio, -maiorPrazo(prazos)) };
     const vendas: DiaVendido[] = [];
     for await (const dia of vendasPorDia.ler(localId, comPrazo)) vendas.push(dia);
-    const despesas = documents.find<Despesa>(`locais/${localId}/despesas`, entre(periodo, 'dataVencimento', timezone));
+    const vencem = { orderBy: 'dataVencimento', ...nosDias(periodo, timezone) };
+    const despesas = documents.find<Despesa>(`locais/${localId}/despesas`, vencem);
     const hoje = diaEm(clock.now(), timezone);
     return c.json(dadosNegocio({ periodo, hoje, vendas, contas, despesas, prazos }));
   });
-}
-
-/** Finds what has its moment in one of these days. */
-function entre({ inicio, termino }: Periodo, orderBy: string, fuso: string | null | undefined) {
-  const from = momentoDe(inicio, '00:00', fuso);
-  return { orderBy, from, until: momentoDe(somarDias(termino, 1), '00:00', fuso) };
 }
 
 /** The day of "2024-03-10 23:59:59", by the calendar of the business. */

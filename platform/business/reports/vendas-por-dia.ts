@@ -6,6 +6,8 @@ import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { vendasDosInsumos, type VendasDosInsumos } from '../../stock/vendas-dos-insumos';
 import type { Stored } from '../frame/plain-values';
+import { fusoDoLocal } from '../hours/fuso-do-local';
+import { nosDias } from '../hours/nos-dias';
 import { balancoDosProdutos, semIntervalos, type BalancoDoProduto } from './balanco-dos-produtos';
 import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
 
@@ -43,7 +45,7 @@ export class VendasPorDia {
     duties.follow<Pedido>('pedidos', ({ before, after, local }) => {
       for (const pedido of [before, after]) {
         if (pedido?.status !== StatusPedido.finalizado || !pedido.data_hora) continue;
-        memory.set(`${PENDENTE}${local}/${diaEm(pedido.data_hora, this.fusoDe(local))}`, true);
+        memory.set(`${PENDENTE}${local}/${diaEm(pedido.data_hora, fusoDoLocal(documents, local))}`, true);
       }
     });
     duties.follow<Local>('locais', ({ before, after, local }) => {
@@ -140,8 +142,7 @@ export class VendasPorDia {
 
   private somarDia(local: string, dia: string): void {
     const { documents } = this.business;
-    const inicio = momentoDe(dia, '00:00', this.fusoDe(local));
-    const doDia = { from: inicio, until: momentoDe(somarDias(dia, 1), '00:00', this.fusoDe(local)), only: LIDOS };
+    const doDia = { ...nosDias({ inicio: dia, termino: dia }, fusoDoLocal(documents, local)), only: LIDOS };
     const pagos = this.finalizados(local, { pago: true, ...doDia });
     const finalizados = [...pagos, ...this.finalizados(local, { pago: false, ...doDia })];
     const produtos = `locais/${local}/balancos_produtos/${dia}`;
@@ -153,7 +154,7 @@ export class VendasPorDia {
     );
     const balanco = balancoDosProdutos(pagos);
     this.guardar(`${PRODUTOS}${local}/${dia}`, pagos.length ? semIntervalos(balanco) : undefined);
-    if (pagos.length) documents.set(produtos, { dia: inicio, produtos: balanco });
+    if (pagos.length) documents.set(produtos, { dia: doDia.from, produtos: balanco });
     else if (documents.get(produtos)) documents.remove(produtos);
   }
 
@@ -172,9 +173,5 @@ export class VendasPorDia {
       from: new Date(0),
       ...alcance,
     });
-  }
-
-  private fusoDe(local: string): string | null | undefined {
-    return this.business.documents.get<Local>(`locais/${local}`)?.timezone;
   }
 }

@@ -5,6 +5,7 @@ import { tipoDeEnvio, type QuandoEnviar } from '../../../../app/loyalty/mensagen
 import type { Business } from '../../business';
 import type { Found } from '../../frame/documents';
 import { attemptEach } from '../../frame/timetable';
+import { fusoDoLocal } from '../../hours/fuso-do-local';
 import { recebePedidos, type Turno } from '../../hours/turno';
 import { criarEntrega } from './entrega';
 import { fazAniversario } from './faz-aniversario';
@@ -18,11 +19,6 @@ const DESISTIU_MS = 24 * HORA_MS;
 const PARABENS_DESDE = '08:00';
 const AGENDADA = 'mensagem-agendada/';
 const DE_UMA_VEZ = 50;
-
-interface Local {
-  id: string;
-  timezone?: string;
-}
 
 interface Envio {
   mensagem: string;
@@ -63,11 +59,11 @@ export function mensagens(business: Business): void {
   });
 
   timetable.every(3600, () => {
-    attemptEach(documents.find<Local>('locais', { only: ['id'] }), ({ id }) => parabenizar(id));
+    attemptEach(documents.find('locais', { only: [] }), ({ id }) => parabenizar(id));
   });
 
   timetable.every(60, () => {
-    attemptEach(documents.find<Local>('locais', { only: ['id'] }), ({ id }) => lembrarDoPedido(id));
+    attemptEach(documents.find('locais', { only: [] }), ({ id }) => lembrarDoPedido(id));
   });
 
   const aosCadastrados = sweeps.define<Pessoa, Envio>({
@@ -126,12 +122,12 @@ export function mensagens(business: Business): void {
   }
 
   function parabenizar(local: string): void {
-    const { timezone } = documents.get<Local>(`locais/${local}`) ?? {};
+    const fuso = fusoDoLocal(documents, local);
     const agora = clock.now();
-    if (horaEm(agora, timezone) < PARABENS_DESDE) return;
+    if (horaEm(agora, fuso) < PARABENS_DESDE) return;
     for (const { id } of daOcasiao(local, 'niver')) {
       marcar(local, id);
-      aosAniversariantes(local, { mensagem: id, dia: diaEm(agora, timezone) });
+      aosAniversariantes(local, { mensagem: id, dia: diaEm(agora, fuso) });
     }
   }
 
