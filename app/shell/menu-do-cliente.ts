@@ -28,7 +28,7 @@ export interface Entrada {
   icone: string;
   /** What the entry does; the menu knows how. */
   acao: Acao;
-  /** The screen that it leads to. Without it the entry would lead nowhere, and is not shown. */
+  /** The screen that `abrir` opens. */
   tela?: NomeTela;
 }
 
@@ -59,7 +59,7 @@ const entradas: (Entrada & { quando: (situacao: Situacao) => unknown })[] = [
     tela: 'CadastroPage',
     quando: ({ usuario, contaComDono, temCadastro }) => !usuario?.tipo && contaComDono && temCadastro,
   },
-  { titulo: 'Cardápio', icone: 'restaurant-outline', acao: 'cardapio', tela: 'HomePage', quando: visita },
+  { titulo: 'Cardápio', icone: 'restaurant-outline', acao: 'cardapio', quando: visita },
   {
     titulo: 'Promoções',
     icone: 'pricetag-outline',
@@ -71,7 +71,6 @@ const entradas: (Entrada & { quando: (situacao: Situacao) => unknown })[] = [
     titulo: 'Repetir Pedido',
     icone: 'repeat-outline',
     acao: 'repetir',
-    tela: 'PedidoClientePage',
     quando: (s) => cliente(s) && s.repetePedido,
   },
   {
@@ -100,7 +99,6 @@ const entradas: (Entrada & { quando: (situacao: Situacao) => unknown })[] = [
     titulo: 'Enviar Mensagem',
     icone: 'chatbubble-ellipses-outline',
     acao: 'mensagem',
-    tela: 'ChatPage',
     quando: (s) =>
       visita(s) && s.local.config?.aceitaMsgChat && s.recebePedidos && (s.temCadastro || (s.anonimo && s.uid)),
   },
@@ -108,7 +106,6 @@ const entradas: (Entrada & { quando: (situacao: Situacao) => unknown })[] = [
     titulo: 'Informações',
     icone: 'information-circle-outline',
     acao: 'informacoes',
-    tela: 'DetailNegocioPage',
     quando: (s) => visita(s) && !s.local.config?.exibeCapa,
   },
   {

@@ -8,7 +8,6 @@ import { AcaoSenhaAdm } from '../../core/business-document/local';
 import { Logo } from '../../core/look/logo';
 import { MenuService } from '../../core/screens/menu.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { abrirAvaliacoes } from '../../storefront/abrir-avaliacoes';
 import { notaMedia } from '../../storefront/capa-do-negocio/nota-media';
 import type { NomeTela } from '../../telas';
 import { saudacao } from '../saudacao';
@@ -79,6 +78,6 @@ export class CabecalhoDoMenu {
 
   protected abrirAvaliacoes(): void {
     this.menu.fechar();
-    abrirAvaliacoes(this.navegacao);
+    void this.navegacao.abrirModal('ExibeAvaliacoesPage');
   }
 }

@@ -3,7 +3,6 @@ import type { Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { Logo } from '../../core/look/logo';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { abrirAvaliacoes } from '../abrir-avaliacoes';
 import { ContatosDaCapa } from './contatos-da-capa';
 import { enderecoDivulgado } from './endereco-divulgado';
 import { FuncionamentoAgora } from './funcionamento-agora';
@@ -33,6 +32,6 @@ export class CapaDoNegocio {
   protected readonly endereco = computed(() => enderecoDivulgado(this.local()));
 
   protected abrirAvaliacoes(): void {
-    abrirAvaliacoes(this.navegacao);
+    void this.navegacao.abrirModal('ExibeAvaliacoesPage');
   }
 }

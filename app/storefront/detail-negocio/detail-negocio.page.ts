@@ -30,7 +30,6 @@ import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AvaliacaoService } from '../../history/avaliacao.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
-import { abrirAvaliacoes } from '../abrir-avaliacoes';
 import { enderecoDivulgado } from '../capa-do-negocio/endereco-divulgado';
 import { notaMedia } from '../capa-do-negocio/nota-media';
 import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoWhatsApp } from '../contatos';
@@ -90,7 +89,7 @@ export class DetailNegocioPage {
   protected readonly endereco = computed(() => enderecoDivulgado(this.local() ?? {}));
 
   protected abrirAvaliacoes(): void {
-    abrirAvaliacoes(this.navegacao);
+    void this.navegacao.abrirModal('ExibeAvaliacoesPage');
   }
 
   protected abrirWhatsApp(): void {

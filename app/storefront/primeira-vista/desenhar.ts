@@ -14,7 +14,6 @@ import { PrimeirosDocumentos } from '../../core/data/primeiros-documentos';
 import { ColorService } from '../../core/look/color.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { aplicarTema } from '../../core/look/tema';
-import { telas } from '../../telas';
 import { AbrirProdutoService } from '../abrir-produto.service';
 import { ConteudoHome } from '../home/conteudo-home';
 import { ResgatesService } from '../resgates.service';
@@ -57,7 +56,7 @@ export async function desenhar(
       { provide: AbrirProdutoService, useValue: {} },
       {
         provide: NavegacaoService,
-        useValue: { existe: (nome: string) => nome in telas, adiantar() {}, voltasAoCardapio: signal(0) },
+        useValue: { adiantar() {}, voltasAoCardapio: signal(0) },
       },
       { provide: ResgatesService, useValue: { podeResgatarProdutos: signal(false) } },
       provideAppInitializer(async () => {

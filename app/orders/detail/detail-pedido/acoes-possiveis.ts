@@ -64,7 +64,7 @@ export function menuDoPedido(situacao: Situacao): Botao[] {
 
   const emitirNfce = exibeEmitirNfce(pedido, local) && botao('emitirNfce', 'Emitir NFC-e', 'document');
   const cancelarNfce = exibeCancelarNfce(pedido, local) && botao('cancelarNfce', 'Cancelar NFC-e', 'document');
-  const mensagem = podeConversar(situacao) && botao('abrirChat', 'Enviar Mensagem', 'chatbubbles');
+  const mensagem = exibeChat(pedido, pessoa, local) && botao('abrirChat', 'Enviar Mensagem', 'chatbubbles');
   const rejeitar = pode('rejeitar') && botao('rejeitar', 'Rejeitar', 'close');
   const excluir = exibeExcluir(pedido, pessoa, local) && botao('excluir', 'Excluir', 'trash');
 
@@ -81,7 +81,7 @@ export function menuDoPedido(situacao: Situacao): Botao[] {
     pode('entregar') && botao('entregarPedido', 'Entregar', 'home'),
     emitirNfce,
     cancelarNfce,
-    podeFinalizar(situacao) && botao('finalizarPedido', 'Finalizar', 'logo-usd'),
+    pode('finalizar') && botao('finalizarPedido', 'Finalizar', 'logo-usd'),
     mensagem,
     rejeitar,
     pode('cancelar') && botao('cancelarEmpresa', 'Cancelar', 'close'),
@@ -99,7 +99,7 @@ export function rodapeDoPedido(situacao: Situacao): Botao[] {
       pode('produzir') && botao('produzirPedido', 'Produzir'),
       pode('retirar') && botao('retirarPedido', 'Retirar'),
       pode('entregar') && botao('entregarPedido', 'Entregar'),
-      exibeFinalizarFooter(pedido, pessoa) && podeFinalizar(situacao) && botao('finalizarPedido', 'Finalizar'),
+      exibeFinalizarFooter(pedido, pessoa) && pode('finalizar') && botao('finalizarPedido', 'Finalizar'),
       ...decisoesDaEntrega(situacao),
     );
   }
@@ -112,10 +112,9 @@ export function rodapeDoPedido(situacao: Situacao): Botao[] {
 }
 
 /** At the right of the title. */
-export function cabecalhoDoPedido(situacao: Situacao): Botao[] {
-  const { pedido, pessoa } = situacao;
+export function cabecalhoDoPedido({ pedido, pessoa, local }: Situacao): Botao[] {
   return presentes(
-    podeConversar(situacao) && botao('abrirChat', 'Enviar Mensagem', 'chatbubbles'),
+    exibeChat(pedido, pessoa, local) && botao('abrirChat', 'Enviar Mensagem', 'chatbubbles'),
     exibeEditarCliente(pedido, pessoa) && botao('editar', 'Editar', 'create'),
     exibeEditar(pedido, pessoa) && botao('editar', 'Alterar', 'create'),
   );
@@ -138,14 +137,6 @@ function decisoesDaEntrega({ pedido, pessoa }: Situacao): Botao[] {
     botao('cadastrarBairroTaxa', 'Definir Taxa', 'create'),
     botao('definirTaxaGratis', 'Entrega Grátis', 'pricetag'),
   ];
-}
-
-function podeConversar({ pedido, pessoa, local }: Situacao): boolean {
-  return exibeChat(pedido, pessoa, local);
-}
-
-function podeFinalizar({ pedido, pessoa }: Situacao): boolean {
-  return podeMover(pedido, 'finalizar', pessoa);
 }
 
 function botao(acao: Acao, texto: string, icone?: string, destaque = false): Botao {
