@@ -2,6 +2,7 @@ import { dinheiro } from '../../../app/core/dinheiro';
 import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
+import type { Aviso } from '../push';
 
 const AVISOS_POR_PEDIDO = 30;
 
@@ -19,20 +20,26 @@ const PARA_O_CLIENTE: Record<string, string> = {
  * Tells the other side about an order. The app sends the whole order along, but only its id counts: what is said, and
  * to whom, comes from the stored one.
  */
-export function avisos({ api, attempts, documents, equipe, push }: Business): void {
+export function avisos({ api, attempts, documents, duties, equipe, memory, push }: Business): void {
   api.post('/notificar', async (c) => {
     const { destino, local, pedido } = await readBody(c, { destino: 'text', local: 'id', pedido: 'record' });
     const guardado = lerPedido(c, local, pedido['id']);
     if (destino === 'cliente') equipe.exigir(c, local);
     limitar(local, guardado.id!);
 
-    const aviso = { title: nomeDoLocal(local), tipo: 'pedido', pedido_id: guardado.id } as const;
-    if (destino === 'equipe') push.enviarAEquipe(local, { ...aviso, body: paraAEquipe(guardado) });
+    if (destino === 'equipe') avisarEquipe(local, guardado);
     const body = PARA_O_CLIENTE[guardado.status ?? ''];
     if (destino === 'cliente' && body && guardado.cliente?.uid) {
-      push.enviar(local, guardado.cliente.uid, { ...aviso, body });
+      push.enviar(local, guardado.cliente.uid, { ...sobre(local, guardado), body });
     }
     return c.json({ msg: 'Notificação enviada.' });
+  });
+
+  // A PIX is often paid when the customer has left the app, which then tells nobody.
+  duties.follow<Pedido>('pedidos', ({ before, after, byClient, id, local }) => {
+    const esperava = before?.status === StatusPedido.aguardandoPagamento || before?.status === StatusPedido.emCadastro;
+    const chegou = after?.status === StatusPedido.novo || after?.status === StatusPedido.agendado;
+    if (!byClient && esperava && chegou) avisarEquipe(local, { ...after, id });
   });
 
   api.post('/notificar-resposta', async (c) => {
@@ -45,6 +52,18 @@ export function avisos({ api, attempts, documents, equipe, push }: Business): vo
     if (cliente?.uid) push.enviar(local, cliente.uid, { ...aviso, body: resposta });
     return c.json({ msg: 'Notificação enviada.' });
   });
+
+  function avisarEquipe(local: string, pedido: Pedido): void {
+    // The app says so once more when the order that was being paid has been placed.
+    if (pedido.status === StatusPedido.emCadastro) return;
+    const chegou = pedido.status !== StatusPedido.aguardandoPagamento && pedido.status !== StatusPedido.cancelado;
+    const mudou = chegou && !memory.once(`pedido-anunciado/${local}/${pedido.id}`);
+    push.enviarAEquipe(local, { ...sobre(local, pedido), body: paraAEquipe(pedido, mudou) });
+  }
+
+  function sobre(local: string, { id }: Pedido): Omit<Aviso, 'body'> {
+    return { title: nomeDoLocal(local), tipo: 'pedido', pedido_id: id };
+  }
 
   /** Only for the staff, and for the customer whose order it is. */
   function lerPedido(c: ApiContext, local: string, id: unknown): Pedido {
@@ -66,10 +85,13 @@ export function avisos({ api, attempts, documents, equipe, push }: Business): vo
   }
 }
 
-function paraAEquipe({ status, cliente, numero, valor_total }: Pedido): string {
+/** `mudou`: the staff has heard of it before. */
+function paraAEquipe({ status, cliente, numero, valor_total }: Pedido, mudou: boolean): string {
   const nome = cliente?.nome || 'Um cliente';
+  const total = dinheiro(valor_total);
   if (status === StatusPedido.cancelado) return `${nome} cancelou o pedido ${numero ?? ''}`.trimEnd() + '.';
-  if (status === StatusPedido.agendado) return `${nome} agendou um pedido de ${dinheiro(valor_total)}.`;
-  if (status === StatusPedido.novo) return `Novo pedido de ${nome}: ${dinheiro(valor_total)}.`;
-  return `${nome} fez um pedido de ${dinheiro(valor_total)} e vai pagar por PIX.`;
+  if (status === StatusPedido.aguardandoPagamento) return `${nome} fez um pedido de ${total} e vai pagar por PIX.`;
+  if (mudou) return `${nome} alterou o pedido ${numero}. Total: ${total}.`;
+  if (status === StatusPedido.agendado) return `${nome} agendou um pedido de ${total}.`;
+  return `Novo pedido de ${nome}: ${total}.`;
 }

@@ -116,6 +116,32 @@ test('each side tells the other about the stored order, and nobody about orders 
   assert.equal(await avisar('eva', 'equipe', { id: 'g' }), 404);
 });
 
+test('the staff hears of an order once it can be made, and of a change as a change', async () => {
+  const { documents, outbox } = server.platform;
+  const ditos = () =>
+    outbox
+      .list()
+      .filter(({ text }) => text.includes('Rui'))
+      .map(({ text }) => text.replace(/^.*?: /, '').replaceAll('\u00a0', ' '))
+      .toReversed();
+  const avisar = () =>
+    server.call('POST', '/api/notificar', { destino: 'equipe', local: 'centro', pedido: { id: 'n' } }, 'rui');
+  const pedido = pedidoDe('rui', 'Em cadastro', { numero: 7, valor_total: 30 });
+  documents.set('locais/centro/pedidos/n', { ...pedido, cliente: { uid: 'rui', nome: 'Rui' } });
+  await avisar();
+  documents.update('locais/centro/pedidos/n', { status: 'Aguardando pagamento' });
+  await avisar();
+  documents.update('locais/centro/pedidos/n', { status: 'Novo' });
+  documents.update('locais/centro/pedidos/n', { valor_total: 42 });
+  await avisar();
+  const { numero } = ler('n');
+  assert.deepEqual(ditos(), [
+    'Rui fez um pedido de R$ 30,00 e vai pagar por PIX.',
+    'Novo pedido de Rui: R$ 30,00.',
+    `Rui alterou o pedido ${numero}. Total: R$ 42,00.`,
+  ]);
+});
+
 test('an order is repeated with what is still sold, at the prices of today', async () => {
   const { documents } = server.platform;
   const produto = (id: string, preco: string, on = true) => {
