@@ -121,8 +121,12 @@ test('a birthday, an opened shop and an order left half way each bring their mes
   await recebeu('Abrimos', ['eva', 'rui']);
 
   await escrever('sul', 'Esqueceu?', { quandoEnviar: 'pedidoEmCadastro' });
-  documents.set('locais/sul/pedidos/p1', { status: 'Em cadastro', cliente: { uid: 'rui' }, valor_total: 10 });
+  for (const uid of ['eva', 'rui']) {
+    documents.set(`locais/sul/pedidos/de-${uid}`, { status: 'Em cadastro', cliente: { uid }, valor_total: 10 });
+  }
   await recebeu('Esqueceu?', []);
-  clock.set(new Date(clock.now().getTime() + DIA_MS / 24));
+  clock.set(new Date(clock.now().getTime() + DIA_MS / 48));
+  documents.set('locais/sul/pedidos/por-telefone', { status: 'Novo', cliente: { uid: 'eva' }, valor_total: 10 });
+  clock.set(new Date(clock.now().getTime() + DIA_MS / 48));
   await recebeu('Esqueceu?', ['rui']);
 });

@@ -7,6 +7,7 @@ import type { Found } from '../../frame/documents';
 import { attemptEach } from '../../frame/timetable';
 import { fusoDoLocal } from '../../hours/fuso-do-local';
 import { recebePedidos, type Turno } from '../../hours/turno';
+import { ultimoPedido } from '../ultimo-pedido';
 import { criarEntrega } from './entrega';
 import { fazAniversario } from './faz-aniversario';
 import { ehPara, type Pessoa } from './publico';
@@ -19,6 +20,11 @@ const DESISTIU_MS = 24 * HORA_MS;
 const PARABENS_DESDE = '08:00';
 const AGENDADA = 'mensagem-agendada/';
 const DE_UMA_VEZ = 50;
+
+interface Deixado {
+  cliente?: { uid?: string };
+  data_insercao: Date;
+}
 
 interface Envio {
   mensagem: string;
@@ -136,17 +142,20 @@ export function mensagens(business: Business): void {
     const [mensagem] = daOcasiao(local, 'pedidoEmCadastro');
     if (!mensagem) return;
     const agora = clock.now().getTime();
-    const deixados = documents.find<{ cliente?: { uid?: string } }>(`locais/${local}/pedidos`, {
+    const deixados = documents.find<Deixado>(`locais/${local}/pedidos`, {
       where: { status: 'Em cadastro' },
       orderBy: 'data_insercao',
       from: new Date(agora - DESISTIU_MS),
       until: new Date(agora - ESPERA_MS),
-      only: ['cliente'],
+      only: ['cliente', 'data_insercao'],
     });
-    attemptEach(deixados, ({ id, cliente }) =>
+    attemptEach(deixados, ({ id, cliente, data_insercao }) =>
       documents.together(() => {
         const uid = cliente?.uid;
         if (!uid || !memory.once(`pedido-lembrado/${local}/${id}`)) return;
+        // He may have ordered by telephone instead.
+        const ultimo = ultimoPedido(documents, local, { uid });
+        if (ultimo?.data_insercao && ultimo.data_insercao > data_insercao) return;
         marcar(local, mensagem.id);
         entregar(local, mensagem.id, uid, documents.get<Pessoa>(`locais/${local}/usuarios/${uid}`) ?? {});
       }),
