@@ -40,6 +40,12 @@ test('a message with a picture reaches a customer once, opens by its push, and c
   await expectAccessible(customer);
   await message.getByText('Quero receber mensagens e promoções').click();
   await expect.poll(() => findMaria(platform)?.['recebeMensagens']).toBe(false);
+  // Without another message she finds the switch among her data.
+  await customer.goto('/centro');
+  await customer.getByRole('button', { name: 'Abrir menu' }).click();
+  await customer.getByRole('button', { name: 'Minha conta' }).click();
+  await expect(customer.getByRole('switch', { name: 'Quero receber mensagens' })).not.toBeChecked();
+  await expectAccessible(customer);
 
   await page.getByRole('button', { name: /^Cadastradas/ }).click();
   await page.getByText('Histórico').click();

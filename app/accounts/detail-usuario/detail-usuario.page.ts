@@ -24,6 +24,7 @@ import { EnderecosDoClienteService } from '../../delivery/enderecos-do-cliente.s
 import { mesmoEndereco } from '../../delivery/mesmo-endereco';
 import { ehEquipe } from '../acesso';
 import { AuthService } from '../auth.service';
+import { RecebeMensagens } from '../recebe-mensagens';
 import { UsuarioService } from '../usuario.service';
 import { ExclusaoDaContaService } from './exclusao-da-conta.service';
 
@@ -47,6 +48,7 @@ type Aba = 'dados' | 'endereco';
     IonSegment,
     IonSegmentButton,
     IonToggle,
+    RecebeMensagens,
   ],
   templateUrl: './detail-usuario.page.html',
   styleUrl: './detail-usuario.page.scss',
