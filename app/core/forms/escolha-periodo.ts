@@ -56,7 +56,7 @@ const PAUSA_MS = 600;
       </ion-select>
     }
     @if (comDatas() || personalizado()) {
-      <div class="datas" [formGroup]="datas">
+      <div class="datas lado-a-lado" [formGroup]="datas">
         <ion-input mascara="data" formControlName="inicio" [label]="rotulosDasDatas()[0]" />
         <ion-input mascara="data" formControlName="termino" [label]="rotulosDasDatas()[1]" />
       </div>
@@ -75,10 +75,7 @@ const PAUSA_MS = 600;
     }
 
     .datas {
-      display: grid;
       flex: 2 1 300px;
-      grid-template-columns: 1fr 1fr;
-      gap: 12px;
     }
   `,
 })
