@@ -7,7 +7,7 @@ import { limitesDe, type NomeDoPeriodo, type Periodo } from '../core/time/period
 export const PERIODOS_DO_ESTOQUE: NomeDoPeriodo[] = ['mesAtual', 'mesPassado', 'anoAtual'];
 
 /** A report for the period that was chosen last. The screen is covered until it is there. */
-export function lerRelatorio<T>(buscar: (inicio: Date, termino: Date) => Promise<T>): Leitura<Periodo, T> {
+export function lerRelatorio<T>(buscar: (inicio: Date, termino: Date) => Promise<T>): Leitura<T, Periodo> {
   const loadingService = inject(LoadingService);
   return new Leitura((periodo: Periodo) => {
     const { inicio, termino } = limitesDe(periodo);

@@ -1,9 +1,12 @@
-import { inject, signal } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import { MsgService } from '../messages/msg.service';
 import { ErrorHandlerService } from '../reporting/error-handler.service';
 
-/** What is read anew whenever something else is chosen, such as another period. Made together with the screen. */
-export class Leitura<Escolha, T> {
+/**
+ * What is not live: it is read anew when it may have changed, or when something else is chosen, such as another period.
+ * Made together with the screen.
+ */
+export class Leitura<T, Escolha = void> {
   /** What has arrived last. */
   readonly dados = signal<T | undefined>(undefined);
   readonly carregando = signal(false);
@@ -17,7 +20,10 @@ export class Leitura<Escolha, T> {
     private readonly falha: string | { titulo: string; texto: string },
     /** Tells a failure in passing, and nobody has to close the notice. */
     private readonly deLeve = false,
-  ) {}
+  ) {
+    // On another screen nobody knows what has failed.
+    inject(DestroyRef).onDestroy(() => this.esquecer());
+  }
 
   /** What was asked for before no longer counts, even if it answers later. */
   async ler(escolha: Escolha): Promise<void> {

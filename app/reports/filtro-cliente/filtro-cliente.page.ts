@@ -131,7 +131,7 @@ export class FiltroClientePage {
     for (const leitura of [this.ordem, this.doCliente, this.semPedidos]) leitura.esquecer();
     const periodo = this.periodo();
     const cliente = this.cliente();
-    if (this.filtroCliente() === 'semPedidos') void this.semPedidos.ler(undefined);
+    if (this.filtroCliente() === 'semPedidos') void this.semPedidos.ler();
     if (!periodo) return;
     if (this.emOrdem()) {
       void this.ordem.ler({ periodo, menos: this.filtroCliente() === 'menosCompram', janela: this.janela() });

@@ -6,7 +6,7 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { EstoqueService } from '../estoque.service';
 import { excluirDoEstoque } from '../excluir-do-estoque';
 import type { CategoriaInsumo } from '../insumo';
-import { Leitura } from '../leitura';
+import { lerCategorias } from '../ler-do-estoque';
 
 /** The groups of stock items. */
 @Component({
@@ -37,12 +37,12 @@ export class CategoriasInsumoPage {
   private readonly navegacao = inject(NavegacaoService);
   private readonly menuDaLinha = inject(MenuDaLinha);
 
-  private readonly leitura = new Leitura(() => this.estoqueService.buscarCategoriasInsumo());
-  protected readonly categorias = new Lista(this.leitura.valor);
+  private readonly leitura = lerCategorias();
+  protected readonly categorias = new Lista(this.leitura.dados);
 
   /** Also when an editor above it has been left. */
   ionViewWillEnter(): void {
-    this.leitura.reler();
+    void this.leitura.ler();
   }
 
   protected async abrirEditCategoriaInsumo(categoria?: CategoriaInsumo): Promise<void> {
@@ -57,7 +57,7 @@ export class CategoriasInsumoPage {
         pergunta: { titulo: `Realmente deseja excluír a categoria "${nome}"?` },
         gravar: async () => {
           await this.estoqueService.excluirCategoriaInsumo(id);
-          this.leitura.reler();
+          void this.leitura.ler();
         },
         feito: `A categoria "${nome}" foi excluída com sucesso!`,
         tituloDaFalha: 'Não foi possível excluir a categoria',

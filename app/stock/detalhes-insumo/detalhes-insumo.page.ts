@@ -4,9 +4,8 @@ import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { DadosEmPares } from '../dados-em-pares';
 import { dataComSegundos } from '../data-do-estoque';
-import { EstoqueService } from '../estoque.service';
 import type { Insumo } from '../insumo';
-import { Leitura } from '../leitura';
+import { lerInsumo } from '../ler-do-estoque';
 import { textoQuantidade } from '../quantidade-estoque';
 
 /** One stock item, as it is now. */
@@ -21,24 +20,19 @@ import { textoQuantidade } from '../quantidade-estoque';
 export class DetalhesInsumoPage implements OnInit {
   readonly insumoId = input<string>();
 
-  private readonly estoqueService = inject(EstoqueService);
   private readonly voltar = inject(NavegacaoService).saidaDaTela();
 
-  /** Null for one that was deleted. */
-  private readonly leitura = new Leitura(async () => {
-    const id = this.insumoId();
-    return (id && (await this.estoqueService.buscarInsumo(id))) || null;
-  });
-  protected readonly dados = computed(() => descrever(this.leitura.valor() ?? undefined));
+  private readonly leitura = lerInsumo(this.insumoId);
+  protected readonly dados = computed(() => descrever(this.leitura.dados() ?? undefined));
 
   constructor() {
     effect(() => {
-      if (this.leitura.valor() === null) void this.voltar();
+      if (this.leitura.dados() === null) void this.voltar();
     });
   }
 
   ngOnInit(): void {
-    this.leitura.reler();
+    void this.leitura.ler();
   }
 }
 

@@ -17,7 +17,7 @@ import { proximoCodigo } from '../codigo-insumo';
 import { paraOEstoque } from '../data-do-estoque';
 import { EstoqueService } from '../estoque.service';
 import type { DadosDoInsumo, NovoInsumo } from '../insumo';
-import { Leitura } from '../leitura';
+import { lerCategorias } from '../ler-do-estoque';
 import { lerQuantidade, quantidadeMinimaDe, textoQuantidade } from '../quantidade-estoque';
 import { intitularRecusa } from '../recusa-do-estoque';
 import { unidadeDeVenda } from '../unidade-de-venda';
@@ -41,8 +41,8 @@ export class EditInsumoPage implements OnInit {
   private readonly produtoService = inject(ProdutoService);
   private readonly itemOpcaoService = inject(ItemOpcaoService);
 
-  protected readonly lidas = new Leitura(() => this.estoqueService.buscarCategoriasInsumo());
-  protected readonly categorias = this.lidas.valor;
+  protected readonly lidas = lerCategorias();
+  protected readonly categorias = this.lidas.dados;
 
   protected readonly form = new FormGroup({
     ...criarCamposDoInsumo(),
@@ -118,7 +118,7 @@ export class EditInsumoPage implements OnInit {
   }
 
   ngOnInit(): void {
-    this.lidas.reler();
+    void this.lidas.ler();
     if (!this.id()) void this.sugerirCodigo();
   }
 

@@ -15,7 +15,7 @@ import { proximoCodigo } from '../codigo-insumo';
 import { paraOEstoque } from '../data-do-estoque';
 import { EstoqueService } from '../estoque.service';
 import type { Insumo } from '../insumo';
-import { Leitura } from '../leitura';
+import { lerCategorias, lerInsumos } from '../ler-do-estoque';
 import { OperacaoMovimentacao, TipoMovimentacao } from '../movimentacao';
 import type { ItemNotaCompra, ItensDaNota } from '../nota-de-compra';
 import { textoQuantidade } from '../quantidade-estoque';
@@ -44,10 +44,10 @@ export class EditInsumosXmlPage implements OnInit {
   private readonly navegacao = inject(NavegacaoService);
   private readonly destroyRef = inject(DestroyRef);
 
-  protected readonly categorias = new Leitura(() => this.estoqueService.buscarCategoriasInsumo());
-  private readonly lidos = new Leitura(() => this.estoqueService.buscarInsumos());
+  protected readonly categorias = lerCategorias();
+  private readonly lidos = lerInsumos();
   /** The newest first, by their codes. */
-  protected readonly insumos = computed(() => this.lidos.valor()?.toSorted((a, b) => b.codigo.localeCompare(a.codigo)));
+  protected readonly insumos = computed(() => this.lidos.dados()?.toSorted((a, b) => b.codigo.localeCompare(a.codigo)));
 
   protected readonly linhas = signal<LinhaDaNota[]>([]);
   private readonly form = new FormArray<LinhaDaNota>([]);
@@ -74,8 +74,8 @@ export class EditInsumosXmlPage implements OnInit {
   ngOnInit(): void {
     this.linhas.set(this.produtos().map((produto, lugar) => new LinhaDaNota(produto, lugar)));
     for (const linha of this.linhas()) this.form.push(linha);
-    this.categorias.reler();
-    this.lidos.reler();
+    void this.categorias.ler();
+    void this.lidos.ler();
     void this.estoqueService.ouNada(this.conferirNota());
   }
 

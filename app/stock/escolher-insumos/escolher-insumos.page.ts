@@ -2,8 +2,7 @@ import { Component, inject, input, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { EscolherVarios } from '../escolher-varios';
-import { EstoqueService } from '../estoque.service';
-import { Leitura } from '../leitura';
+import { lerInsumos } from '../ler-do-estoque';
 
 /** Ticks stock items, those of `insumosAtivos` beforehand. */
 @Component({
@@ -15,7 +14,7 @@ import { Leitura } from '../leitura';
       titulo="Escolher Insumos"
       vazia="Não há nenhum insumo cadastrado"
       semResultado="Nenhum insumo correspondente a pesquisa"
-      [registros]="leitura.valor()"
+      [registros]="leitura.dados()"
       [ativos]="insumosAtivos()"
     >
       @if (escolha.lista.situacao() === 'vazia' || escolha.lista.situacao() === 'nada encontrado') {
@@ -29,17 +28,16 @@ import { Leitura } from '../leitura';
 export class EscolherInsumosPage implements OnInit {
   readonly insumosAtivos = input<string[]>([]);
 
-  private readonly estoqueService = inject(EstoqueService);
   private readonly navegacao = inject(NavegacaoService);
-  protected readonly leitura = new Leitura(() => this.estoqueService.buscarInsumos());
+  protected readonly leitura = lerInsumos();
 
   ngOnInit(): void {
-    this.leitura.reler();
+    void this.leitura.ler();
   }
 
   protected async abrirCadastro(escolha: EscolherVarios): Promise<void> {
     await this.navegacao.abrirModal('EditInsumoPage');
     escolha.recomecar();
-    this.leitura.reler();
+    void this.leitura.ler();
   }
 }

@@ -19,7 +19,7 @@ import { BlocoDeFiltros, criarFiltro } from '../bloco-de-filtros';
 import { CabecalhoOrdenavel } from '../cabecalho-ordenavel';
 import { dataDoEstoque } from '../data-do-estoque';
 import { EstoqueService, type OrdemDoHistorico } from '../estoque.service';
-import { Leitura } from '../leitura';
+import { lerCategorias } from '../ler-do-estoque';
 import { ROTULO_DA_OPERACAO, ROTULO_DO_MOTIVO, ROTULO_DO_TIPO, type HistoricoInsumo } from '../movimentacao';
 import { textoPreco } from '../preco-de-custo';
 import { textoQuantidade } from '../quantidade-estoque';
@@ -59,8 +59,8 @@ export class HistoricoInsumosPage implements OnInit {
     const nome = this.insumoNome();
     return nome ? `Histórico de Insumo - ${nome}` : 'Histórico de Insumos';
   });
-  private readonly lidas = new Leitura(() => this.estoqueService.buscarCategoriasInsumo());
-  protected readonly categorias = this.lidas.valor;
+  private readonly lidas = lerCategorias();
+  protected readonly categorias = this.lidas.dados;
 
   protected readonly filtros = new FormGroup({
     categoriaId: criarFiltro(),
@@ -96,7 +96,7 @@ export class HistoricoInsumosPage implements OnInit {
   }
 
   ngOnInit(): void {
-    this.lidas.reler();
+    void this.lidas.ler();
     void this.buscarHistoricos();
   }
 

@@ -20,7 +20,7 @@ import { CabecalhoOrdenavel, type Ordenacao } from '../cabecalho-ordenavel';
 import { EstoqueService } from '../estoque.service';
 import { excluirDoEstoque } from '../excluir-do-estoque';
 import { SituacaoEstoque, UnidadeMedida, type Insumo } from '../insumo';
-import { Leitura } from '../leitura';
+import { lerCategorias, lerInsumos } from '../ler-do-estoque';
 import type { NotaDeCompra } from '../nota-de-compra';
 import { textoQuantidade } from '../quantidade-estoque';
 import { SituacaoDoEstoque } from '../situacao-estoque';
@@ -54,9 +54,9 @@ export class InsumosPage {
   private readonly acaoService = inject(AcaoService);
   protected readonly gerencia = inject(AuthService).isGerencia();
 
-  private readonly todosInsumos = new Leitura(() => this.estoqueService.buscarInsumos());
-  private readonly lidas = new Leitura(() => this.estoqueService.buscarCategoriasInsumo());
-  protected readonly categorias = this.lidas.valor;
+  private readonly todosInsumos = lerInsumos();
+  private readonly lidas = lerCategorias();
+  protected readonly categorias = this.lidas.dados;
 
   protected readonly filtros = new FormGroup({
     situacaoEstoque: criarFiltro(),
@@ -71,7 +71,7 @@ export class InsumosPage {
 
   protected readonly insumos = new Lista(
     computed(() => {
-      const todos = this.todosInsumos.valor();
+      const todos = this.todosInsumos.dados();
       return todos && escolherInsumos(todos, this.emVigor(), this.ordenacao());
     }),
   );
@@ -91,8 +91,8 @@ export class InsumosPage {
 
   protected atualizarLista(): void {
     if (!this.aplicou()) this.emVigor.set(semFiltros);
-    this.todosInsumos.reler();
-    this.lidas.reler();
+    void this.todosInsumos.ler();
+    void this.lidas.ler();
   }
 
   /** Without any filter the table stays as it is. */
@@ -137,7 +137,7 @@ export class InsumosPage {
         pergunta: { titulo: 'Realmente deseja excluir este insumo', texto: nome },
         gravar: async () => {
           await this.estoqueService.excluirInsumo(id);
-          this.todosInsumos.reler();
+          void this.todosInsumos.ler();
         },
         feito: `O insumo "${nome}" foi excluído com sucesso`,
         tituloDaFalha: 'Não foi possível excluir o insumo',
@@ -163,7 +163,7 @@ export class InsumosPage {
 
   /** Everything, whatever the table shows. */
   protected async exportarExcel(): Promise<void> {
-    const insumos = this.todosInsumos.valor() ?? [];
+    const insumos = this.todosInsumos.dados() ?? [];
     await this.acaoService.executar(
       () => salvarPlanilha('Insumos-Varu.xlsx', planilhaDeInsumos(insumos)),
       'Falha ao exportar',

@@ -10,7 +10,7 @@ import { CamposMovimentacao } from '../campos-movimentacao';
 import { EstoqueService, type ConfiguracaoEstoque } from '../estoque.service';
 import { FormMovimentacao } from '../form-movimentacao';
 import type { Insumo } from '../insumo';
-import { Leitura } from '../leitura';
+import { lerInsumo } from '../ler-do-estoque';
 import { OperacaoMovimentacao } from '../movimentacao';
 import { lerQuantidade, quantidadeMinimaDe, textoQuantidade } from '../quantidade-estoque';
 
@@ -25,12 +25,8 @@ export class RegistrarMovimentacaoInsumoPage implements OnInit {
 
   private readonly estoqueService = inject(EstoqueService);
 
-  /** Null for one that was deleted. */
-  private readonly leitura = new Leitura(async () => {
-    const id = this.insumoId();
-    return (id && (await this.estoqueService.buscarInsumo(id))) || null;
-  });
-  protected readonly insumo = computed(() => this.leitura.valor() ?? undefined);
+  private readonly leitura = lerInsumo(this.insumoId);
+  protected readonly insumo = computed(() => this.leitura.dados() ?? undefined);
   private readonly configuracao = signal<ConfiguracaoEstoque | undefined>(undefined);
 
   protected readonly movimentacao = new FormMovimentacao();
@@ -68,7 +64,7 @@ export class RegistrarMovimentacaoInsumoPage implements OnInit {
     const { quantidade } = this.form.controls;
     quantidade.addValidators(this.quantidadePossivel());
     effect(() => {
-      if (this.leitura.valor() === null) void this.salvamento.sair();
+      if (this.leitura.dados() === null) void this.salvamento.sair();
     });
     effect(() => {
       this.mudou();
@@ -79,7 +75,7 @@ export class RegistrarMovimentacaoInsumoPage implements OnInit {
   }
 
   ngOnInit(): void {
-    this.leitura.reler();
+    void this.leitura.ler();
     void this.estoqueService
       .ouNada(this.estoqueService.buscarConfiguracao())
       .then((lida) => this.configuracao.set(lida));
