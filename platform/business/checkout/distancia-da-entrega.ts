@@ -2,11 +2,9 @@ import type { Endereco } from '../../../app/core/business-document/endereco';
 import type { Local } from '../../../app/core/business-document/local';
 import { chaveDosMapas } from '../../../app/core/chave-dos-mapas';
 import { ehQuantia } from '../../../app/core/quantia';
-import { enderecoDoLugar } from '../../../app/delivery/endereco-do-lugar';
 import { enderecoParaOMapa } from '../../../app/delivery/endereco-para-o-mapa';
 import { linhaReta } from '../../../app/delivery/linha-reta';
 import { melhorResultado } from '../../../app/delivery/melhor-resultado';
-import { nomeDeLugar } from '../../../app/delivery/nome-de-lugar';
 import type { Ponto } from '../../outside/mapas/ponto';
 import { geocodificar, medirRotas } from '../../outside/mapas/procurar';
 
@@ -21,6 +19,7 @@ export function distanciaAte(endereco: Endereco): (local: Local) => number | und
   const { distancia: km } = endereco;
   if (!ehQuantia(km) || km <= 0) return () => undefined;
   const lugar = posicaoNoMapa(endereco);
+  if (!lugar && !chaveDosMapas) return () => undefined;
   return ({ endereco: empresa }) => {
     const reta = linhaReta(empresa, endereco);
     if (reta === undefined) return undefined;
@@ -30,17 +29,12 @@ export function distanciaAte(endereco: Endereco): (local: Local) => number | und
 }
 
 /**
- * Where the address lies, whatever its device says. Undefined for a street that our map does not know, and where people
+ * Where our map finds the address, as it does for the customer's device, whatever that one says. Undefined where people
  * use another map.
  */
 function posicaoNoMapa(endereco: Endereco): Ponto | undefined {
   if (chaveDosMapas) return undefined;
-  const lugar = melhorResultado(geocodificar(enderecoParaOMapa(endereco)), endereco);
-  const achado = lugar && enderecoDoLugar(lugar);
-  const igual = (['logradouro', 'cidade'] as const).every(
-    (parte) => achado && nomeDeLugar(achado[parte]) === nomeDeLugar(endereco[parte]),
-  );
-  return igual ? lugar!.geometry?.location : undefined;
+  return melhorResultado(geocodificar(enderecoParaOMapa(endereco)), endereco)?.geometry?.location;
 }
 
 function menorCaminho(de: Ponto, ate: Ponto): number {
