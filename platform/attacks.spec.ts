@@ -130,6 +130,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   const despesa = (outros: object) => ({ valor: 10, status: 'PAGO', dataVencimento: hoje, ...outros });
   const pedido = { ...orderOf('rui', 30), status: 'Finalizado', pago: true, forma_pagamento: 'Dinheiro' };
   documents.set('locais/centro/pedidos/fechado', pedido);
+  const fiado = { ...pedido, pago: false, forma_pagamento: 'A prazo' };
+  documents.set('locais/centro/pedidos/fiado', fiado);
   documents.set('locais/centro/pedidos/aberto', { ...pedido, status: 'Confirmado', pago: false });
   documents.set('locais/centro/taxas_entrega/batel', { id: 'batel', bairro: 'Batel', valor: '8,00' });
 
@@ -151,11 +153,15 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'pedidos/fechado', { ...pedido, forma_pagamento: 'A prazo' }, DENIED],
     ['lia', 'pedidos/fechado', { ...pedido, cliente: { uid: 'eva' } }, DENIED],
     ['lia', 'pedidos/fechado', { ...pedido, cliente: { uid: 'rui', cpfCnpj: '1' } }, 'ok'],
+    ['lia', 'pedidos/fiado', { ...fiado, pago: true, fpDaDivida: {} }, DENIED],
+    ['lia', 'pedidos/fiado', { ...fiado, pago: true, fpDaDivida: 'Dinheiro' }, 'ok'],
+    ['lia', 'pedidos/fiado', { ...fiado, pago: true, fpDaDivida: 'Pix' }, DENIED],
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), valor_total: 1e308, status: 'Confirmado' }, DENIED],
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), formasPagamento: [{ valor: -9 }] }, /soma dos valores/],
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), cliente: { id: 'rui/cartoes/c' } }, /Escolha o cliente/],
     ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: 'Dinheiro', valor: 1 }] }, /soma dos valores/],
     ['lia', 'pedidos/aberto', { ...pedido, forma_pagamento: 'Pagamento online no celular' }, DENIED],
+    ['ana', 'horarios_caixa/x', { status: 'Fechado', inicio: new Date('9998-01-01') }, DENIED],
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],
     ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: '9,00' }, 'ok'],
@@ -169,6 +175,24 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     const certa = typeof esperada === 'string' ? resposta === esperada : esperada.test(resposta);
     assert.ok(certa, `${quem} ${caminho} ${JSON.stringify(dados).slice(0, 200)}: ${resposta}`);
   }
+});
+
+test('the reports stay there, however far away a date or an amount lies', async () => {
+  const { memory } = server.platform;
+  const longe = { ...orderOf('rui', 10), status: 'Finalizado', pago: true, data_hora: new Date('9998-01-01') };
+  assert.equal(await server.set('lia', 'locais/centro/pedidos/longe', longe), 'ok');
+  assert.equal(await server.update('ana', 'locais/centro', { timezone: 'America/Manaus' }), 'ok');
+  assert.ok(memory.keys('vendas-a-somar/centro/', 'vendas-a-somar/centro/~').length < 10);
+
+  addStock(server, 'centro', 'arroz', 1);
+  const compra = { localId: 'centro', data: '2026-01-10 10:00', operacao: 'Entrada', tipo: 'Compra' };
+  const comprar = async (alteracoes: unknown[]) =>
+    (await server.call('POST', '/estoque/historico-insumos/lote', { ...compra, alteracoes }, 'ana')).status;
+  assert.equal(await comprar([null]), 400);
+  assert.equal(await comprar([{ insumoId: 'arroz', quantidade: 1e9, precoCusto: 1 }]), 400);
+  assert.equal(await comprar([{ insumoId: 'arroz', quantidade: 1e6, precoCusto: 1e5 }]), 200);
+  const periodo = { localId: 'centro', dataInicial: '2026-01-01T12:00:00Z', dataFinal: '2026-01-31T12:00:00Z' };
+  assert.equal((await server.call('POST', '/estoque/relatorios/giro-estoque', periodo, 'ana')).status, 200);
 });
 
 test('what a customer says of himself does not stop the screens of the staff', async () => {

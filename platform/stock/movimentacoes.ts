@@ -14,6 +14,7 @@ import type { Data } from '../business/frame/plain-values';
 import { exigirUma } from './acesso';
 import { lerConfiguracao } from './configuracao-guardada';
 import { emMilesimos } from './milesimos';
+import { lerLinhas } from './ler-linhas';
 import { lerMomento } from './momento';
 import { ehOrdem, type Movimento } from './movimentos-guardados';
 import { receberDaNota } from './notas-de-compra';
@@ -64,17 +65,17 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
   /** All or none. Without an operation the stock items were counted. */
   api.post('/historico-insumos/lote', async (c) => {
     const corpo = await lerCorpo(c);
-    const { localId: local, alteracoes } = corpo;
-    if (!Array.isArray(alteracoes)) throw new Refusal(400, 'Dados incorretos: alteracoes.');
+    const { localId: local } = corpo;
+    const alteracoes = lerLinhas(corpo['alteracoes']);
     umaVez({ documents, memory }, c, corpo, REGISTRADA, () => {
       if (!corpo['operacao']) {
         const data = lerMomento(documents, local, corpo['data']);
-        for (const linha of alteracoes as Data[]) contar(local, linha, data);
+        for (const linha of alteracoes) contar(local, linha, data);
         return;
       }
       const movimentacao = lerMovimentacao(local, corpo);
       receberDaNota(memory, local, corpo['notaFiscal']);
-      for (const linha of alteracoes as Data[]) {
+      for (const linha of alteracoes) {
         registrar(local, linha['insumoId'], { ...movimentacao, ...lerLinha(linha, linha['quantidade']) });
       }
     });

@@ -1,4 +1,6 @@
 import { normalizar } from '../../app/core/lists/texto-de-busca';
+import { ehQuantia } from '../../app/core/quantia';
+import { Recusa } from '../../app/core/recusa';
 import type { Insumo } from '../../app/stock/insumo';
 import type { HistoricoInsumo, OperacaoMovimentacao } from '../../app/stock/movimentacao';
 import type { Documents } from '../business/frame/documents';
@@ -90,6 +92,8 @@ export class MovimentosGuardados {
     const anterior = emMilesimos(insumo.quantidade);
     const quantidade = emMilesimos(movimento.quantidade);
     const final = anterior + sinal(movimento.operacao) * quantidade;
+    // Beyond that it could be stored, but never be read again.
+    if (!ehQuantia(Math.abs(final) / 1000)) throw new Recusa(`A quantidade de "${insumo.nome}" é grande demais.`);
     const data = movimento.data.getTime();
     const precoCusto = movimento.precoCusto ? Math.round(movimento.precoCusto * 100) : null;
     this.database.run(

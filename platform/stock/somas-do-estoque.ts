@@ -85,7 +85,7 @@ export class SomasDoEstoque {
   /** In reais, of one unit, in the last month in which it was bought. 0 as long as nobody has said what was paid. */
   preco(local: string, insumoId: string): number {
     const sql = `
-      SELECT 1.0 * sum(gasto) / sum(comPreco) AS centavos FROM dias_do_insumo
+      SELECT total(gasto) / total(comPreco) AS centavos FROM dias_do_insumo
       WHERE local = ?1 AND insumoId = ?2 AND dia >= (
         SELECT substr(dia, 1, 7) FROM dias_do_insumo
         WHERE local = ?1 AND insumoId = ?2 AND comPreco > 0 ORDER BY dia DESC LIMIT 1
@@ -116,8 +116,8 @@ export class SomasDoEstoque {
 
   private meses(local: string, id: string, { inicio, termino }: Periodo): Mes[] {
     return this.database.all<Mes>(
-      `SELECT substr(dia, 1, 7) mes, dia >= ? noPeriodo, sum(saldo) saldo, sum(comprado) comprado, sum(vendido) vendido,
-        sum(corrigido) corrigido, sum(comPreco) comPreco, sum(gasto) gasto
+      `SELECT substr(dia, 1, 7) mes, dia >= ? noPeriodo, total(saldo) saldo, total(comprado) comprado,
+        total(vendido) vendido, total(corrigido) corrigido, total(comPreco) comPreco, total(gasto) gasto
       FROM dias_do_insumo WHERE local = ? AND insumoId = ? AND dia <= ? GROUP BY 1, 2 ORDER BY 1, 2`,
       inicio,
       local,

@@ -10,6 +10,7 @@ import { isId, readBody, Refusal, type Api, type ApiContext } from '../business/
 import type { Data } from '../business/frame/plain-values';
 import { fusoDoLocal } from '../business/hours/fuso-do-local';
 import { exigirInsumos } from './acesso';
+import { lerLinhas } from './ler-linhas';
 import type { Estocado, Vinculo } from './vinculos-guardados';
 
 /** What products and option items are made of, seen from them and from the stock items. */
@@ -136,11 +137,6 @@ export function vinculos(api: Api, business: Business): void {
 /** When what a product or option item is made of was last changed. */
 export function chaveDaFicha(local: string, de: Estocado, id: string): string {
   return `estoque/${local}/ficha/${de}/${id}`;
-}
-
-function lerLinhas(linhas: unknown): Data[] {
-  if (Array.isArray(linhas) && linhas.every((linha) => linha && typeof linha === 'object')) return linhas as Data[];
-  throw new Refusal(400, 'Dados incorretos.');
 }
 
 function lerLidos(lidos: unknown, de: Estocado): Vinculo[] {

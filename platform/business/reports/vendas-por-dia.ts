@@ -17,6 +17,7 @@ const SOMADO = 'vendas-do-dia/';
 const PRODUTOS = 'produtos-vendidos/';
 const INSUMOS = 'insumos-vendidos/';
 const NINGUEM_VENDIA = '2000-01-01';
+const UM_DIA_MS = 24 * 60 * 60 * 1000;
 const LIDOS = ['data_insercao', ...DAS_VENDAS];
 
 interface Alcance {
@@ -38,7 +39,9 @@ interface Balancos {
  * days added up first.
  */
 export class VendasPorDia {
-  constructor(private readonly business: Pick<Business, 'documents' | 'memory' | 'movimentos' | 'vinculos'>) {}
+  constructor(
+    private readonly business: Pick<Business, 'clock' | 'documents' | 'memory' | 'movimentos' | 'vinculos'>,
+  ) {}
 
   acompanhar({ duties, timetable }: Pick<Business, 'duties' | 'timetable'>): void {
     const { documents, memory } = this.business;
@@ -104,7 +107,11 @@ export class VendasPorDia {
   }
 
   private somarTodos(local: string): void {
-    const ultimos = [true, false].flatMap((pago) => this.finalizados(local, { pago, limit: 1, only: ['data_hora'] }));
+    // An order may bear the date of a year to come, and nobody waits for all the days until then.
+    const until = new Date(this.business.clock.now().getTime() + UM_DIA_MS);
+    const ultimos = [true, false].flatMap((pago) =>
+      this.finalizados(local, { pago, until, limit: 1, only: ['data_hora'] }),
+    );
     const ultimo = ultimos
       .map(({ data_hora }) => diaEm(data_hora!))
       .sort()
