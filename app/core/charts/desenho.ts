@@ -23,8 +23,15 @@ export class Desenho {
     this.grafico.setOption(opcoes, { notMerge: true });
   }
 
+  /** Without what the last tap has opened over it. */
   svg(): Blob {
-    return new Blob([this.grafico.renderToSVGString()], { type: 'image/svg+xml' });
+    const [width, height] = [this.grafico.getWidth(), this.grafico.getHeight()];
+    const copia = init(null, null, { renderer: 'svg', ssr: true, width, height });
+    copia.setOption(this.grafico.getOption());
+    copia.dispatchAction({ type: 'updateAxisPointer', currTrigger: 'leave' });
+    const texto = copia.renderToSVGString();
+    copia.dispose();
+    return new Blob([texto], { type: 'image/svg+xml' });
   }
 
   async png(): Promise<Blob> {
