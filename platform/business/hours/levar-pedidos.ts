@@ -19,7 +19,10 @@ export function levarPedidos({ documents, duties }: Business): void {
       .find(({ inicio }) => inicio && inicio < after.inicio!);
     if (!anterior || anterior.finalizarPedidos) return;
     const pedidos = `locais/${local}/pedidos`;
-    const doAnterior = documents.find<Pedido>(pedidos, { where: { data_hora: anterior.inicio } });
+    const doAnterior = documents.find<Pedido>(pedidos, {
+      where: { data_hora: anterior.inicio },
+      only: ['status', 'data_insercao'],
+    });
     for (const { id, status, data_insercao } of doAnterior) {
       const recente = data_insercao && time.getTime() - data_insercao.getTime() < LIMITE_MS;
       if (recente && EM_ANDAMENTO.includes(status)) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
