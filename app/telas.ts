@@ -265,10 +265,10 @@ export const telas = {
   TaxasPage: () => import('./delivery/taxas/taxas.page').then((m) => m.TaxasPage),
   TipoPedidoPage: () => import('./orders/counter/tipo-pedido/tipo-pedido.page').then((m) => m.TipoPedidoPage),
   UsuariosPage: () => import('./business/staff/usuarios/usuarios.page').then((m) => m.UsuariosPage),
+  VendasPrazoPage: () => import('./finance/vendas-prazo/vendas-prazo.page').then((m) => m.VendasPrazoPage),
+  VincularInsumoPage: () => import('./stock/vincular-insumo/vincular-insumo.page').then((m) => m.VincularInsumoPage),
   WhatsappConfigPage: () =>
     import('./loyalty/whatsapp/whatsapp-config/whatsapp-config.page').then((m) => m.WhatsappConfigPage),
-  VincularInsumoPage: () => import('./stock/vincular-insumo/vincular-insumo.page').then((m) => m.VincularInsumoPage),
-  VendasPrazoPage: () => import('./finance/vendas-prazo/vendas-prazo.page').then((m) => m.VendasPrazoPage),
 };
 
 export type Telas = typeof telas;

@@ -20,7 +20,7 @@ import type {
 import type { AlteracaoEmLote, HistoricoInsumo, NovaMovimentacao } from './movimentacao';
 import type { ItensDaNota } from './nota-de-compra';
 import type { Curva, RelatorioCmv, RelatorioCurvaAbc, RelatorioGiroEstoque } from './relatorios-do-estoque';
-import { StatusPedido, type Pedido } from '../orders/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../orders/pedido';
 import {
   lerLimites,
   limitaVendas,
@@ -71,7 +71,7 @@ const TIPOS_DE_NOTA: Partial<Record<string, { pasta: string; extensao: string }>
 
 type Filtros = Record<string, string | undefined>;
 
-const SEM_CONSUMO: readonly unknown[] = [StatusPedido.emCadastro, StatusPedido.cancelado, StatusPedido.rejeitado];
+const SEM_CONSUMO = [...SEM_VENDA, StatusPedido.emCadastro];
 
 /** The way to the stock, which has an API of its own. */
 @Injectable({ providedIn: 'root' })

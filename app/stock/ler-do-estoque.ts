@@ -1,6 +1,8 @@
-import { inject } from '@angular/core';
+import { inject, type Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { from } from 'rxjs';
 import { Leitura } from '../core/data/leitura';
-import { EstoqueService } from './estoque.service';
+import { EstoqueService, type ConfiguracaoEstoque } from './estoque.service';
 import type { CategoriaInsumo, Insumo } from './insumo';
 
 // The stock is not live: a screen reads anew what may have changed. Each of these is made together with its screen.
@@ -23,4 +25,10 @@ export function lerInsumo(id: () => string | undefined): Leitura<Insumo | null> 
     return (procurado && (await estoqueService.buscarInsumo(procurado))) || null;
   };
   return new Leitura(buscar, 'Não foi possível ler o insumo.');
+}
+
+/** Undefined until it has been read, and on a screen that has to do without it. */
+export function lerConfiguracao(): Signal<ConfiguracaoEstoque | undefined> {
+  const estoqueService = inject(EstoqueService);
+  return toSignal(from(estoqueService.ouNada(estoqueService.buscarConfiguracao())));
 }

@@ -5,9 +5,10 @@ import { salvarPlanilha } from '../../core/export/exportar';
 import type { EntradaDoMenu } from '../../core/lists/menu-da-linha';
 import { AcaoService } from '../../core/messages/acao.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { EstoqueService, type ConfiguracaoEstoque } from '../../stock/estoque.service';
+import { EstoqueService } from '../../stock/estoque.service';
 import type { QuantidadeDisponivel } from '../../stock/limites-de-estoque';
 import type { FichaTecnica } from '../../stock/ficha-tecnica';
+import { lerConfiguracao } from '../../stock/ler-do-estoque';
 import { planilhaDaFichaTecnica, type CabecalhoDaFicha } from './planilha-da-ficha-tecnica';
 
 addIcons({ cubeOutline, documentTextOutline, downloadOutline });
@@ -35,14 +36,10 @@ export class EstoqueNaLista<T extends ComNome> {
   private readonly navegacao = inject(NavegacaoService);
   private readonly acaoService = inject(AcaoService);
 
-  private readonly configuracao = signal<ConfiguracaoEstoque | undefined>(undefined);
+  private readonly configuracao = lerConfiguracao();
   private readonly quantidades = signal<ReadonlyMap<string | undefined, QuantidadeDisponivel>>(new Map());
 
-  constructor(private readonly fonte: Fonte<T>) {
-    void this.estoqueService
-      .ouNada(this.estoqueService.buscarConfiguracao())
-      .then((lida) => this.configuracao.set(lida));
-  }
+  constructor(private readonly fonte: Fonte<T>) {}
 
   async buscarQuantidadeDisponivelEstoque(): Promise<void> {
     const lidas = await this.estoqueService.ouNada(this.fonte.quantidades());

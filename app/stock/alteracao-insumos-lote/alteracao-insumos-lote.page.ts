@@ -13,9 +13,10 @@ import { procurarPor } from '../../core/lists/procurar-por';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { CampoQuantidade } from '../campo-quantidade';
 import { CamposMovimentacao } from '../campos-movimentacao';
-import { EstoqueService, type ConfiguracaoEstoque } from '../estoque.service';
+import { EstoqueService } from '../estoque.service';
 import { FormMovimentacao } from '../form-movimentacao';
 import type { Insumo } from '../insumo';
+import { lerConfiguracao } from '../ler-do-estoque';
 import { quantidadeMinimaDe, textoQuantidade } from '../quantidade-estoque';
 import { intitularRecusa } from '../recusa-do-estoque';
 import { LinhaDaAlteracao, type Lote } from './linha-da-alteracao';
@@ -39,7 +40,7 @@ export class AlteracaoInsumosLotePage {
   private readonly estoqueService = inject(EstoqueService);
   private readonly navegacao = inject(NavegacaoService);
 
-  private readonly configuracao = signal<ConfiguracaoEstoque | undefined>(undefined);
+  private readonly configuracao = lerConfiguracao();
   protected readonly movimentacao = new FormMovimentacao();
   protected readonly form = new FormGroup({
     tipoAlteracao: new FormControl<'quantidade' | 'quantidadeFinal'>('quantidade', { nonNullable: true }),
@@ -78,9 +79,6 @@ export class AlteracaoInsumosLotePage {
   private readonly chave = crypto.randomUUID();
 
   constructor() {
-    void this.estoqueService
-      .ouNada(this.estoqueService.buscarConfiguracao())
-      .then((lida) => this.configuracao.set(lida));
     effect(() => {
       const { operacao, tipo, motivoCorrecao } = this.movimentacao.controls;
       exigir(!this.lote().contado, [operacao, tipo, motivoCorrecao]);

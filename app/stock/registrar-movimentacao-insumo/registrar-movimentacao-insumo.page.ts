@@ -7,10 +7,10 @@ import { Salvamento } from '../../core/forms/salvamento';
 import { AreaArquivo } from '../area-arquivo';
 import { CampoQuantidade } from '../campo-quantidade';
 import { CamposMovimentacao } from '../campos-movimentacao';
-import { EstoqueService, type ConfiguracaoEstoque } from '../estoque.service';
+import { EstoqueService } from '../estoque.service';
 import { FormMovimentacao } from '../form-movimentacao';
 import type { Insumo } from '../insumo';
-import { lerInsumo } from '../ler-do-estoque';
+import { lerConfiguracao, lerInsumo } from '../ler-do-estoque';
 import { OperacaoMovimentacao } from '../movimentacao';
 import { lerQuantidade, quantidadeMinimaDe, textoQuantidade } from '../quantidade-estoque';
 
@@ -27,7 +27,7 @@ export class RegistrarMovimentacaoInsumoPage implements OnInit {
 
   private readonly leitura = lerInsumo(this.insumoId);
   protected readonly insumo = computed(() => this.leitura.dados() ?? undefined);
-  private readonly configuracao = signal<ConfiguracaoEstoque | undefined>(undefined);
+  private readonly configuracao = lerConfiguracao();
 
   protected readonly movimentacao = new FormMovimentacao();
   protected readonly form = new FormGroup({
@@ -76,9 +76,6 @@ export class RegistrarMovimentacaoInsumoPage implements OnInit {
 
   ngOnInit(): void {
     void this.leitura.ler();
-    void this.estoqueService
-      .ouNada(this.estoqueService.buscarConfiguracao())
-      .then((lida) => this.configuracao.set(lida));
   }
 
   protected async salvar(): Promise<void> {

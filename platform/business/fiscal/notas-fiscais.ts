@@ -1,4 +1,3 @@
-import { fusoDoLocal } from '../hours/fuso-do-local';
 import { zip } from 'fflate';
 import { promisify } from 'node:util';
 import type { Local } from '../../../app/core/business-document/local';
@@ -12,6 +11,7 @@ import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
+import { fusoDoLocal } from '../hours/fuso-do-local';
 import { Emissao } from './emissao';
 
 const NOTAS = 'Notas Fiscais';
