@@ -52,6 +52,13 @@ test('a coupon for first orders is made, used by a customer, and shows who has u
     .filter({ has: phone.getByLabel('Forma de Pagamento') })
     .click();
   await phone.locator('ion-action-sheet').getByText('Dinheiro').click();
+  // Others use it up, and one of their orders comes to nothing.
+  documents.update(`locais/centro/cupons_desconto/${coupon!.id}`, { qntUtilizado: 50 });
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await expect(phone.getByText('Novo total: R$ 12,00')).toBeVisible();
+  await phone.getByRole('button', { name: 'Não' }).click();
+  documents.update(`locais/centro/cupons_desconto/${coupon!.id}`, { qntUtilizado: 49 });
+  await apply();
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
   await phone.getByRole('button', { name: 'Sim' }).click();
   await expect(phone.getByText('Agradecemos pela preferência')).toBeVisible();

@@ -18,6 +18,7 @@ import {
   limiteAlcancado,
   recusaPromocao,
 } from '../../customers/regras-do-cupom';
+import { StatusPedido } from '../../orders/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { totalDoPedido } from '../total-do-pedido';
 import { FidelidadeDoPedido } from './fidelidade-do-pedido';
@@ -154,7 +155,9 @@ export class CupomDoPedido {
     const atual = this.cupom();
     if (!atual?.id || !this.aplicado()) return;
     const cupom = await this.descontoService.buscarUmaVezPorId(atual.id);
-    const recusa = cupom && vale(cupom) ? await this.recusar(cupom, false) : 'Não foi possível utilizar o cupom!';
+    // Others may have used it up meanwhile. An order that is changed is one of its uses itself.
+    const novo = this.montagem.pedido().status === StatusPedido.emCadastro;
+    const recusa = cupom && vale(cupom) ? await this.recusar(cupom, novo) : 'Não foi possível utilizar o cupom!';
     if (recusa) {
       this.removerCupom();
       this.msgService.exibirToast(recusa);
@@ -195,7 +198,7 @@ export class CupomDoPedido {
     this.fidelidade.atualizarFidelidade();
   }
 
-  /** Why the order cannot have the coupon, told to the customer. Uses are counted when it is chosen. */
+  /** Why the order cannot have the coupon, told to the customer. */
   private async recusar(cupom: Cupom, contarUsos: boolean): Promise<string | undefined> {
     const jaComprou = await this.foraDaPrimeiraCompra(cupom);
     const usos = contarUsos ? await this.contarUsos(cupom) : undefined;
