@@ -3,45 +3,20 @@ import {
   collection,
   deleteDoc,
   doc,
-  documentId,
-  endBefore,
   getDocsFromServer,
-  orderBy,
   query,
   runTransaction,
   setDoc,
-  startAt,
   updateDoc,
   where,
   type DocumentReference,
   type QuerySnapshot,
 } from 'firebase/firestore';
-import {
-  catchError,
-  combineLatest,
-  concatMap,
-  connect,
-  EMPTY,
-  from,
-  map,
-  merge,
-  of,
-  ReplaySubject,
-  scan,
-  share,
-  startWith,
-  Subject,
-  switchMap,
-  take,
-  takeUntil,
-  tap,
-  timer,
-  type Observable,
-} from 'rxjs';
+import { map, ReplaySubject, share, Subject, switchMap, timer, type Observable } from 'rxjs';
 import { novoCliente, TipoUsuario, type Usuario } from '../accounts/usuario';
 import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
-import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
+import { documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
 import { lerInteira } from '../core/data/ler-inteira';
@@ -50,12 +25,9 @@ import { lerDocumentoUmaVez } from '../core/data/uma-vez';
 import { Recusa } from '../core/recusa';
 import { mesmoEndereco } from '../delivery/mesmo-endereco';
 import type { Cartao } from '../payment/cartao';
+import { chaveDo } from './chave-do-cliente';
+import { seguirClientes } from './seguir-clientes';
 
-/**
- * So many customers are followed by one query. The database client is busy for a tenth of a second until it knows them,
- * and for some seconds with a whole register: in between, the screen moves.
- */
-const SEGUIDOS = 300;
 /** Whoever comes back to the register within that time finds it as it is. */
 const DESCANSO_MS = 10 * 60_000;
 
@@ -89,7 +61,7 @@ export class ClienteService {
   buscarTodos(): Observable<Usuario[]> {
     return this.localService.id$.pipe(
       switchMap(() => this.ler()),
-      switchMap((lidos) => this.seguir(lidos)),
+      switchMap((lidos) => seguirClientes(this.localService.colecao('usuarios'), lidos, this.gravados)),
       map((clientes) => this.ordenar(clientes.filter(({ nome }) => nome !== undefined)) ?? []),
     );
   }
@@ -185,39 +157,10 @@ export class ClienteService {
     return lerDocumentoUmaVez(doc(collection(this.docDe(uid), 'cartoes'), cartaoId));
   }
 
-  /** Undefined without a connection: then the device has what it knows. */
-  private async ler(): Promise<Usuario[] | undefined> {
+  /** Nobody without a connection: then the device has what it knows. */
+  private async ler(): Promise<Usuario[]> {
     const colecao = this.localService.colecao('usuarios');
-    return lerInteira<Usuario>(this.nuvem, this.http, colecao, 'tipo', TipoUsuario.cliente).catch(() => undefined);
-  }
-
-  private seguir(lidos: Usuario[] = []): Observable<Usuario[]> {
-    const chaves = lidos.map(chaveDo).sort();
-    const inicios = [undefined, ...chaves.filter((_, i) => i % SEGUIDOS === SEGUIDOS - 1)];
-    const partes = inicios.map((inicio, i) => this.buscarParte(inicio, inicios[i + 1]));
-    const aoVivo$ = combineLatest(umaAposOutra(partes)).pipe(map((clientes) => clientes.flat()));
-    if (!lidos.length) return aoVivo$;
-    return aoVivo$.pipe(connect((aoVivo$) => merge(this.acompanhar(lidos).pipe(takeUntil(aoVivo$)), aoVivo$)));
-  }
-
-  /** Until all are followed, what this device changes is read again. */
-  private acompanhar(lidos: Usuario[]): Observable<Usuario[]> {
-    return this.gravados.pipe(
-      concatMap((chave) =>
-        from(this.buscar(chave)).pipe(
-          map((cliente) => ({ chave, agora: cliente ? [cliente] : [] })),
-          catchError(() => EMPTY),
-        ),
-      ),
-      scan((todos, { chave, agora }) => [...todos.filter((cliente) => chaveDo(cliente) !== chave), ...agora], lidos),
-      startWith(lidos),
-    );
-  }
-
-  private buscarParte(inicio?: string, fim?: string): Observable<Usuario[]> {
-    const parte = [...(inicio ? [startAt(inicio)] : []), ...(fim ? [endBefore(fim)] : [])];
-    const clientes = [where('tipo', '==', TipoUsuario.cliente), orderBy(documentId()), ...parte];
-    return aoVivo(query(this.localService.colecao('usuarios'), ...clientes));
+    return lerInteira<Usuario>(this.nuvem, this.http, colecao, 'tipo', TipoUsuario.cliente).catch(() => []);
   }
 
   /** The business may give every customer with a phone an account of his own. */
@@ -241,25 +184,6 @@ export class ClienteService {
   private docDe(chave: string): DocumentReference {
     return doc(this.localService.colecao('usuarios'), chave);
   }
-}
-
-/** The key of the customer's document. */
-export function chaveDo({ id, uid }: Pick<Usuario, 'id' | 'uid'>): string {
-  return (id || uid)!;
-}
-
-/** Each begins once the one before has answered. */
-function umaAposOutra<T>(consultas: Observable<T>[]): Observable<T>[] {
-  let anterior: Observable<unknown> = of(undefined);
-  return consultas.map((consulta) => {
-    const respondeu = new ReplaySubject<void>(1);
-    const aVez = anterior.pipe(take(1));
-    anterior = respondeu;
-    return aVez.pipe(
-      switchMap(() => consulta),
-      tap(() => respondeu.next()),
-    );
-  });
 }
 
 /** What was typed about a customer and is not stored yet. */
