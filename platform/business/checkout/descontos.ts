@@ -8,7 +8,7 @@ import { descontarCupom, type DescontoDoCupom } from '../../../app/customers/reg
 import { devolver } from '../../../app/loyalty/conta';
 import { descontoDosPontos, foraDoPrograma } from '../../../app/loyalty/pontos';
 import { premiaProdutos, recompensasDisponiveis, unidadesResgatadas } from '../../../app/loyalty/recompensas';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type ClientePedido, type Pedido } from '../../../app/orders/pedido';
 import type { Business } from '../business';
 import { usoDoCupom } from '../customers/cupons';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
@@ -66,10 +66,12 @@ export class Descontos {
     const proprio = usoDoCupom(memory, local, id)?.cupom === cupomId ? 1 : 0;
     // As it stands with each use. Of somebody without a name nobody knows what he had before.
     const uid = cliente?.uid ?? cliente?.id;
+    const celular = this.celularSemConta(local, cliente);
+    const usosDele = celular ? { celular } : uid && { uid };
     const { timezone } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
     const quem = {
       jaComprou: versoes[0].primeiraCompra && this.jaComprou(local, pedido),
-      usos: uid ? documents.find(`${caminho}/clientes`, { where: { uid } }).length - proprio : 0,
+      usos: usosDele ? documents.find(`${caminho}/clientes`, { where: usosDele }).length - proprio : 0,
       hoje: diaEm(new Date(clock.now().getTime() - HORA_MS), timezone),
     };
     const recusas = versoes.map((versao) => {
@@ -87,9 +89,18 @@ export class Descontos {
   private jaComprou(local: string, { id, cliente }: Pedido): boolean {
     const { uid, id: chave } = cliente ?? {};
     if (!uid && !chave) return false;
-    const where = uid ? { 'cliente.uid': uid } : { 'cliente.id': chave };
-    const only = ['status', 'pago'];
-    const pedidos = this.business.documents.find<Pedido>(`locais/${local}/pedidos`, { where, only });
+    const celular = this.celularSemConta(local, cliente);
+    const where = celular ? { 'cliente.celular': celular } : uid ? { 'cliente.uid': uid } : { 'cliente.id': chave };
+    const only = ['status', 'pago', 'cliente_solicitou'];
+    const pedidos = this.business.documents
+      .find<Pedido>(`locais/${local}/pedidos`, { where, only })
+      // What was ordered by telephone names the phone, too.
+      .filter(({ cliente_solicitou }) => cliente_solicitou || !celular);
     return pedidos.some((outro) => outro.id !== id && (outro.status !== StatusPedido.emCadastro || outro.pago));
+  }
+
+  /** Whoever orders without an account is somebody new on each device, and known by his phone alone. */
+  private celularSemConta(local: string, cliente: ClientePedido | null | undefined): string | undefined {
+    return this.contas.ler(local, cliente) ? undefined : cliente?.celular || undefined;
   }
 }

@@ -71,6 +71,20 @@ test('a coupon for one use is used once, whatever is done with it in between', a
   assert.match(await colocar('d'), /Não foi possível utilizar o cupom/);
 });
 
+test('who orders without an account has one coupon for his phone, on whatever device', async () => {
+  server.platform.documents.update(CUPOM, { on: true, limiteUsoCliente: 1 });
+  const pedir = async (uid: string, celular: string) => {
+    const caminho = `locais/centro/pedidos/de-${uid}`;
+    const cliente = { uid, nome: 'Nina', celular };
+    await server.set(uid, caminho, orderOf(uid, 10, { cupomId: 'dez', cupom: 1, valor_total: 9, cliente }));
+    return server.update(uid, caminho, { status: 'Novo' });
+  };
+  assert.equal(await pedir('visita-a', '(41) 97777-1111'), 'ok');
+  assert.match(await pedir('visita-b', '(41) 97777-1111'), /Limite de uso/);
+  assert.equal(await pedir('visita-c', '(41) 97777-2222'), 'ok');
+  server.platform.documents.update(CUPOM, { on: false, limiteUsoCliente: null });
+});
+
 test('a customer finds a coupon by its code, and cannot try them all', async () => {
   const { documents } = server.platform;
   const perguntar = (codigo: string) => server.call('POST', '/api/cupons/codigo', { localId: 'centro', codigo }, 'rui');
