@@ -9,7 +9,7 @@ before(async () => {
   server = await TestPlatform.start();
   const { documents } = server.platform;
   documents.set('locais/centro/usuarios/ana', { nome: 'Ana', tipo: 'Gerência', empresa: true });
-  documents.set('locais/centro/usuarios/rui', { nome: 'Rui', tipo: 'Cliente' });
+  documents.set('locais/centro/usuarios/rui', { nome: 'Rui', tipo: 'Cliente', qntPedidos: 3 });
   documents.set('locais/centro/usuarios/leo', { nome: 'Leo', tipo: 'Cliente', recebeMensagens: false });
   documents.set('locais/centro/usuarios/eva', { nome: 'Eva', device: { isApp: false } });
   documents.set('locais/centro/tokens/rui', { token: 't1' });
@@ -47,4 +47,7 @@ test('staff and customers are told apart, and devices without an account hear of
       ['Cliente sem cadastro', 'Rui', 'Ana'],
     ),
   );
+  push.enviarAosClientes('centro', { title: 'Cantina', body: 'Só no primeiro pedido', soNovos: true });
+  await eventually(() => assert.match(outbox.list()[0]!.text, /primeiro pedido/));
+  assert.deepEqual([outbox.list()[0]!.to, outbox.list()[1]!.text], ['Cliente sem cadastro', 'Cantina: Olá']);
 });

@@ -18,29 +18,35 @@ export interface Aviso {
   imagem?: string;
 }
 
+interface Oferta extends Aviso {
+  /** Only for those who have never ordered. */
+  soNovos?: boolean;
+}
+
 /** Notices to the phones and browsers of a business's people. Called from a duty, they stand or fall with the commit. */
 export class Push {
-  private readonly enviarAosCadastrados: (local: string, aviso: Aviso) => void;
-  private readonly enviarAosSemCadastro: (local: string, aviso: Aviso) => void;
+  private readonly enviarAosCadastrados: (local: string, oferta: Oferta) => void;
+  private readonly enviarAosSemCadastro: (local: string, oferta: Oferta) => void;
 
   constructor(
     private readonly documents: Documents,
     private readonly outbox: Outbox,
     sweeps: Sweeps,
   ) {
-    this.enviarAosCadastrados = sweeps.define<Pick<Usuario, 'recebeMensagens'>, Aviso>({
+    this.enviarAosCadastrados = sweeps.define<Pick<Usuario, 'recebeMensagens' | 'qntPedidos'>, Oferta>({
       name: 'push-aos-cadastrados',
       collection: 'usuarios',
       where: () => ({ tipo: TipoUsuario.cliente }),
-      perform: ({ id, recebeMensagens }, local, aviso) => {
-        if (recebeMensagens !== false) this.enviar(local, id, aviso);
+      perform: ({ id, recebeMensagens, qntPedidos }, local, { soNovos, ...aviso }) => {
+        if (recebeMensagens !== false && !(soNovos && qntPedidos)) this.enviar(local, id, aviso);
       },
     });
-    this.enviarAosSemCadastro = sweeps.define<object, Aviso>({
+    this.enviarAosSemCadastro = sweeps.define<{ nuncaPediu?: boolean }, Oferta>({
       name: 'push-aos-sem-cadastro',
       collection: 'tokens',
       where: () => ({ semCadastro: true }),
-      perform: ({ id }, local, aviso) => {
+      perform: ({ id, nuncaPediu }, local, { soNovos, ...aviso }) => {
+        if (soNovos && nuncaPediu === false) return;
         const usuario = documents.get<Usuario>(`locais/${local}/usuarios/${id}`);
         if (usuario?.tipo !== TipoUsuario.cliente) this.enviar(local, id, aviso);
       },
@@ -68,9 +74,9 @@ export class Push {
   }
 
   /** An offer, to every customer who wants to hear of them, and to the devices on which nobody has an account. */
-  enviarAosClientes(local: string, aviso: Aviso): void {
-    this.enviarAosCadastrados(local, aviso);
-    this.enviarAosSemCadastro(local, aviso);
+  enviarAosClientes(local: string, oferta: Oferta): void {
+    this.enviarAosCadastrados(local, oferta);
+    this.enviarAosSemCadastro(local, oferta);
   }
 
   /** No push leaves a machine without a network, so the notice ends where it can be read. */

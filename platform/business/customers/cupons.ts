@@ -31,12 +31,12 @@ export function cupons({ documents, duties, memory, push }: Business): void {
 
   duties.follow<Cupom>('cupons_desconto', ({ before, after, id, local, path, time }) => {
     if (!after) return;
-    const { on, notificacao, notificarDenovo, msgNotificacao } = after;
+    const { on, notificacao, notificarDenovo, msgNotificacao, primeiraCompra: soNovos } = after;
     if (!notificarDenovo && (before || !on || !notificacao)) return;
     const { nome, timezone } = documents.get<Partial<Local>>(`locais/${local}`) ?? {};
     const hoje = diaEm(time, timezone);
     const body = msgNotificacao || mensagemDoCupom(after, hoje).trim();
-    push.enviarAosClientes(local, { title: nome ?? 'Cupom de desconto', body, tipo: 'cupom', cupomId: id });
+    push.enviarAosClientes(local, { title: nome ?? 'Cupom de desconto', body, tipo: 'cupom', cupomId: id, soNovos });
     // The next request is noticed only when this one is gone.
     if (notificarDenovo) documents.update(path, { notificarDenovo: false });
   });
