@@ -105,6 +105,8 @@ export class DadosNegocioPage {
   protected readonly resultados = computed(() => {
     const { receita, despesas, saldo } = this.negocio() ?? {};
     const { totalDespesas = 0, totalDespesasPrevista = 0 } = despesas ?? {};
+    // Bills of other months may have been paid, too.
+    const aPagar = Math.max(0, totalDespesasPrevista - totalDespesas);
     return [
       {
         tipo: 'receitas',
@@ -125,7 +127,7 @@ export class DadosNegocioPage {
         nome: 'Saldo',
         icone: 'logo-usd',
         valor: dinheiro(saldo),
-        detalhe: `- ${dinheiro(totalDespesasPrevista - totalDespesas)} Despesa Prevista`,
+        detalhe: `- ${dinheiro(aPagar)} Despesa Prevista`,
       },
     ];
   });
