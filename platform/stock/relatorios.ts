@@ -7,7 +7,6 @@ import { readBody, type Api, type ApiContext } from '../business/frame/api';
 import { lerDias } from '../business/finance/ler-dias';
 import { fusoDoLocal } from '../business/hours/fuso-do-local';
 import { momento } from '../business/reports/vendas-do-periodo';
-import { VendasPorDia } from '../business/reports/vendas-por-dia';
 import { curvaAbc } from './curva-abc';
 import { custoTotal, type Resumo } from './resumo-do-insumo';
 import { somarVendas, type VendasDosInsumos } from './vendas-dos-insumos';
@@ -16,9 +15,8 @@ const { relatorioGiroEstoque, relatorioCurvaABC, relatorioCMV } = PermissaoMenu;
 
 /** How often the stock was sold, which stock items matter most, and what the goods that were sold have cost. */
 export function relatoriosDoEstoque(api: Api, business: Business): void {
-  const { documents, equipe } = business;
+  const { documents, equipe, vendasPorDia } = business;
   const { somas } = business.movimentos;
-  const vendasPorDia = new VendasPorDia(business);
 
   api.post('/relatorios/giro-estoque', async (c) => {
     const { localId, periodo } = await lerPeriodo(c, relatorioGiroEstoque);

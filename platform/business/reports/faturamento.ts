@@ -5,10 +5,9 @@ import type { Business } from '../business';
 import { readBody } from '../frame/api';
 import { fusoDoLocal } from '../hours/fuso-do-local';
 import { DO_PERIODO, momento, vendasDoPeriodo } from './vendas-do-periodo';
-import type { VendasPorDia } from './vendas-por-dia';
 
 /** What was sold in a period: the finished and paid orders of the shifts that began in it, or those placed in it. */
-export function faturamento({ api, documents, equipe }: Business, vendasPorDia: VendasPorDia): void {
+export function faturamento({ api, documents, equipe, vendasPorDia }: Business): void {
   api.post('/financeiro/relatorios/faturamento', async (c) => {
     const { porInsercao, ...alcance } = await readBody(c, { ...DO_PERIODO, porInsercao: 'flag?' });
     const { localId, inicio, termino } = alcance;

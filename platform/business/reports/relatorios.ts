@@ -9,16 +9,12 @@ import { readBody, Refusal } from '../frame/api';
 import { fusoDoLocal } from '../hours/fuso-do-local';
 import { nosDias } from '../hours/nos-dias';
 import { dadosNegocio, maiorPrazo, type DiaVendido } from './dados-negocio';
-import { faturamento } from './faturamento';
 import { ProdutosDoPeriodo } from './produtos-do-periodo';
-import { VendasPorDia } from './vendas-por-dia';
 
 /** Reports that read days and not orders, so that a year is as quick as a week. */
 export function relatorios(business: Business): void {
-  const { api, clock, documents, equipe } = business;
-  const vendasPorDia = new VendasPorDia(business);
+  const { api, clock, documents, equipe, vendasPorDia } = business;
   vendasPorDia.acompanhar(business);
-  faturamento(business, vendasPorDia);
 
   api.post('/financeiro/relatorios/produtos', async (c) => {
     const corpo = await readBody(c, { inicio: 'text', termino: 'text', localId: 'id', de: 'text?', ate: 'text?' });
