@@ -5,10 +5,10 @@ import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
 import { Http } from '../core/data/http';
+import { Imagens } from '../core/data/imagens';
 import { Nuvem } from '../core/data/nuvem';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
 import { StatusCategoria, type Categoria, type MotivoDesativado, type ReferenciaCategoria } from './categoria';
-import { Imagens } from '../core/data/imagens';
 import { ordenar } from './ordenar';
 
 /** The sections of the menu. The back end carries their changes into the products. */

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { diasParaAgendar, horariosDaData } from './agendar-outro-dia';
 import type { TipoPedido } from '../orders/pedido';
+import { diasParaAgendar, horariosDaData } from './agendar-outro-dia';
 import { novaSemana, novoHorarioDia, type DiaFuncionamento, type HorarioDia } from './dia-funcionamento';
 import { proximaAbertura } from './proxima-abertura';
 

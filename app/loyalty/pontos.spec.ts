@@ -3,9 +3,9 @@ import { it } from 'node:test';
 import type { Timestamp } from 'firebase/firestore';
 import { produto } from '../catalog/escolhas/cardapio-de-exemplo';
 import type { Fidelidade } from '../core/business-document/fidelidade';
+import { Recusa } from '../core/recusa';
 import { novoPedido, type Pedido } from '../orders/pedido';
 import { devolver } from './conta';
-import { Recusa } from '../core/recusa';
 import { gastarPontos, resgatar } from './extrato';
 import { descontoDosPontos, pontosGanhos, pontosPorValor, pontosUsaveis } from './pontos';
 

@@ -1,8 +1,8 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
+import { iguais } from '../core/data/mesmo-conteudo';
 import { Recusa } from '../core/recusa';
 import { pagoOnline } from './pago-online';
 import { juntarEdicoes } from './juntar-edicoes';
-import { iguais } from '../core/data/mesmo-conteudo';
 import { encerrado, statusAoSalvar } from './movimentos';
 import { TipoPedido, type Pedido } from './pedido';
 

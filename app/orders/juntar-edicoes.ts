@@ -1,7 +1,7 @@
+import { iguais } from '../core/data/mesmo-conteudo';
 import { numero } from '../core/dinheiro';
 import { atualizarConta, somar } from './conta-do-pedido';
 import { comMaisUnidades } from './counter/edit-pedido/linha-do-balcao';
-import { iguais } from '../core/data/mesmo-conteudo';
 import { encerrado } from './movimentos';
 import type { Pedido } from './pedido';
 import type { ProdutoPedido } from './produto-pedido';

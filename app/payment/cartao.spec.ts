@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { cartaoUtilizavel, type TipoCartao } from './cartao';
 import { formatarCpfCnpj } from '../core/forms/cpf-cnpj';
+import { cartaoUtilizavel, type TipoCartao } from './cartao';
 import { agruparNumero, nomeNoCartao, separarVencimento } from './edit-cartao/digitar-cartao';
 
 it('can be used while the acquirer that holds it still serves its kind', () => {

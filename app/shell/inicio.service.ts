@@ -10,6 +10,7 @@ import { Aparelho } from '../core/device/aparelho';
 import { abrirLinkExterno } from '../core/device/link-externo';
 import { NetworkService } from '../core/device/network.service';
 import { ColorService } from '../core/look/color.service';
+import { aplicarTema } from '../core/look/tema';
 import { depoisDaPrimeiraTela } from '../core/reporting/depois-da-primeira-tela';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import { MenuService } from '../core/screens/menu.service';
@@ -20,7 +21,6 @@ import { telas } from '../telas';
 import { BotaoVoltarService } from './botao-voltar.service';
 import { pedeLoginDaEmpresa, semPedidoDeLogin } from './pede-login-da-empresa';
 import { SemConexao } from './sem-conexao';
-import { aplicarTema } from '../core/look/tema';
 
 /** The products of the menu come first; what only surrounds them loads after this, unless somebody asks for it. */
 const FOLGA_DO_CARDAPIO_MS = 800;

@@ -7,6 +7,7 @@ import { Nuvem } from '../core/data/nuvem';
 import { comoDataUrl } from '../core/device/como-data-url';
 import { Recusa } from '../core/recusa';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../orders/pedido';
 import type { FichaTecnica } from './ficha-tecnica';
 import type { CategoriaInsumo, DadosDoInsumo, Insumo, NovoInsumo, UnidadeMedida } from './insumo';
 import type {
@@ -20,7 +21,6 @@ import type {
 import type { AlteracaoEmLote, HistoricoInsumo, NovaMovimentacao } from './movimentacao';
 import type { ItensDaNota } from './nota-de-compra';
 import type { Curva, RelatorioCmv, RelatorioCurvaAbc, RelatorioGiroEstoque } from './relatorios-do-estoque';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../orders/pedido';
 import {
   lerLimites,
   limitaVendas,

@@ -7,12 +7,12 @@ import { AuthService } from '../../accounts/auth.service';
 import { novoLocal, type Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { EnderecoEmEdicao } from '../campos-endereco/endereco-em-edicao';
+import { PreencherEndereco } from '../campos-endereco/preencher-endereco';
 import { EnderecoService, type EnderecoPostal } from '../endereco.service';
 import { LocalizacaoService } from '../localizacao.service';
 import { TaxaService } from '../taxa.service';
 import { AreaDeEntrega } from './area-de-entrega';
-import { EnderecoEmEdicao } from '../campos-endereco/endereco-em-edicao';
-import { PreencherEndereco } from '../campos-endereco/preencher-endereco';
 
 const POSTAL = { cep: '80010-040', logradouro: 'Rua das Flores', bairro: 'Centro', localidade: 'Curitiba', uf: 'PR' };
 const ENTREGA = { livre: false, semMapa: false };

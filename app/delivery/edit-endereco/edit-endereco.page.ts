@@ -13,17 +13,17 @@ import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { BuscaEndereco } from '../busca-endereco/busca-endereco';
 import { lerEndereco } from '../busca-endereco/texto-da-busca';
-import type { EnderecoEditado } from '../endereco-editado';
-import { EnderecosDoClienteService } from '../enderecos-do-cliente.service';
-import type { Posicao } from '../mapas/provedor-mapas';
-import { TaxaService } from '../taxa.service';
-import { AreaDeEntrega, type Recusa } from './area-de-entrega';
 import { BairroDaTabela } from '../campos-endereco/bairro-da-tabela';
 import { CamposEndereco } from '../campos-endereco/campos-endereco';
 import { EnderecoEmEdicao } from '../campos-endereco/endereco-em-edicao';
-import { LocalizacaoDoAparelho } from '../localizacao-do-aparelho';
-import { MapaEndereco } from './mapa/mapa-endereco';
 import { PreencherEndereco } from '../campos-endereco/preencher-endereco';
+import type { EnderecoEditado } from '../endereco-editado';
+import { EnderecosDoClienteService } from '../enderecos-do-cliente.service';
+import { LocalizacaoDoAparelho } from '../localizacao-do-aparelho';
+import type { Posicao } from '../mapas/provedor-mapas';
+import { TaxaService } from '../taxa.service';
+import { AreaDeEntrega, type Recusa } from './area-de-entrega';
+import { MapaEndereco } from './mapa/mapa-endereco';
 
 const FALHA = 'Ocorreu um erro inesperado. Tente novamente ou entre em contato conosco!';
 

@@ -14,10 +14,10 @@ import {
 import type { Local } from '../../core/business-document/local';
 import { Icone } from '../../core/look/icone';
 import { MsgService } from '../../core/messages/msg.service';
+import { quandoHouverTempo } from '../../core/quando-houver-tempo';
 import { CartaoProduto } from '../cartao-produto/cartao-produto';
 import { corDaFaixa } from '../cor-da-faixa';
 import { ProdutosDestaquePage } from '../produtos-destaque/produtos-destaque.page';
-import { quandoHouverTempo } from '../../core/quando-houver-tempo';
 import { DESTAQUES, emPartes, primeirosProdutos, type Secao } from './montar-cardapio';
 import { secaoEmLeitura } from './secao-em-leitura';
 

@@ -7,9 +7,9 @@ import { LocalService } from '../../../core/business-document/local.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import type { EnderecoRetirar } from '../../../delivery/endereco-retirar';
 import type { HorarioAgendamento } from '../../../hours/horario-agendamento';
+import { comForma, semDesconto } from '../../conta-do-pedido';
 import { novoPedido, TipoPedido, type ClientePedido, type Pedido } from '../../pedido';
 import { obrigatorios } from './campos-obrigatorios';
-import { comForma, semDesconto } from '../../conta-do-pedido';
 import { camposDoEndereco, criarFormulario, valoresDe, type NomeDoCampo, type ValoresDoFormulario } from './formulario';
 import { enderecoInvalido } from './verificar-pedido';
 

@@ -5,10 +5,10 @@ import { novaConfigLocal } from '../../../core/business-document/config-local';
 import { novoLocal, type Local } from '../../../core/business-document/local';
 import type { Horario } from '../../../hours/horario';
 import { novoPedido, type Pedido } from '../../pedido';
+import { rotuloDoTipo } from '../../rotulo-do-tipo';
 import { modosDoMembro } from './modos-do-membro';
 import { pedidosDoPainel } from './pedidos-do-painel';
 import { pesquisarPedidos } from './pesquisar-pedidos';
-import { rotuloDoTipo } from '../../rotulo-do-tipo';
 import { voltarAoInicio } from './voltar-ao-inicio';
 
 const pedido = (id: string, outros: Partial<Pedido>): Pedido => ({

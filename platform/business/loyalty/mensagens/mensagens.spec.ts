@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
-import type { Data } from '../../frame/plain-values';
 import { eventually } from '../../../test/eventually';
 import { addManager } from '../../../test/people';
 import { TestPlatform } from '../../../test/test-platform';
+import type { Data } from '../../frame/plain-values';
 
 const MANHA = new Date('2027-03-05T12:00:00Z');
 const DIA_MS = 24 * 3600 * 1000;

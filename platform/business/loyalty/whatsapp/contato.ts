@@ -1,6 +1,6 @@
 import type { Usuario } from '../../../../app/accounts/usuario';
-import { celularDe } from '../../accounts/link-do-whatsapp';
 import type { Pedido } from '../../../../app/orders/pedido';
+import { celularDe } from '../../accounts/link-do-whatsapp';
 import type { Documents, Found } from '../../frame/documents';
 import { ultimoPedido, ultimoPedidoDoCelular } from '../ultimo-pedido';
 

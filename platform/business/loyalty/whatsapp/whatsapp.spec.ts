@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
-import type { Data } from '../../frame/plain-values';
 import { TestPlatform } from '../../../test/test-platform';
+import type { Data } from '../../frame/plain-values';
 import { responder } from './bot';
 
 /** A Friday, at nine in the morning. */

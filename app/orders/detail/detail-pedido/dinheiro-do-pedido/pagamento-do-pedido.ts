@@ -8,8 +8,8 @@ import { centavos } from '../../../../core/dinheiro';
 import { pagoOnline } from '../../../pago-online';
 import { StatusPagamento, StatusPedido } from '../../../pedido';
 import { PedidoService } from '../../../pedido.service';
-import { PedidoAberto } from '../pedido-aberto';
 import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from '../../../textos-do-pagamento';
+import { PedidoAberto } from '../pedido-aberto';
 
 /** Whether and how the order is paid. */
 @Component({
