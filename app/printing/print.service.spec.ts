@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, it } from 'node:test';
 import { setTimeout as pausa } from 'node:timers/promises';
+import { disableNetwork, enableNetwork, type Firestore } from 'firebase/firestore';
 import { firstValueFrom } from 'rxjs';
 import { criarImpressora } from '../../platform/outside/impressora/impressora';
 import { Shop } from '../../test/shop';
@@ -12,6 +13,7 @@ import { impressorasDoAparelho } from './impressoras-do-aparelho';
 import { PrintService } from './print.service';
 
 let shop: Shop;
+let firestore: Firestore;
 let printService: PrintService;
 /** As a reload of the page does. */
 let recarregar: () => void;
@@ -26,6 +28,7 @@ before(async () => {
   for (const id of ['p1', 'p2', 'p3']) documents.set(`locais/cantina/pedidos/${id}`, { ...novoPedido(), id });
   const { nuvem, localService } = await shop.enter({ nome: 'Ana', tipo: 'Gerência', empresa: true });
   await firstValueFrom(localService.local$);
+  firestore = nuvem.firestore;
   const msgService = {
     exibirToast: (texto: string) => ditos.push(texto),
     exibirAndamento: (texto: string) => ditos.push(texto),
@@ -105,6 +108,16 @@ it('tells that the print program is off, and prints each ticket once when it is 
   await ate(() => impressos() === antes + 2);
   await pausa(2500);
   assert.equal(impressos(), antes + 2);
+});
+
+it('prints an order that was saved when the connection broke once that is back', async () => {
+  const antes = impressos();
+  await disableNetwork(firestore);
+  const fim = imprimir('p3');
+  await pausa(100);
+  await enableNetwork(firestore);
+  await fim;
+  await ate(() => impressos() > antes);
 });
 
 it('prints the dishes of a printer that this device does not use on those that it uses', async () => {

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { firstValueFrom, map, race, switchMap, timer, type Observable } from 'rxjs';
+import { defer, firstValueFrom, map, race, switchMap, timer, type Observable } from 'rxjs';
 import type { ImpressoraConfig } from '../core/business-document/impressora-config';
 import { LocalService } from '../core/business-document/local.service';
 import { listaConfirmada } from '../core/data/ao-vivo';
@@ -117,16 +117,20 @@ export class PrintService {
     else this.msgService.exibirToast('Serviço de impressão desativado.');
   }
 
-  /** The tickets of an order that was just confirmed, if the business wants them by themselves. */
+  /**
+   * The tickets of an order that was just confirmed, if the business wants them by themselves. The order is stored by
+   * then, so the kitchen has to hear of it: without a connection, as soon as that is back.
+   */
   async imprimirAutomatico({ id }: Pedido, configurar?: () => void, completo = false): Promise<void> {
     if (!this.impressoraConfig?.imprimeAuto) return;
     if (!this.isAtivo()) {
       this.msgService.exibirToast('Serviço de impressão desativado.');
       return;
     }
-    await this.fila.retirarEsquecidas(id!, impressorasPara());
     const copias = Math.max(Number(this.impressoraConfig.qntImpressoes) || 1, 1);
-    await this.prepararImpressao({ pedido: id!, completo }, copias, configurar, this.assumir(id!));
+    await ateConseguir(() => this.fila.retirarEsquecidas(id!, impressorasPara()));
+    const prontos = this.assumir(id!);
+    await ateConseguir(() => this.prepararImpressao({ pedido: id!, completo }, copias, configurar, prontos));
   }
 
   /** The cash register's closing or summary. It is printed even while the printing of orders is switched off. */
@@ -296,4 +300,8 @@ export class PrintService {
     };
     copiar[lista](localService.id);
   }
+}
+
+function ateConseguir<T>(fazer: () => Promise<T>): Promise<T> {
+  return firstValueFrom(defer(fazer).pipe(insistir()));
 }

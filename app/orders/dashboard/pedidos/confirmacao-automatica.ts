@@ -76,6 +76,8 @@ export class ConfirmacaoAutomatica {
       else this.filaConfirmacaoPedidos.delete(id);
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
+      // Most often the connection was lost for a moment. The order still waits.
+      this.agendar(id);
     }
   }
 
