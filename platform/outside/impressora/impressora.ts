@@ -133,7 +133,9 @@ export class ProgramaDeImpressao {
     if (pedido.produtos.length && !dela.length) return [];
     // At a table one orders again and again, and the kitchen has cooked the first dishes by then.
     const soNovidades = !impressao.completo && pedido.tipo === TipoPedido.consumir;
-    const produtos = soNovidades ? this.novidades.separar(`${impressora.id}/${impressao.pedido}`, dela) : dela;
+    const copias = Number(documento.impressora?.qntImpressoes) || 1;
+    const produtos = soNovidades ? this.novidades.separar(`${impressora.id}/${impressao.pedido}`, dela, copias) : dela;
+    if (dela.length && !produtos.length) return [];
     const hora = horaEm(clock.now(), documento.timezone);
     return ticketDoPedido(pedido, { local: documento, produtos, cozinha, hora });
   }

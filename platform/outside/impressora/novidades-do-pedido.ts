@@ -5,8 +5,9 @@ interface Visto {
   chave: string;
   /** Every unit that was printed so far, by product and the moment in which it was ordered. */
   unidades: string[];
-  /** Those of the last ticket. */
+  /** Those of the last ticket, and on how many tickets they are. */
   ultimas: string[];
+  copias: number;
 }
 
 const GUARDADOS = 200;
@@ -16,15 +17,19 @@ const VISTOS = 'impressora-simulada/vistos';
 export class NovidadesDoPedido {
   constructor(private readonly memory: Memory) {}
 
-  /** The units that this printer has not printed yet. Without any, it is a copy of the last ticket. */
-  separar(chave: string, produtos: ProdutoPedido[]): ProdutoPedido[] {
+  /**
+   * The units that this printer has not printed yet, or else one of the `copias` that the business wants of the last
+   * ticket. Nothing when another ticket, which was on its way at the same time, has brought everything already.
+   */
+  separar(chave: string, produtos: ProdutoPedido[], copias: number): ProdutoPedido[] {
     const vistos = this.memory.get<Visto[]>(VISTOS) ?? [];
-    const visto = vistos.find((outro) => outro.chave === chave);
-    const unidades = produtos.flatMap(unidadesDe);
-    const novas = unidades.filter((unidade) => !visto?.unidades.includes(unidade));
-    const ultimas = novas.length ? novas : (visto?.ultimas ?? []);
-    const outros = vistos.filter((outro) => outro !== visto);
-    this.memory.set(VISTOS, [{ chave, unidades, ultimas }, ...outros].slice(0, GUARDADOS));
+    const visto = vistos.find((outro) => outro.chave === chave) ?? { chave, unidades: [], ultimas: [], copias: 0 };
+    const novas = produtos.flatMap(unidadesDe).filter((unidade) => !visto.unidades.includes(unidade));
+    const atual = novas.length
+      ? { chave, unidades: [...visto.unidades, ...novas], ultimas: novas, copias: 1 }
+      : { ...visto, copias: visto.copias + 1 };
+    this.memory.set(VISTOS, [atual, ...vistos.filter((outro) => outro !== visto)].slice(0, GUARDADOS));
+    const ultimas = atual.copias <= copias ? atual.ultimas : [];
     return produtos.flatMap((linha) => {
       const doTicket = unidadesDe(linha).filter((unidade) => ultimas.includes(unidade)).length;
       // What nobody has dated is printed each time: better twice than never.

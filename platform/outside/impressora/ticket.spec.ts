@@ -64,7 +64,7 @@ it('tells the kitchen what to cook, and the deliverer where to and how much cash
   }
 });
 
-it('prints at a table only what was ordered since the last ticket, and that again as a copy', () => {
+it('prints at a table only what was ordered since the last ticket, in as many copies as are wanted', () => {
   const guardado = new Map<string, unknown>();
   const memory = {
     get: (key: string) => guardado.get(key),
@@ -72,8 +72,10 @@ it('prints at a table only what was ordered since the last ticket, and that agai
   };
   const novidades = new NovidadesDoPedido(memory as unknown as Memory);
   const linha = (...horas: number[]) => ({ ...lanche, qnt: horas.length, ps: horas.map((hora) => new Date(hora)) });
-  const quantos = (...linhas: ProdutoPedido[]) => novidades.separar('bar/1', linhas).map(({ qnt }) => qnt);
+  const quantos = (...linhas: ProdutoPedido[]) => novidades.separar('bar/1', linhas, 2).map(({ qnt }) => qnt);
   assert.deepEqual(quantos(linha(1, 2)), [2]);
   assert.deepEqual(quantos(linha(1, 2, 3)), [1]);
   assert.deepEqual(quantos(linha(1, 2, 3)), [1]);
+  // Two waiters have added something in the same moment, and the first ticket had both.
+  assert.deepEqual(quantos(linha(1, 2, 3)), []);
 });
