@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { comMaisUnidades } from './counter/edit-pedido/linha-do-balcao';
+import { comMaisUnidades } from './counter/linha-do-balcao';
 import { juntarEdicoes } from './juntar-edicoes';
 import { novoPedido, type Pedido } from './pedido';
 import type { ProdutoPedido } from './produto-pedido';

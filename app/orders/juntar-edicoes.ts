@@ -1,7 +1,7 @@
 import { iguais } from '../core/data/mesmo-conteudo';
 import { numero } from '../core/dinheiro';
 import { atualizarConta, somar } from './conta-do-pedido';
-import { comMaisUnidades } from './counter/edit-pedido/linha-do-balcao';
+import { comMaisUnidades } from './counter/linha-do-balcao';
 import { encerrado } from './movimentos';
 import type { Pedido } from './pedido';
 import type { ProdutoPedido } from './produto-pedido';

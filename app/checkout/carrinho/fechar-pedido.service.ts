@@ -7,7 +7,7 @@ import { PedidoService } from '../../orders/pedido.service';
 import type { ProdutoPedido } from '../../orders/produto-pedido';
 import { CarrinhoService, ProdutoExcluido } from '../carrinho.service';
 import { jaPedida } from '../ja-pedida';
-import { ConferirCarrinhoService, type Seguinte } from './conferir-carrinho.service';
+import { ConferirCarrinhoService, type Seguinte } from '../conferir-carrinho.service';
 import { IrAoCheckoutService } from './ir-ao-checkout.service';
 
 /** Closes the cart: checks it against the menu and the stock, brings its prices up to date and goes to the checkout. */

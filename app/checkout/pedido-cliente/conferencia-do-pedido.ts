@@ -7,7 +7,7 @@ import { MsgService } from '../../core/messages/msg.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { estaPausado, StatusHorario } from '../../hours/horario';
 import { trocoInvalido, trocoSuperior } from '../../orders/troco';
-import { ConferirCarrinhoService } from '../carrinho/conferir-carrinho.service';
+import { ConferirCarrinhoService } from '../conferir-carrinho.service';
 import { EtapaPedido, etapaPendente, pendenciasDoPedido, type CampoPedido, type Falta } from '../pendencias-do-pedido';
 import { abaixoDoMinimoDeVenda } from '../total-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';

@@ -13,7 +13,6 @@ import { avisarFalha } from '../../core/data/avisar-falha';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { FidelidadeService } from '../fidelidade.service';
-import { andamento } from './andamento';
 import {
   comoFunciona,
   dataPorExtenso,
@@ -22,7 +21,8 @@ import {
   txtNaoPossuiMinimo,
   txtPossuiMinimo,
   txtVencendo,
-} from './textos';
+} from '../textos-da-fidelidade';
+import { andamento } from './andamento';
 
 addIcons({ star, starOutline });
 

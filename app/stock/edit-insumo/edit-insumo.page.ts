@@ -21,7 +21,7 @@ import { lerCategorias } from '../ler-do-estoque';
 import { lerQuantidade, quantidadeMinimaDe, textoQuantidade } from '../quantidade-estoque';
 import { intitularRecusa } from '../recusa-do-estoque';
 import { unidadeDeVenda } from '../unidade-de-venda';
-import { perguntaDoConsumo } from './pergunta-do-consumo';
+import { perguntaDoConsumo } from '../pergunta-do-consumo';
 
 /**
  * A stock item: the stored one with that `id`, or a new one. With `produtoId` or `itemId` it is a product or option item

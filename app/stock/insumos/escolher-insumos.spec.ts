@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { proximoCodigo } from '../codigo-insumo';
-import { perguntaDoConsumo } from '../edit-insumo/pergunta-do-consumo';
+import { perguntaDoConsumo } from '../pergunta-do-consumo';
 import type { Insumo, UnidadeMedida } from '../insumo';
 import { textoQuantidade } from '../quantidade-estoque';
 import { escolherInsumos, semFiltros, type CampoOrdenavel } from './escolher-insumos';

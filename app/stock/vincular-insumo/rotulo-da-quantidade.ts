@@ -1,4 +1,4 @@
-import { quantasMedidas } from '../edit-insumo/pergunta-do-consumo';
+import { quantasMedidas } from '../pergunta-do-consumo';
 import { TipoVinculo, UnidadeMedida } from '../insumo';
 
 /** What the quantity of a link means, by the units in which the stock item is counted and the other one is sold. */

@@ -22,9 +22,9 @@ import { seguirPedido } from '../../seguir-pedido';
 import { ConsumoService } from '../../tables/consumo.service';
 import { trocoInvalido } from '../../troco';
 import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
-import { AjusteDaConta } from '../finaliza-pedido/ajuste-da-conta';
-import { FormularioDoFechamento } from '../finaliza-pedido/formulario-do-fechamento';
-import { LinhasDaConta } from '../finaliza-pedido/linhas-da-conta';
+import { AjusteDaConta } from '../ajuste-da-conta';
+import { FormularioDoFechamento } from '../formulario-do-fechamento';
+import { LinhasDaConta } from '../linhas-da-conta';
 
 /** Closes the order of a table in a few taps. */
 @Component({

@@ -25,10 +25,10 @@ import { DetalheDaForma } from '../campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../campos-do-pagamento/escolha-da-forma';
 import { aDividir, dividido } from '../conta-fechada';
 import { formasAoFechar } from '../formas-oferecidas';
-import { AjusteDaConta } from './ajuste-da-conta';
+import { AjusteDaConta } from '../ajuste-da-conta';
+import { FormularioDoFechamento } from '../formulario-do-fechamento';
+import { LinhasDaConta } from '../linhas-da-conta';
 import { FecharPedido } from './fechar-pedido';
-import { FormularioDoFechamento } from './formulario-do-fechamento';
-import { LinhasDaConta } from './linhas-da-conta';
 
 addIcons({ checkmarkOutline, printOutline, trashOutline });
 

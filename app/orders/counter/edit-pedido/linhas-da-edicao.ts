@@ -10,8 +10,8 @@ import { atualizarConta, somar, totalNegativo } from '../../conta-do-pedido';
 import { StatusPedido, TipoPedido } from '../../pedido';
 import type { ProdutoPedido } from '../../produto-pedido';
 import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
+import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from '../linha-do-balcao';
 import { EstoqueDoPedido } from './estoque-do-pedido';
-import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from './linha-do-balcao';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 
 /** What the customer orders. Every change of a line moves the total by what that line then costs more or less. */

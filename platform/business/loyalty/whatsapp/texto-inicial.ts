@@ -1,5 +1,5 @@
 import type { Local } from '../../../../app/core/business-document/local';
-import { txtNaoPossuiMinimo } from '../../../../app/loyalty/fidelidade/textos';
+import { txtNaoPossuiMinimo } from '../../../../app/loyalty/textos-da-fidelidade';
 import { premiaProdutos } from '../../../../app/loyalty/recompensas';
 import type { Stored } from '../../frame/plain-values';
 

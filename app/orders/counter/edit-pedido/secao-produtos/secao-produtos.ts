@@ -8,7 +8,7 @@ import { dinheiro } from '../../../../core/dinheiro';
 import { ContadorQnt } from '../../../../core/forms/contador-qnt';
 import { Atalho } from '../../../../core/screens/atalho';
 import type { ProdutoPedido } from '../../../produto-pedido';
-import { escolhasDaOpcao, quantidadeDaLinha } from '../linha-do-balcao';
+import { escolhasDaOpcao, quantidadeDaLinha } from '../../linha-do-balcao';
 import { LinhasDaEdicao } from '../linhas-da-edicao';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 

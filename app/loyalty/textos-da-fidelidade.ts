@@ -1,9 +1,9 @@
-import type { Fidelidade } from '../../core/business-document/fidelidade';
-import { centavos, dinheiro, numero } from '../../core/dinheiro';
-import { diaEm } from '../../core/time/fuso';
-import { MESES } from '../../core/time/meses';
-import { palavras, produtos } from '../palavras';
-import type { Expiracao } from '../proxima-expiracao';
+import type { Fidelidade } from '../core/business-document/fidelidade';
+import { centavos, dinheiro, numero } from '../core/dinheiro';
+import { diaEm } from '../core/time/fuso';
+import { MESES } from '../core/time/meses';
+import { palavras, produtos } from './palavras';
+import type { Expiracao } from './proxima-expiracao';
 
 /** What stands behind the balance: "pontos", "pizza". */
 export function possuiTexto(programa: Fidelidade, saldo: number): string {

@@ -1,14 +1,14 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { vendidoPorPeso } from '../../catalog/escolhas/valor-da-linha';
-import { MsgService } from '../../core/messages/msg.service';
-import { CaixaService } from '../../hours/caixa.service';
-import { recebePedidos } from '../../hours/horario';
-import type { ProdutoPedido } from '../../orders/produto-pedido';
-import { EstoqueService } from '../../stock/estoque.service';
-import { numeroLegivel } from '../../core/numero-legivel';
-import { demandaDoItem, itensDasLinhas } from '../../stock/limites-de-estoque';
-import { CarrinhoService } from '../carrinho.service';
+import { vendidoPorPeso } from '../catalog/escolhas/valor-da-linha';
+import { MsgService } from '../core/messages/msg.service';
+import { CaixaService } from '../hours/caixa.service';
+import { recebePedidos } from '../hours/horario';
+import type { ProdutoPedido } from '../orders/produto-pedido';
+import { EstoqueService } from '../stock/estoque.service';
+import { numeroLegivel } from '../core/numero-legivel';
+import { demandaDoItem, itensDasLinhas } from '../stock/limites-de-estoque';
+import { CarrinhoService } from './carrinho.service';
 
 /** What has to be done after a look at the cart: order, stay in the cart, or leave it for the menu. */
 export type Seguinte = 'pedir' | 'ficar' | 'cardapio';

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { produto } from '../../../catalog/escolhas/cardapio-de-exemplo';
-import type { Produto } from '../../../catalog/produto';
+import { produto } from '../../catalog/escolhas/cardapio-de-exemplo';
+import type { Produto } from '../../catalog/produto';
 import {
   comMaisUnidades,
   comProduto,

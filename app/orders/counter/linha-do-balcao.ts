@@ -1,8 +1,8 @@
-import { valorDaLinha, vendidoPorPeso } from '../../../catalog/escolhas/valor-da-linha';
-import { dinheiro, numero } from '../../../core/dinheiro';
-import { numeroLegivel } from '../../../core/numero-legivel';
-import { novaLinha, StatusProduto, type OpcaoPedido, type ProdutoPedido } from '../../produto-pedido';
-import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
+import { valorDaLinha, vendidoPorPeso } from '../../catalog/escolhas/valor-da-linha';
+import { dinheiro, numero } from '../../core/dinheiro';
+import { numeroLegivel } from '../../core/numero-legivel';
+import { novaLinha, StatusProduto, type OpcaoPedido, type ProdutoPedido } from '../produto-pedido';
+import type { EscolhaDeProduto } from './escolha-produto/escolha-produto.page';
 
 /** A product as it comes from the picker: one unit, or a kilogram until somebody has weighed it. */
 export function linhaDoBalcao({ produto, opcoesDoProduto }: EscolhaDeProduto, agora: Date): ProdutoPedido {

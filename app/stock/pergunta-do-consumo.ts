@@ -1,4 +1,4 @@
-import { UnidadeMedida } from '../insumo';
+import { UnidadeMedida } from './insumo';
 
 /**
  * What is asked when a product or option item becomes a stock item that is counted otherwise than it is sold. Undefined

@@ -3,9 +3,9 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ControlContainer, ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { LocalService } from '../../../core/business-document/local.service';
-import { Campo } from '../../../core/forms/campo';
-import { Mascara } from '../../../core/forms/mascara';
+import { LocalService } from '../../core/business-document/local.service';
+import { Campo } from '../../core/forms/campo';
+import { Mascara } from '../../core/forms/mascara';
 import type { FormularioDoFechamento } from './formulario-do-fechamento';
 
 /** What is added to a bill or taken off it when it is paid, where the business does that. Stands inside the form. */

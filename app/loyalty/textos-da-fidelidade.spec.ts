@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import type { Fidelidade } from '../../core/business-document/fidelidade';
-import { andamento } from './andamento';
-import { comoFunciona, possuiTexto, txtFaltaPouco, txtNaoPossuiMinimo, txtPossuiMinimo } from './textos';
+import type { Fidelidade } from '../core/business-document/fidelidade';
+import { andamento } from './fidelidade/andamento';
+import { comoFunciona, possuiTexto, txtFaltaPouco, txtNaoPossuiMinimo, txtPossuiMinimo } from './textos-da-fidelidade';
 
 const pontos: Fidelidade = {
   on: true,

@@ -2,11 +2,11 @@ import { computed, effect, untracked, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { distinctUntilChanged } from 'rxjs';
-import { FormaPagamentoTipo } from '../../../core/business-document/local';
-import { dinheiroDigitado, numero } from '../../../core/dinheiro';
-import { atualizarNaoEditados } from '../../../core/forms/edicao';
-import type { FormaPagamentoPedido, Pedido } from '../../pedido';
-import { comFechamento, type Fechamento } from '../conta-fechada';
+import { FormaPagamentoTipo } from '../../core/business-document/local';
+import { dinheiroDigitado, numero } from '../../core/dinheiro';
+import { atualizarNaoEditados } from '../../core/forms/edicao';
+import type { FormaPagamentoPedido, Pedido } from '../pedido';
+import { comFechamento, type Fechamento } from './conta-fechada';
 
 /** A tap on "Finalizar" also leaves the field in which somebody was typing. */
 const MESMO_TOQUE_MS = 700;
