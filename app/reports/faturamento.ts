@@ -1,6 +1,6 @@
-import { FormaPagamentoTipo, TipoCartao } from '../core/business-document/local';
+import { FormaPagamentoTipo } from '../core/business-document/local';
 import { centavos } from '../core/dinheiro';
-import { FormaPagamentoFinanceiro } from '../finance/despesa';
+import { formaDoCartao, lerCartao } from '../finance/cartoes-aceitos';
 import { TipoPedido, type FormaPagamentoPedido, type Pedido } from '../orders/pedido';
 
 /** What was sold in a period, in reais, as the back end answers. */
@@ -33,13 +33,6 @@ export const DO_FATURAMENTO = [
   'partesPagas',
 ] as const;
 type Venda = Pick<Pedido, (typeof DO_FATURAMENTO)[number]>;
-
-const CARTOES: [tipo: TipoCartao, nome: string][] = [
-  [TipoCartao.Credito, FormaPagamentoFinanceiro.credito],
-  [TipoCartao.Debito, FormaPagamentoFinanceiro.debito],
-  [TipoCartao.Alimentacao, FormaPagamentoFinanceiro.alimentacao],
-  [TipoCartao.Refeicao, FormaPagamentoFinanceiro.refeicao],
-];
 
 /** Adds up finished and paid orders, however many at a time they come. */
 export class Faturamento {
@@ -120,7 +113,6 @@ export function recebido(venda: Venda): ParteRecebida[] {
 
 /** The card terminal takes several kinds of cards: "Crédito Visa" is a "Cartão de Crédito". */
 function nomeDaForma({ fp, tipoCartao }: Omit<ParteRecebida, 'valor'>): string {
-  const cartao =
-    fp === FormaPagamentoTipo.maquininha ? CARTOES.find(([tipo]) => tipoCartao?.startsWith(tipo)) : undefined;
-  return cartao?.[1] ?? (fp || NAO_INFORMADO);
+  const cartao = fp === FormaPagamentoTipo.maquininha && formaDoCartao(lerCartao(tipoCartao).tipo);
+  return cartao || fp || NAO_INFORMADO;
 }

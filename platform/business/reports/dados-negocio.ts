@@ -2,7 +2,7 @@ import { FormaPagamentoTipo, TipoCartao, type Local } from '../../../app/core/bu
 import { centavos, decimal } from '../../../app/core/dinheiro';
 import { diasEntre, somarDias } from '../../../app/core/time/calendario';
 import type { Periodo } from '../../../app/core/time/periodos';
-import { getBandeiras } from '../../../app/finance/cartoes-aceitos';
+import { getBandeiras, lerCartao } from '../../../app/finance/cartoes-aceitos';
 import { FormaPagamentoFinanceiro, StatusFinanceiro, type Despesa } from '../../../app/finance/despesa';
 import type { DadosNegocio, ValorDoDia } from '../../../app/reports/dados-negocio';
 import { Faturamento, type ParteRecebida } from '../../../app/reports/faturamento';
@@ -94,7 +94,7 @@ function dosPedidos(dias: DiaVendido[], { inicio, termino }: Periodo, hoje: stri
     totalRetirarSemCadastro: reais(({ tipos }) => tipos.retirarSemCadastro),
     totalConsumo: reais(({ tipos }) => tipos.consumo),
     formasPagamento: porNome(formas.map(([nome, valor]) => [NOMES[nome] ?? nome, centavos(valor)])),
-    bandeiraCartao: porNome(cartoes.map((cartao) => [cartaoDe(cartao).bandeira, cartao.valor])),
+    bandeiraCartao: porNome(cartoes.map((cartao) => [lerCartao(cartao.tipoCartao).bandeira, cartao.valor])),
     totalDescontoFidelidade: pagos.descontosFidelidade,
     totalDescontoCupom: pagos.descontosCupom,
     totalDescontoPromocao: reais(({ promocao }) => promocao),
@@ -102,7 +102,7 @@ function dosPedidos(dias: DiaVendido[], { inicio, termino }: Periodo, hoje: stri
 }
 
 function diasAteReceber(forma: ParteRecebida, { tipoCartoes, adquirentesTaxas }: Prazos): number {
-  const { tipo, bandeira } = cartaoDe(forma);
+  const { tipo, bandeira } = lerCartao(forma.tipoCartao);
   switch (forma.fp) {
     case maquininha:
       return getBandeiras(tipo, tipoCartoes).find(({ nome }) => nome === bandeira)?.diasReceber || 0;
@@ -113,12 +113,6 @@ function diasAteReceber(forma: ParteRecebida, { tipoCartoes, adquirentesTaxas }:
     default:
       return 0;
   }
-}
-
-/** "Crédito Visa" is a "Visa" of the kind "Crédito". */
-function cartaoDe({ tipoCartao }: ParteRecebida): { tipo: TipoCartao | undefined; bandeira: string } {
-  const tipo = Object.values(TipoCartao).find((um) => tipoCartao?.startsWith(um));
-  return { tipo, bandeira: (tipoCartao ?? '').slice(tipo?.length).trim() };
 }
 
 function porDia(valores: Valor[]): ValorDoDia[] {
