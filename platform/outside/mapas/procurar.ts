@@ -1,10 +1,11 @@
-import { semelhanca } from '../../../app/core/lists/texto-de-busca';
+import { saoParecidos, semelhanca } from '../../../app/core/lists/texto-de-busca';
 import { nomeDeLugar } from '../../../app/delivery/nome-de-lugar';
 import { lugarDoBairro, lugarNaRua, type Lugar } from './lugar';
 import { medir, type Ponto } from './ponto';
 import { BAIRROS, TRECHOS, type Trecho } from './ruas';
 
 const MAXIMO = 5;
+const CIDADES = [...new Set(TRECHOS.map(({ cidade }) => cidade))];
 
 /**
  * The places that an address such as "Rua das Flores 45 - Centro, Curitiba - PR, 80010150, Brasil" may mean, the best
@@ -14,13 +15,14 @@ export function geocodificar(endereco: string): Lugar[] {
   const { rua, numero } = lerRua(endereco);
   const texto = nomeDeLugar(endereco);
   const cep = /\b\d{5}-?\d{3}\b/.exec(endereco)?.[0].replace('-', '');
-  const naCidade = TRECHOS.filter(({ cidade }) => !citaOutraCidade(texto, cidade));
+  const citadas = new Set(CIDADES.filter((cidade) => texto.includes(nomeDeLugar(cidade))));
+  const naCidade = TRECHOS.filter(({ cidade }) => !citadas.size || citadas.has(cidade));
   const pontos = (trecho: Trecho) =>
     semelhanca(nomeDeLugar(trecho.logradouro), rua) +
     Number(trecho.cep === cep) +
     Number(texto.includes(nomeDeLugar(trecho.bairro))) / 2;
   const ruas = naCidade
-    .filter((trecho) => trecho.cep === cep || semelhanca(nomeDeLugar(trecho.logradouro), rua) >= 0.75)
+    .filter((trecho) => trecho.cep === cep || saoParecidos(nomeDeLugar(trecho.logradouro), rua, 0.75))
     .toSorted((a, b) => pontos(b) - pontos(a));
   if (ruas.length) return ruas.slice(0, MAXIMO).map((trecho) => lugarNaRua(trecho, numero));
   return BAIRROS.filter(
@@ -65,11 +67,6 @@ export function medirRotas(origem: Ponto, destino: Ponto): number[] {
 function lerRua(texto: string): { rua: string; numero?: number } {
   const [, rua, numero] = /^\s*([^,\d-]*)[,\s]*(\d{1,5}(?!\d))?/.exec(texto)!;
   return { rua: nomeDeLugar(rua), numero: Number(numero) || undefined };
-}
-
-function citaOutraCidade(texto: string, cidade: string): boolean {
-  const citadas = new Set(TRECHOS.map((trecho) => trecho.cidade).filter((nome) => texto.includes(nomeDeLugar(nome))));
-  return citadas.size > 0 && !citadas.has(cidade);
 }
 
 /** Every typed word begins a word of the name, in the same order. */
