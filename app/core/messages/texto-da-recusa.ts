@@ -7,7 +7,8 @@ const ESCRITA_RECUSADA = 'out-of-range';
 
 /** What the database client says in a code alone. */
 const TEXTOS: Record<string, string> = {
-  'permission-denied': 'Você não tem permissão para isso.',
+  // A page that was opened before an update may ask in a way that is no longer allowed.
+  'permission-denied': 'Recarregue a página e tente novamente. Se continuar assim, você não tem permissão para isso.',
   unavailable: 'Verifique sua internet e tente novamente!',
 };
 
