@@ -12,13 +12,15 @@ import type { AgendamentoComPedido } from '../../agendamento';
   imports: [CabecalhoTela, IonButton, IonContent],
   template: `
     <cabecalho-tela titulo="Agendamento" saida="fechar" />
-    <ion-content class="ion-padding">
-      <p><b>Cliente:</b> {{ agendamento().pedido?.cliente?.nome || 'Não identificado' }}</p>
-      <p><b>Horário de início:</b> {{ formatar()(agendamento().inicio) }}</p>
-      <p><b>Horário de término:</b> {{ formatar()(agendamento().termino) }}</p>
-      <ion-button expand="block" [disabled]="!agendamento().pedido" (click)="abrirPedido()">
-        Detalhes do pedido
-      </ion-button>
+    <ion-content>
+      <div class="formulario">
+        <span><b>Cliente:</b> {{ agendamento().pedido?.cliente?.nome || 'Não identificado' }}</span>
+        <span><b>Horário de início:</b> {{ formatar()(agendamento().inicio) }}</span>
+        <span><b>Horário de término:</b> {{ formatar()(agendamento().termino) }}</span>
+        <ion-button expand="block" [disabled]="!agendamento().pedido" (click)="abrirPedido()">
+          Detalhes do pedido
+        </ion-button>
+      </div>
     </ion-content>
   `,
 })
