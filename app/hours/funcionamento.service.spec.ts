@@ -44,6 +44,8 @@ it('closes a day without touching the periods that somebody else has just saved'
 it('remembers the end of the schedule, however often the end of today is put off', async () => {
   const [domingo] = await firstValueFrom(balcao.buscarPorNumeroDia(1));
   const id = gravado(domingo!.id).horariosDia[0]!.id!;
+  // Between two shifts the schedule is as it was.
+  shop.platform.documents.set('locais/cantina/horarios_caixa/turno', { status: 'Aberto', inicio: new Date() });
   assert.ok(await balcao.adiarTermino(id, '23:30'));
   assert.ok(await gerencia.adiarTermino(id, '00:15'));
   const { termino, terminoBkp, adiou } = gravado(domingo!.id).horariosDia[0]!;

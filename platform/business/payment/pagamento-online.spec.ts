@@ -189,6 +189,38 @@ test('nobody can pay the PIX of an order called off, and one paid for another to
   }
 });
 
+test('an order whose PIX nobody pays keeps nothing from others for longer than an hour', async () => {
+  const { adquirente, clock, timetable } = server.platform;
+  for (const [id, espera] of [
+    ['g', { status: 'Aguardando pagamento', pendenteNovo: true }],
+    ['h', { pendenteAgendamento: true }],
+  ] as const) {
+    await comecarPedido(id, 30);
+    await pagar(id, 'pix');
+    assert.equal(await server.update('rui', `locais/centro/pedidos/${id}`, espera), 'ok');
+  }
+  const situacoes = () => ['g', 'h'].map((id) => [ler(id).status, ler(id).pendenteAgendamento ?? false]);
+  const passar = (minutos: number) => {
+    clock.set(new Date(clock.now().getTime() + minutos * 60_000));
+    timetable.runAll();
+  };
+  passar(50);
+  assert.deepEqual(situacoes(), [
+    ['Aguardando pagamento', false],
+    ['Em cadastro', true],
+  ]);
+  passar(11);
+  assert.deepEqual(situacoes(), [
+    ['Cancelado', false],
+    ['Em cadastro', false],
+  ]);
+  const [deH, deG] = adquirente.cobrancas();
+  assert.deepEqual(
+    [deG, deH].map((cobranca) => adquirente.pagarPix(cobranca!.id)),
+    [undefined, undefined],
+  );
+});
+
 test('a paid order reaches the business although the phone of its customer went off', async () => {
   const { clock, documents, timetable } = server.platform;
   const id = await guardarCartao(NUMERO);

@@ -6,6 +6,7 @@ import type { PagamentoGuardado } from './cobrancas';
 import { credenciais } from './credenciais';
 import { pagar } from './pagar';
 import { pedidosPagos } from './pedidos-pagos';
+import { pixVencidos } from './pix-vencidos';
 
 /** Cards and PIX in the app: the back end stands between it and the acquirers. */
 export function pagamentoOnline(business: Business): void {
@@ -14,6 +15,7 @@ export function pagamentoOnline(business: Business): void {
   cartoes(business);
   pagar(business);
   pedidosPagos(business);
+  pixVencidos(business);
 
   // Whoever decides that a payment is given back only has to say so in its document.
   duties.follow<PagamentoGuardado>('pagamentos', ({ before, after }) => {
