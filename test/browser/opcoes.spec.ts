@@ -13,13 +13,13 @@ test('an option group is made, put into a product, edited and deleted, and an op
   await page.getByRole('button', { name: 'Cadastrar opção' }).click();
   const editor = page.locator('page-edit-opcoes-produto');
   await editor.getByLabel('Nome').fill('Molho à parte');
+  await editor.getByLabel('Limite de escolha').fill('4');
+  const minimo = editor.getByLabel('Mínimo para o cliente escolher');
+  await minimo.fill('3');
   await editor.getByLabel('Limite de escolha').fill('2');
-  await editor.getByLabel('Mínimo para o cliente escolher').fill('3');
   await cadastrarItem(editor, 'Pesto', '400');
   await cadastrarItem(editor, 'Tomate', '200');
-  await editor.getByRole('button', { name: 'Salvar' }).click();
-  await expect(editor.getByText('O mínimo não pode ser maior que o limite')).toBeVisible();
-  await editor.getByLabel('Mínimo para o cliente escolher').fill('1');
+  await expect(minimo).toHaveValue('1');
   await editor.getByRole('button', { name: 'Salvar' }).click();
 
   await page.getByRole('button', { name: 'Sim' }).click();

@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, effect, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, Validators, type AbstractControl } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToggle } from '@ionic/angular/ion-toggle';
@@ -54,12 +54,7 @@ export class EditOpcoesProdutoPage {
     sabor: criarChave(),
     obrigatorio: criarChave(true),
     qnt: new FormControl<number | null>(null, [Validators.required, Validators.min(1), Validators.max(100)]),
-    qntMin: new FormControl<number | null>(null, [
-      Validators.required,
-      Validators.min(1),
-      Validators.max(100),
-      ateOLimite,
-    ]),
+    qntMin: new FormControl<number | null>(null, [Validators.required, Validators.min(1), Validators.max(100)]),
     permiteRepetirItem: criarChave(),
     itens: new ItensDaOpcao(),
   });
@@ -76,7 +71,6 @@ export class EditOpcoesProdutoPage {
     required: 'Digite um valor',
     min: 'Precisa ser 1 ou mais',
     max: 'Limite inválido',
-    acima: 'O mínimo não pode ser maior que o limite',
   };
 
   protected readonly config = toSignal(inject(LocalService).local$.pipe(map((local) => local?.config)));
@@ -118,7 +112,6 @@ export class EditOpcoesProdutoPage {
       exigir(!sabor.value, [obrigatorio, qnt]);
       exigir(this.escolheQuantos(), [qntMin]);
     });
-    qnt.valueChanges.subscribe(() => qntMin.updateValueAndValidity());
     effect(() => {
       const duplicado = this.duplicado();
       if (duplicado) this.form.reset(this.receber(duplicado));
@@ -131,6 +124,12 @@ export class EditOpcoesProdutoPage {
     if (!sabor.value) return;
     editar(qnt, 1);
     editar(obrigatorio, true);
+  }
+
+  /** A minimum that the limit has overtaken begins anew at 1. */
+  protected atualizaQntMin(): void {
+    const { qnt, qntMin } = this.form.controls;
+    if (this.escolheQuantos() && qntMin.value! > qnt.value!) editar(qntMin, 1);
   }
 
   protected addNovoItem(): void {
@@ -146,17 +145,22 @@ export class EditOpcoesProdutoPage {
       { itens },
     );
     if (!escolhidos) return;
+    const { promocaoItem, consumir } = this.config() ?? {};
     for (const item of escolhidos) {
       const emEdicao = paraEdicao(item);
-      // Each group has promotions of its own, so the price of this one is asked for.
+      // Each group has promotions of its own, so the price of this one is asked for, where its field can be seen.
       const semPreco = { precoPromocaoDelivery: null, precoPromocaoConsumo: null };
-      const semPromocao = !this.config()?.promocaoItem && { promocaoDelivery: false, promocaoConsumo: false };
+      const semPromocao = {
+        ...(!promocaoItem && { promocaoDelivery: false }),
+        ...(!(promocaoItem && consumir) && { promocaoConsumo: false }),
+      };
       this.itens.adicionar({ ...emEdicao, precos: { ...emEdicao.precos, ...semPreco, ...semPromocao } });
     }
     this.mostrarUltimo();
   }
 
   protected async salvar(): Promise<void> {
+    this.atualizaQntMin();
     const problema = this.form.valid && this.problemaDosItens();
     if (problema) this.msgService.exibirToast(problema);
     else if ((await this.editor.salvar()) && this.adicionarProduto()) await this.oferecerAosProdutos(this.salva!);
@@ -218,9 +222,4 @@ export class EditOpcoesProdutoPage {
     const produtos = await firstValueFrom(this.produtoService.buscarComOpcoes());
     return produtos.some(({ opcoes }) => opcoes?.some((copia) => copia.id === id));
   }
-}
-
-function ateOLimite({ value, parent }: AbstractControl<number | null>) {
-  const limite = parent?.get('qnt')?.value as number | null | undefined;
-  return value && limite && value > limite ? { acima: true } : null;
 }
