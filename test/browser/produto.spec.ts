@@ -67,6 +67,24 @@ test('two people in one product keep what each has changed', async ({ page, brow
   expect(ingredientes!.map(({ qnt }) => qnt)).toEqual([1, 2, 2, 1]);
 });
 
+test('a new photo can be let go of, and the stored picture goes only after a question', async ({ page, platform }) => {
+  await edit(page, 'X-Salada');
+  const remove = page.getByRole('button', { name: 'Remover imagem' });
+  const picture = page.getByRole('img', { name: 'Imagem escolhida' });
+  const choice = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Trocar imagem' }).click();
+  await (await choice).setFiles('platform/demo/imagens/frango.webp');
+  await expect(picture).toHaveAttribute('src', /^data:/);
+  await remove.click();
+  await expect(picture).toHaveAttribute('src', /hamburguer/);
+
+  await remove.click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(page.getByText('Imagem excluída com sucesso.')).toBeVisible();
+  await expect(picture).toHaveCount(0);
+  expect(platform.documents.get('locais/centro/produtos/x-salada')).toMatchObject({ nome: 'X-Salada', imagem: null });
+});
+
 async function openProducts(page: Page): Promise<void> {
   await enterAsManager(page);
   await openFromMenu(page, 'Cardápio', 'Produtos');

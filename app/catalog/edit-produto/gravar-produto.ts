@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Recusa } from '../../core/recusa';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { Categoria } from '../categoria';
 import { IngredienteService } from '../ingrediente.service';
@@ -17,7 +16,6 @@ import { promocaoComecou } from './promocao-comecou';
 export class GravarProduto {
   private readonly produtoService = inject(ProdutoService);
   private readonly ingredienteService = inject(IngredienteService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly edicao = inject(EdicaoDoProduto);
 
@@ -43,7 +41,6 @@ export class GravarProduto {
       const horarios = guardado && this.edicao.form.controls.horarios.pristine ? undefined : valores.horarios;
       const inicial = this.edicao.inicial();
       await this.produtoService.salvar(guardado ? editado : { ...inicial, ...editado }, guardado, horarios);
-      if (guardado && !valores.imagem) void this.excluirImagem(guardado);
       this.gravado = { ...inicial, ...editado };
     } finally {
       this.edicao.salvando = false;
@@ -88,14 +85,5 @@ export class GravarProduto {
   private async guardarImagem(id: string, imagem: string | null): Promise<Pick<Produto, 'imagem' | 'nomeImg'>> {
     if (imagem?.startsWith('data:')) return this.produtoService.salvarImagem(id, imagem);
     return imagem ? {} : { imagem: null, nomeImg: null };
-  }
-
-  /** The product is stored by now, and does without the file. */
-  private async excluirImagem(produto: Produto): Promise<void> {
-    try {
-      await this.produtoService.excluirImagem(produto);
-    } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-    }
   }
 }

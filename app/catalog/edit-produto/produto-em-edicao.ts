@@ -42,7 +42,8 @@ export function paraEdicao(produto: Partial<Produto>): FormularioDoProduto['valu
     somarPrecoSabores: Boolean(produto.somarPrecoSabores),
     qntMinSabores: produto.qntMinSabores ?? null,
     qntSabores: produto.qntSabores ?? null,
-    aceitaOpcoes: Boolean(produto.aceitaOpcoes),
+    // Flavours are an option group.
+    aceitaOpcoes: Boolean(produto.aceitaOpcoes || produto.qntSabores),
     opcoes: produto.opcoes ?? [],
 
     aceitaIngredientes: Boolean(produto.aceitaIngredientes),

@@ -4,11 +4,13 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
+import { FotosService } from '../../../core/device/fotos/fotos.service';
 import { Campo } from '../../../core/forms/campo';
 import { CampoTextoRico } from '../../../core/forms/campo-texto-rico';
 import { editar, esvaziar } from '../../../core/forms/edicao';
 import { EscolhaFoto } from '../../../core/forms/escolha-foto';
 import { Mascara } from '../../../core/forms/mascara';
+import { ProdutoService } from '../../produto.service';
 import { EdicaoDoProduto } from '../edicao-do-produto';
 
 /** What the product is, where it is sold and what it costs. */
@@ -29,6 +31,8 @@ import { EdicaoDoProduto } from '../edicao-do-produto';
 })
 export class DadosDoProduto {
   protected readonly edicao = inject(EdicaoDoProduto);
+  private readonly produtoService = inject(ProdutoService);
+  private readonly fotosService = inject(FotosService);
   protected readonly editar = editar;
 
   protected readonly errosDoNome = {
@@ -44,6 +48,14 @@ export class DadosDoProduto {
     const { vendaConsumo, vendaInterna, precoDiferenteConsumo } = this.edicao.valores();
     return vendaConsumo && !vendaInterna && precoDiferenteConsumo;
   });
+
+  /** A new photo gives way to the stored one, which goes at once. */
+  protected readonly excluirImg = async (): Promise<void> => {
+    const { imagem } = this.edicao.form.controls;
+    const guardado = this.edicao.guardado();
+    if (!guardado?.imagem || imagem.value !== guardado.imagem) return imagem.reset(guardado?.imagem ?? null);
+    await this.fotosService.excluir(() => this.produtoService.excluirImagem(guardado));
+  };
 
   /** What customers order for delivery is not sold on the premises only. */
   protected alterarVendaDelivery(vende: boolean): void {

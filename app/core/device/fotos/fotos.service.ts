@@ -39,6 +39,15 @@ export class FotosService {
     }
   }
 
+  /** Takes a stored picture away at once, if the person means it. Answers whether it is gone. */
+  async excluir(gravar: () => Promise<unknown>): Promise<boolean> {
+    if (!(await this.msgService.perguntar('Aviso', 'Deseja realmente excluir a imagem?'))) return false;
+    const falha = { aviso: 'Não foi possível excluir. Tente novamente ou envie outra imagem.' };
+    const excluiu = await this.acaoService.executar(gravar, falha);
+    if (excluiu) this.msgService.exibirToast('Imagem excluída com sucesso.');
+    return excluiu;
+  }
+
   private perguntarFonte(titulo: string): Promise<Fonte | undefined> {
     return this.msgService.escolher<Fonte>(titulo, [
       { texto: 'Escolher da galeria', valor: 'galeria', icone: 'images-outline' },

@@ -13,11 +13,11 @@ import { calendarOutline, sendOutline } from 'ionicons/icons';
 import { map } from 'rxjs';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
+import { FotosService } from '../../../core/device/fotos/fotos.service';
 import { criarChave, exigir, exigirEnquanto } from '../../../core/forms/chave';
 import { EscolhaFoto } from '../../../core/forms/escolha-foto';
 import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
 import { Salvamento } from '../../../core/forms/salvamento';
-import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { somarMeses } from '../../../core/time/calendario';
 import { diaEm, momentoDe } from '../../../core/time/fuso';
@@ -54,7 +54,7 @@ export class EditMensagemEmpresaPage implements OnInit {
   readonly imagemProdutoPromocao = input<string | null>();
 
   private readonly mensagemEmpresaService = inject(MensagemEmpresaService);
-  private readonly acaoService = inject(AcaoService);
+  private readonly fotosService = inject(FotosService);
   private readonly msgService = inject(MsgService);
 
   /** Chosen beforehand: after a failure the same message is stored again, and nobody gets it twice. */
@@ -128,17 +128,13 @@ export class EditMensagemEmpresaPage implements OnInit {
   }
 
   protected readonly excluirImg = async (): Promise<void> => {
-    if (!(await this.msgService.perguntar('Aviso', 'Deseja realmente excluir a imagem?'))) return;
     const guardada = this.mensagem();
     const { imagem } = this.form.controls;
     const nova = imagem.value?.startsWith('data:');
-    if (guardada?.id && !nova) {
-      const excluir = () => this.mensagemEmpresaService.excluirImagem({ ...guardada, id: guardada.id! });
-      const falha = { aviso: 'Não foi possível excluir. Tente novamente ou envie outra imagem.' };
-      if (!(await this.acaoService.executar(excluir, falha))) return;
-    }
-    imagem.setValue(null);
-    this.msgService.exibirToast('Imagem excluída com sucesso.');
+    const excluiu = await this.fotosService.excluir(async () => {
+      if (guardada?.id && !nova) await this.mensagemEmpresaService.excluirImagem({ ...guardada, id: guardada.id });
+    });
+    if (excluiu) imagem.setValue(null);
   };
 
   private preencher(): void {

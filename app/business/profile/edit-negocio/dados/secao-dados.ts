@@ -3,12 +3,11 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import type { Local } from '../../../../core/business-document/local';
 import { LocalService } from '../../../../core/business-document/local.service';
+import { FotosService } from '../../../../core/device/fotos/fotos.service';
 import { Campo } from '../../../../core/forms/campo';
 import { CampoTextoRico } from '../../../../core/forms/campo-texto-rico';
 import { EscolhaFoto } from '../../../../core/forms/escolha-foto';
 import { Mascara } from '../../../../core/forms/mascara';
-import { AcaoService } from '../../../../core/messages/acao.service';
-import { MsgService } from '../../../../core/messages/msg.service';
 import type { FormularioDoNegocio } from '../formulario-do-negocio';
 
 /** Names, logo and contacts of the business. */
@@ -24,17 +23,12 @@ export class SecaoDados {
   readonly img = model<string | null>();
 
   private readonly localService = inject(LocalService);
-  private readonly acaoService = inject(AcaoService);
-  private readonly msgService = inject(MsgService);
+  private readonly fotosService = inject(FotosService);
 
   protected readonly temUnidades = this.localService.locais.length > 1;
 
   protected readonly excluirImg = async (): Promise<void> => {
     if (this.img()) return this.img.set(null);
-    if (!(await this.msgService.perguntar('Aviso', 'Deseja realmente excluir a imagem?'))) return;
-    const excluiu = await this.acaoService.executar(() => this.localService.excluirImagem({ ...this.local() }), {
-      aviso: 'Não foi possível excluir. Tente novamente ou envie outra imagem.',
-    });
-    if (excluiu) this.msgService.exibirToast('Imagem excluída com sucesso.');
+    await this.fotosService.excluir(() => this.localService.excluirImagem({ ...this.local() }));
   };
 }
