@@ -113,6 +113,9 @@ it('tells that the print program is off, and prints each ticket once when it is 
 it('prints an order that was saved when the connection broke once that is back', async () => {
   const antes = impressos();
   await disableNetwork(firestore);
+  // Whoever asks for a ticket himself is told at once.
+  await printService.imprimir('p3');
+  assert.deepEqual(ditos, ['Falha na impressão.']);
   const fim = imprimir('p3');
   await pausa(100);
   await enableNetwork(firestore);

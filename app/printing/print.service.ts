@@ -6,6 +6,7 @@ import { listaConfirmada } from '../core/data/ao-vivo';
 import { colecaoDe } from '../core/data/colecao';
 import { insistir } from '../core/data/insistir';
 import { MsgService } from '../core/messages/msg.service';
+import { relatar } from '../core/reporting/crash-reporters';
 import type { Pedido } from '../orders/pedido';
 import { FilaDeImpressao, type Ticket } from './fila-de-impressao';
 import { StatusImpressao, type Impressora, type NovaImpressao, type TipoImpressao } from './impressao';
@@ -113,8 +114,16 @@ export class PrintService {
     tipo?: TipoImpressao,
     notaFiscal: string | null = null,
   ): Promise<void> {
-    if (this.isAtivo()) await this.prepararImpressao({ pedido, notaFiscal, completo, tipo }, 1, configurar);
-    else this.msgService.exibirToast('Serviço de impressão desativado.');
+    if (!this.isAtivo()) {
+      this.msgService.exibirToast('Serviço de impressão desativado.');
+      return;
+    }
+    try {
+      await this.prepararImpressao({ pedido, notaFiscal, completo, tipo }, 1, configurar);
+    } catch (erro) {
+      relatar(erro);
+      this.msgService.exibirToast('Falha na impressão.');
+    }
   }
 
   /**
