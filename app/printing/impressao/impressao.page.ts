@@ -127,12 +127,15 @@ export class ImpressaoPage {
 
   /** Of this device. Each way of printing keeps its own lists. */
   private guardarEscolha(): void {
+    const linhas = this.impressoras.linhas();
+    // Nobody has seen the printers yet, let alone chosen others.
+    if (!linhas) return;
     const escolhidas = this.impressoras.escolhidas();
     if (!this.utilizaNotaFiscal()) {
       this.printService.salvarImpressorasEscolhidas(escolhidas);
       return;
     }
     this.printService.salvarImpressorasPedidos(escolhidas);
-    this.printService.salvarImpressorasNotasFiscais((this.impressoras.linhas() ?? []).filter(({ nf }) => nf));
+    this.printService.salvarImpressorasNotasFiscais(linhas.filter(({ nf }) => nf));
   }
 }
