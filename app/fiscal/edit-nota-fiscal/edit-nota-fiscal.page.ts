@@ -6,7 +6,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { AuthService } from '../../accounts/auth.service';
 import type { Usuario } from '../../accounts/usuario';
-import { dinheiro, numero } from '../../core/dinheiro';
+import { dinheiro } from '../../core/dinheiro';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
@@ -18,6 +18,7 @@ import { ContatoFiscal } from '../contato-fiscal.service';
 import { podeReenviar, TipoNotaFiscal, type NotaFiscal, type RespostaNotaFiscal } from '../nota-fiscal';
 import { NotaFiscalService } from '../nota-fiscal.service';
 import { faltaNaNota } from './falta-na-nota';
+import { temPreco } from './linha-da-nota';
 import { NotaEmEdicao } from './nota-em-edicao';
 import { SecaoCliente } from './secao-cliente';
 import { SecaoDados } from './secao-dados';
@@ -98,7 +99,7 @@ export class EditNotaFiscalPage implements OnInit {
       clienteIncompleto: [nome, celular, cpfCnpj].some(({ invalid }) => invalid),
       enderecoIncompleto: isEntrega() && [logradouro, porta, bairro, cidade, uf].some(({ invalid }) => invalid),
       semProdutos: !linhas().length,
-      camposIncompletos: form.invalid || linhas().some(({ produto }) => !numero(produto.preco)),
+      camposIncompletos: form.invalid || !linhas().every(temPreco),
       cpfCnpj: cpfCnpj.value,
     });
   }

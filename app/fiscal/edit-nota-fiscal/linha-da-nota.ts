@@ -19,6 +19,10 @@ export function comPreco(linha: ItemNotaFiscal, preco: string | null): ItemNotaF
   return comValor({ ...linha, produto: { ...linha.produto, preco } });
 }
 
+export function temPreco({ produto }: ItemNotaFiscal): boolean {
+  return numero(produto.preco) > 0;
+}
+
 /** Added up anew from its parts, in whole cents; below 0 when the discount is larger than what it is for. */
 export function totalDaNota(linhas: ItemNotaFiscal[], valorEntrega: number | null, desconto: number | null): number {
   const soma = linhas.reduce((total, { valor }) => total + centavos(valor), 0);

@@ -18,7 +18,7 @@ import { ContadorQnt } from '../../core/forms/contador-qnt';
 import { Mascara } from '../../core/forms/mascara';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { ItemNotaFiscal } from '../nota-fiscal';
-import { comPreco, comQuantidade, novaLinha } from './linha-da-nota';
+import { comPreco, comQuantidade, novaLinha, temPreco } from './linha-da-nota';
 import { NotaEmEdicao } from './nota-em-edicao';
 
 addIcons({ createOutline });
@@ -47,6 +47,7 @@ export class SecaoProdutos {
     this.termo().trim() ? this.produtoService.pesquisarProdutos(this.termo(), this.produtos()) : [],
   );
   protected readonly dinheiro = dinheiro;
+  protected readonly temPreco = temPreco;
   protected readonly quilos = (peso: number) => `${numeroLegivel(peso)}kg`;
 
   protected adicionar(produto: Produto): void {
