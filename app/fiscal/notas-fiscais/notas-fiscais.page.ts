@@ -138,7 +138,8 @@ export class NotasFiscaisPage {
     return this.exportar(async () => {
       const baixar = () => this.notaFiscalService.downloadXML(mes, ano);
       const falha = "Não foi possível baixar os XML' das notas, tente novamente mais tarde";
-      if (await this.acaoService.executar(baixar, 'Ocorreu um erro inesperado!', falha)) {
+      const andamento = 'Começando o download. Isso pode levar alguns minutos.';
+      if (await this.acaoService.executar(baixar, 'Ocorreu um erro inesperado!', falha, andamento)) {
         this.msgService.exibirToast('Download gerado com sucesso.');
       }
     });
