@@ -2,6 +2,8 @@ import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
 import { firstValueFrom } from 'rxjs';
 import { Shop } from '../../test/shop';
+import { Http } from '../core/data/http';
+import { TimeService } from '../core/time/time.service';
 import { AvaliacaoService, type FiltroAvaliacao } from './avaliacao.service';
 
 let shop: Shop;
@@ -10,7 +12,8 @@ after(() => shop.close());
 
 it('keeps what was said first about an order, and finds it by stars and days', async () => {
   const { authService, localService } = await shop.enter({ tipo: 'Cliente', nome: 'Rui' });
-  const service = new AvaliacaoService(localService);
+  const timeService = new TimeService(new Http());
+  const service = new AvaliacaoService(localService, timeService);
   const usuario = { uid: authService.uid!, nome: 'Rui' };
   const avaliar = async (idDoPedido: string, estrelas: number, dia: string) => {
     shop.platform.clock.set(new Date(`${dia}T12:00:00-03:00`));
@@ -26,7 +29,7 @@ it('keeps what was said first about an order, and finds it by stars and days', a
 
   // A device that knows some of them already would begin with those.
   const achar = async (filtro: FiltroAvaliacao) => {
-    const outroAparelho = new AvaliacaoService(shop.visit().localService);
+    const outroAparelho = new AvaliacaoService(shop.visit().localService, timeService);
     return (await firstValueFrom(outroAparelho.buscarPorFiltro(filtro))).map(({ id, estrelas }) => `${id}${estrelas}`);
   };
   assert.deepEqual(await achar({ estrelas: null }), ['b5', 'a2']);

@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Novo } from '../core/data/colecao';
 import { emTransacao } from '../core/data/transacao';
+import { TimeService } from '../core/time/time.service';
 import type { Avaliacao, RespostaDaEquipe } from './avaliacao';
 
 /** Which ratings the staff looks for. */
@@ -20,14 +21,19 @@ export class AvaliacaoService {
   readonly buscarPorId = this.colecao.buscarPorId;
   readonly excluir = this.colecao.excluir;
 
-  constructor(private readonly localService: LocalService) {}
+  constructor(
+    private readonly localService: LocalService,
+    private readonly timeService: TimeService,
+  ) {}
 
   /** An order is rated once: whatever is said about it later is not kept. */
   async cadastrar(nova: Novo<Avaliacao>): Promise<void> {
     const id = nova.idDoPedido;
     if ((await this.colecao.listarUmaVez(where('idDoPedido', '==', id), limit(1))).length) return;
+    // Lists leave out what has no time.
+    const data = await this.timeService.getTimestamp(this.localService.local?.timezone);
     await emTransacao(this.localService, async (transacao) => {
-      if (!(await transacao.ler('avaliacoes', id))) transacao.gravar('avaliacoes', { ...nova, id });
+      if (!(await transacao.ler('avaliacoes', id))) transacao.gravar('avaliacoes', { ...nova, id, data });
     });
   }
 
