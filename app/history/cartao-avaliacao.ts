@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { dataHora } from '../core/time/data-hora';
 import type { Avaliacao } from './avaliacao';
 import { CincoEstrelas } from './estrelas';
@@ -10,6 +10,9 @@ import { CincoEstrelas } from './estrelas';
   template: `
     @if (comNome()) {
       <h2>{{ avaliacao().usuario.nome }}</h2>
+    }
+    @if (comNota()) {
+      <b>{{ avaliacao().estrelas }}</b>
     }
     <cinco-estrelas [estrelas]="avaliacao().estrelas" />
     <small>{{ dataHora(avaliacao().data) }}</small>
@@ -28,6 +31,9 @@ import { CincoEstrelas } from './estrelas';
       margin: 0 0 4px;
       font-size: 1rem;
     }
+    b {
+      margin-right: 6px;
+    }
     small {
       margin-left: 8px;
       color: var(--texto-suave);
@@ -43,6 +49,8 @@ import { CincoEstrelas } from './estrelas';
 export class CartaoAvaliacao {
   readonly avaliacao = input.required<Avaliacao>();
   readonly comNome = input(true);
+  /** The number of stars stands before them. */
+  readonly comNota = input(false, { transform: booleanAttribute });
 
   protected readonly dataHora = dataHora;
 }
