@@ -1,16 +1,15 @@
-import { Component, computed, effect, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, effect, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { FormsModule } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { map, switchMap } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
+import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
-import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { TimeService } from '../../core/time/time.service';
 import { NotificacaoService } from '../../orders/notificacao.service';
@@ -23,7 +22,7 @@ import { pedidoDaAvaliacao } from '../pedido-da-avaliacao';
 /** The staff answers a rating, or puts another answer in place of the earlier one. */
 @Component({
   selector: 'page-edit-avaliacao',
-  imports: [CabecalhoTela, CincoEstrelas, FormsModule, IonButton, IonContent, IonTextarea, PedidoAvaliado],
+  imports: [CincoEstrelas, IonButton, IonTextarea, PARTES_DO_EDITOR, PedidoAvaliado],
   templateUrl: './edit-avaliacao.page.html',
   styleUrl: './edit-avaliacao.page.scss',
 })
@@ -49,12 +48,14 @@ export class EditAvaliacaoPage {
     ),
   );
   private readonly respondida = computed(() => this.avaliacao()?.resposta?.descricao ?? '');
-  /** What is typed stays until somebody else stores another answer. */
-  protected readonly descricao = linkedSignal(() => this.respondida());
-  protected readonly enviou = signal(false);
+  protected readonly form = new FormGroup({
+    descricao: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
   protected readonly getTitulo = computed(() => (this.respondida() ? 'Editar Resposta' : 'Responder Avaliação'));
 
   constructor() {
+    // What is typed stays until somebody else stores another answer.
+    effect(() => this.form.setValue({ descricao: this.respondida() }));
     effect(() => {
       if (this.avaliacao() !== null) return;
       this.msgService.exibirToast('Este cadastro foi excluído.');
@@ -63,8 +64,8 @@ export class EditAvaliacaoPage {
   }
 
   protected async responder(): Promise<void> {
-    this.enviou.set(true);
-    const descricao = this.descricao().trim();
+    this.form.markAllAsTouched();
+    const descricao = this.form.getRawValue().descricao.trim();
     if (!descricao) {
       this.msgService.exibirToast('Informe a resposta.');
       return;
