@@ -9,7 +9,7 @@ addIcons({ copyOutline });
 
 const AVISO_MS = 3000;
 
-/** A code to paste elsewhere: it is on the clipboard as soon as it shows, and again with its button. */
+/** A code to paste elsewhere: it is on the clipboard as soon as it shows, and again after a tap. */
 @Component({
   selector: 'codigo-copiavel',
   imports: [IonButton, IonIcon],
@@ -21,7 +21,7 @@ const AVISO_MS = 3000;
     @if (exibirMsgCodigo()) {
       <p role="status">Código de pagamento copiado</p>
     }
-    <code>{{ codigo() }}</code>
+    <code title="Copiar chave PIX" (click)="copiarCodigo()">{{ codigo() }}</code>
   `,
   styles: `
     code {
@@ -34,6 +34,7 @@ const AVISO_MS = 3000;
       font-size: 0.9375rem;
       background: var(--superficie-2);
       user-select: text;
+      cursor: pointer;
     }
 
     p {
