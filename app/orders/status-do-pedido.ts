@@ -2,17 +2,20 @@ import { Component, computed, input } from '@angular/core';
 import { StatusPedido } from './pedido';
 
 const CORES: Record<string, string> = {
+  [StatusPedido.emCadastro]: 'cadastro',
+  [StatusPedido.agendado]: 'agendado',
   [StatusPedido.novo]: 'novo',
   [StatusPedido.confirmado]: 'confirmado',
   [StatusPedido.andamento]: 'andamento',
   [StatusPedido.entregando]: 'entregando',
   [StatusPedido.prontoRetirar]: 'pronto',
   [StatusPedido.finalizadoCliente]: 'chamando',
+  [StatusPedido.finalizado]: 'finalizado',
   [StatusPedido.cancelado]: 'cancelado',
-  [StatusPedido.rejeitado]: 'cancelado',
+  [StatusPedido.rejeitado]: 'rejeitado',
 };
 
-/** The colour of a status, as a style value. What waits for the customer, or is over, is quiet. */
+/** The colour of a status, as a style value. What waits for a payment is quiet. */
 export function corDoStatus(status: StatusPedido | null): string {
   return `var(--status-${CORES[status ?? ''] ?? 'quieto'})`;
 }
