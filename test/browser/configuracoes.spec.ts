@@ -55,7 +55,12 @@ test('an open phone follows the settings, which two managers change at once with
   expect(config).not.toHaveProperty('retirar');
 });
 
-test('a manager guards the settings with a password, and only who knows it changes or removes it', async ({ page }) => {
+test('a manager guards the settings with a password, and only who knows it changes or removes it', async ({
+  page,
+  platform: { documents },
+}) => {
+  // So it stands where nobody has ever chosen.
+  documents.update('locais/centro', { opcoesExibeSenha: null });
   await openSettings(page, 'senha administrador');
   const seguranca = page.locator('secao-seguranca');
   await expectAccessible(page);

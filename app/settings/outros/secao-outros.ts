@@ -29,7 +29,7 @@ export class SecaoOutros {
   private readonly ajustes = new Ajustes(this.form, (local) => ({
     ...exibirConfig(local),
     layoutInicial: Number(local.config?.layoutInicial) || null,
-    timezone: local.timezone,
+    timezone: local.timezone || undefined,
   }));
 
   protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });

@@ -42,7 +42,9 @@ export class SecaoSeguranca {
   });
   private readonly salvamento = new Salvamento(this.form, { feito: '', falha: FALHA });
 
-  private readonly local = seguirLocal(this.form, ({ opcoesExibeSenha }) => ({ opcoesExibeSenha }));
+  private readonly local = seguirLocal(this.form, ({ opcoesExibeSenha }) => ({
+    opcoesExibeSenha: opcoesExibeSenha ?? undefined,
+  }));
   protected readonly possuiSenha = computed(() => Boolean(this.local()?.senhaAdm));
   private readonly opcoes = toSignal(this.form.controls.opcoesExibeSenha.valueChanges, {
     initialValue: this.form.controls.opcoesExibeSenha.value,
