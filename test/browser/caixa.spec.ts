@@ -29,9 +29,6 @@ test('an evening at the drawer: opened, money in and out, and closed by two peop
   await expect(lancamento.getByText('Selecione o que deseja lançar')).toBeVisible();
   await lancamento.getByText('Saída (Despesa)').click();
   await lancamento.getByLabel('Observação').fill('Tomates');
-  await lancamento.getByLabel('Valor').fill('0,00');
-  await lancamento.getByRole('button', { name: 'Salvar' }).click();
-  await expect(lancamento.getByText('Informe um valor maior que zero')).toBeVisible();
   await expectAccessible(page);
   await lancamento.getByLabel('Valor').fill('12,35');
   await lancamento.getByRole('button', { name: 'Salvar' }).dblclick();

@@ -22,12 +22,11 @@ test('a rent that repeats on the 31st is entered once, and paid month by month',
   await choose(categoria, 'grupoDRE', 'Financeiro');
   await categoria.getByRole('button', { name: 'Salvar' }).click();
   await expect(categoria).toHaveCount(0);
-  await editor.getByLabel('Valor').pressSequentially('0');
   await editor.getByLabel('Data de Vencimento').fill('0202-01-31');
   await editor.getByText('Recorrente?').click();
   await editor.getByLabel('Número de repetições').fill('1000');
   await editor.getByRole('button', { name: 'Salvar' }).click();
-  for (const erro of ['Informe um valor maior que zero', 'Data inválida', 'Informe de 1 a 48 repetições']) {
+  for (const erro of ['Data inválida', 'Informe de 1 a 48 repetições']) {
     await expect(editor.getByText(erro)).toBeVisible();
   }
   await expectAccessible(page);

@@ -26,12 +26,10 @@ export function camposDaConta() {
   };
 }
 
+/** It may be 0: what was waived is settled, too. */
 export function criarValor(): FormControl<number | null> {
-  return new FormControl<number | null>(null, [Validators.required, Validators.min(0.01)]);
+  return new FormControl<number | null>(null, Validators.required);
 }
-
-/** What is wrong with an amount. */
-export const ERROS_DO_VALOR = { required: 'Obrigatório', min: 'Informe um valor maior que zero' };
 
 /** A stored one, as the form shows it. */
 export function paraForm<T extends Conta>(conta: T): T & { pago: boolean } {

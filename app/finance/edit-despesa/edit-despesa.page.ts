@@ -19,7 +19,7 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { inicioDoDia } from '../../core/time/data-hora';
 import { diaEm } from '../../core/time/fuso';
 import { AO_SALVAR } from '../ao-salvar';
-import { camposDaConta, comStatus, ERROS_DO_VALOR, paraForm } from '../campos-da-conta/campos-da-conta';
+import { camposDaConta, comStatus, paraForm } from '../campos-da-conta/campos-da-conta';
 import { DatasDaConta } from '../campos-da-conta/datas-da-conta';
 import type { CategoriaDespesa } from '../categoria-despesa';
 import { CategoriaDespesaService } from '../categoria-despesa.service';
@@ -60,7 +60,6 @@ export class EditDespesaPage {
   protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
     initialValue: this.form.getRawValue(),
   });
-  protected readonly errosDoValor = ERROS_DO_VALOR;
   protected readonly errosDaQuantidade = {
     required: 'Obrigatório',
     min: 'Informe de 1 a 48 repetições',

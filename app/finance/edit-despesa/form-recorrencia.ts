@@ -30,7 +30,7 @@ export class FormRecorrencia extends FormGroup<ReturnType<typeof criarCampos>> {
 
   private parcelas({ descricao, valor, dataVencimento }: Primeira): Parcela[] {
     const { quantidade, frequencia } = this.controls;
-    if (this.disabled || quantidade.invalid || !valor || !dataVencimento) return [];
+    if (this.disabled || quantidade.invalid || valor === null || !dataVencimento) return [];
     const primeira = { descricao, valor, dataVencimento: diaEm(dataVencimento.toDate()) };
     return criarRecorrencia(primeira, { quantidade: quantidade.value!, frequencia: frequencia.value });
   }

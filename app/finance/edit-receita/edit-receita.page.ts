@@ -11,7 +11,7 @@ import { Editor } from '../../core/forms/editor';
 import { exigidoSe } from '../../core/forms/exigido-se';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { AO_SALVAR } from '../ao-salvar';
-import { camposDaConta, comStatus, ERROS_DO_VALOR, paraForm } from '../campos-da-conta/campos-da-conta';
+import { camposDaConta, comStatus, paraForm } from '../campos-da-conta/campos-da-conta';
 import { DatasDaConta } from '../campos-da-conta/datas-da-conta';
 import { getBandeiras, getTipoCartao } from '../cartoes-aceitos';
 import { FormaPagamentoFinanceiro, StatusFinanceiro } from '../despesa';
@@ -34,7 +34,6 @@ export class EditReceitaPage {
   protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
     initialValue: this.form.getRawValue(),
   });
-  protected readonly errosDoValor = ERROS_DO_VALOR;
   protected readonly getFormasPagamento = Object.values(FormaPagamentoFinanceiro);
 
   private readonly tipoCartao = computed(() => getTipoCartao(this.valores().formaPagamento));

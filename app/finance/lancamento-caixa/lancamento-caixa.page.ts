@@ -8,7 +8,6 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { filter, switchMap } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { numero } from '../../core/dinheiro';
-import { minimo } from '../../core/forms/minimo';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
 import { MsgService } from '../../core/messages/msg.service';
@@ -59,12 +58,11 @@ export class LancamentoCaixaPage {
     { tipo: TipoLancamento.saida, sinal: '-', texto: 'Saída (Despesa)' },
   ];
   protected readonly saida = TipoLancamento.saida;
-  protected readonly errosDoValor = { required: 'Campo obrigatório', min: 'Informe um valor maior que zero' };
   protected readonly form = new FormGroup({
     tipo: new FormControl<TipoLancamento | null>(null, Validators.required),
     fornecedor: new FormControl<Fornecedor | null>(null),
     categoria: new FormControl<CategoriaDespesa | null>(null),
-    valor: new FormControl('', { nonNullable: true, validators: [Validators.required, minimo(0.01)] }),
+    valor: new FormControl('', { nonNullable: true, validators: Validators.required }),
     observacao: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   private readonly salvamento = new Salvamento(this.form, {

@@ -9,7 +9,7 @@ import { Salvamento } from '../../core/forms/salvamento';
 import { inicioDoDia } from '../../core/time/data-hora';
 import { diaEm } from '../../core/time/fuso';
 import { AO_SALVAR } from '../ao-salvar';
-import { criarValor, ERROS_DO_VALOR } from '../campos-da-conta/campos-da-conta';
+import { criarValor } from '../campos-da-conta/campos-da-conta';
 import type { Conta, Pagamento } from '../conta';
 
 interface ServicoDePagamento {
@@ -23,7 +23,6 @@ export class PagamentoDaConta {
     valor: criarValor(),
     dataPagamento: new FormControl<Timestamp | null>(null, Validators.required),
   });
-  readonly errosDoValor = ERROS_DO_VALOR;
   readonly conta: Signal<Conta | undefined>;
 
   private readonly salvamento = new Salvamento(this.form, { ...AO_SALVAR, feito: 'Pago com sucesso!' });

@@ -90,11 +90,12 @@ test('what nobody can have meant is refused in words, and a repeated write count
   // Set aside, it would make room for a second one.
   const aparte = await server.update('ana', `${CAIXAS}/noite`, { status: 'pausado' });
   assert.equal(aparte, 'Um caixa aberto só pode ser fechado.');
-  for (const valor of [0, -5, '5']) {
-    assert.equal(await lancar('l0', 'noite', 'sangria', valor), 'Informe um valor maior que zero.');
+  for (const valor of [-5, '5']) {
+    assert.equal(await lancar('l0', 'noite', 'sangria', valor), 'Informe o valor.');
   }
   assert.equal(await lancar('l0', 'noite', 'estorno', 5), 'Selecione o que deseja lançar.');
   for (const valor of [30.1, 30.1, 99]) assert.equal(await lancar('l1', 'noite', 'sangria', valor), 'ok');
+  assert.equal(await lancar('nada', 'noite', 'sangria', 0), 'ok');
   await lancar('l2', 'noite', 'saida', 0.2);
   await lancar('l3', 'noite', 'acrescimo', 10);
   assert.equal(caixa('noite').saldoFinalDinheiro, 79.7);

@@ -66,7 +66,7 @@ export function caixaFinanceiro({ documents, duties }: Business): void {
   duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, path }) => {
     if (!byClient || before || !after) return;
     if (!Object.hasOwn(TOTAL_DO_TIPO, after.tipo)) throw new Recusa('Selecione o que deseja lançar.');
-    if (!ehQuantia(after.valor) || !centavos(after.valor)) throw new Recusa('Informe um valor maior que zero.');
+    if (!ehQuantia(after.valor)) throw new Recusa('Informe o valor.');
     if (documents.get<CaixaFinanceiro>(caixaDo(path))?.status !== 'aberto') {
       throw new Recusa('Este caixa já foi fechado e não recebe mais lançamentos.');
     }
