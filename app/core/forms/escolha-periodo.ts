@@ -150,8 +150,8 @@ export class EscolhaPeriodo implements OnInit {
   }
 
   private aceita({ inicio, termino }: Periodo): boolean {
-    // Whoever changes both dates passes through periods that he does not mean.
-    if (this.comDatas()) return inicio <= termino;
+    // Whoever changes both dates passes through periods that he does not mean. A list is empty then; a report would fail.
+    if (this.comDatas()) return inicio <= termino || !this.opcoes().length;
     if (inicio > termino) {
       this.msgService.exibirToast('A data inicial não pode ser superior a data final.');
       return false;
