@@ -1,8 +1,11 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { AcaoService } from '../core/messages/acao.service';
 import { MsgService } from '../core/messages/msg.service';
-import { TipoImpressao } from '../printing/impressao';
+import { TipoImpressao, type Impressora } from '../printing/impressao';
 import { PrintService } from '../printing/print.service';
+
+const INESPERADO = 'Ocorreu um erro inesperado, feche a página e tente novamente!';
 
 /** A cash register on paper. */
 @Injectable({ providedIn: 'root' })
@@ -10,6 +13,7 @@ export class ImpressaoDoCaixa {
   constructor(
     private readonly printService: PrintService,
     private readonly msgService: MsgService,
+    private readonly acaoService: AcaoService,
   ) {}
 
   async imprimirResumo(caixaId: string): Promise<void> {
@@ -24,7 +28,9 @@ export class ImpressaoDoCaixa {
 
   /** Asks only where there are several. Undefined when nothing is to be printed. */
   async escolherImpressora(): Promise<string | undefined> {
-    const impressoras = await firstValueFrom(this.printService.listarImpressoras());
+    let impressoras: Impressora[] = [];
+    const listar = async () => (impressoras = await firstValueFrom(this.printService.listarImpressoras()));
+    if (!(await this.acaoService.executar(listar, 'ATENÇÃO', INESPERADO))) return undefined;
     if (!impressoras.length) this.msgService.exibirToast('Não tem nenhuma impressora cadastrada!');
     if (impressoras.length < 2) return impressoras[0]?.id;
     return this.msgService.perguntarComo(
