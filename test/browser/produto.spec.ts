@@ -85,6 +85,17 @@ test('a new photo can be let go of, and the stored picture goes only after a que
   expect(platform.documents.get('locais/centro/produtos/x-salada')).toMatchObject({ nome: 'X-Salada', imagem: null });
 });
 
+test('a price that customers pay at the table is always there to be changed', async ({ page, platform }) => {
+  const ownPrice = { precoDiferenteConsumo: true, precoConsumo: '52,00' };
+  platform.documents.update('locais/centro/produtos/x-salada', ownPrice);
+  await edit(page, 'X-Salada');
+  const atTheTable = page.getByLabel('Preço (consumo)');
+  await page.getByText('Permitir alterar preço para consumo?').click();
+  await expect(atTheTable).toHaveCount(0);
+  await page.getByText('Vender para delivery?').click();
+  await expect(atTheTable).toHaveValue('52,00');
+});
+
 async function openProducts(page: Page): Promise<void> {
   await enterAsManager(page);
   await openFromMenu(page, 'Cardápio', 'Produtos');

@@ -44,9 +44,11 @@ export class DadosDoProduto {
     const { vendaDelivery, vendaConsumo, vendaInterna } = this.edicao.valores();
     return vendaDelivery && vendaConsumo && !vendaInterna;
   });
+  /** What is sold at the table only has that price also without the switch, which does not show then. */
   protected readonly temPrecoConsumo = computed(() => {
-    const { vendaConsumo, vendaInterna, precoDiferenteConsumo } = this.edicao.valores();
-    return vendaConsumo && !vendaInterna && precoDiferenteConsumo;
+    const { vendaDelivery, vendaConsumo, vendaInterna, precoDiferenteConsumo } = this.edicao.valores();
+    const soNaMesa = !vendaDelivery && this.edicao.inicial().precoConsumo;
+    return vendaConsumo && !vendaInterna && (precoDiferenteConsumo || soNaMesa);
   });
 
   /** A new photo gives way to the stored one, which goes at once. */
