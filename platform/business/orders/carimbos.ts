@@ -86,19 +86,22 @@ export function carimbos({ documents, duties, equipe, memory }: Business): void 
   /** Counts from 1 in each shift, unless the business goes on counting or has orders from the shift before. */
   function proximoNumero(local: string, tipo: string | null): number {
     const config = documents.get<{ config?: Record<string, unknown> }>(`locais/${local}`)?.config;
-    const serie = config?.['numeracaoConsumo'] && tipo === 'Consumir' ? 'consumo' : 'geral';
+    const serieDe = (um: string | null) => (config?.['numeracaoConsumo'] && um === 'Consumir' ? 'consumo' : 'geral');
+    const serie = serieDe(tipo);
     const chave = `numeracao/${local}/${serie}`;
     const { id: turno = null, inicio = null } = ultimoTurno(documents, local) ?? {};
     const anterior = memory.get<{ turno: string | null; numero: number }>(chave);
     const continua = anterior && (config?.['continuarNumeracao'] || anterior.turno === turno);
-    const numero = (continua ? anterior.numero : maiorNumero(local, inicio)) + 1;
+    const daSerie = (outro: Pedido) => serieDe(outro.tipo) === serie;
+    const numero = (continua ? anterior.numero : maiorNumero(local, inicio, daSerie)) + 1;
     memory.set(chave, { turno, numero });
     return numero;
   }
 
-  function maiorNumero(local: string, data_hora: Date | null): number {
+  function maiorNumero(local: string, data_hora: Date | null, daSerie: (pedido: Pedido) => boolean): number {
     if (!data_hora) return 0;
-    const doTurno = documents.find<Pedido>(`locais/${local}/pedidos`, { where: { data_hora }, only: ['numero'] });
-    return Math.max(0, ...doTurno.map(({ numero }) => numero ?? 0));
+    const only = ['numero', 'tipo'];
+    const doTurno = documents.find<Pedido>(`locais/${local}/pedidos`, { where: { data_hora }, only });
+    return Math.max(0, ...doTurno.filter(daSerie).map(({ numero }) => numero ?? 0));
   }
 }

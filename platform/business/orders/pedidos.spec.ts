@@ -49,10 +49,13 @@ test('an order is numbered when it is placed, and a later save from an old copy 
 
 test('numbers start again with each shift, and orders at the table are counted on their own', async () => {
   const { documents } = server.platform;
-  const abrirTurno = (id: string) =>
-    documents.set(`locais/centro/horarios_caixa/${id}`, { id, status: 'Aberto', inicio: new Date() });
+  let data_hora: Date;
+  const abrirTurno = (id: string) => {
+    data_hora = new Date();
+    documents.set(`locais/centro/horarios_caixa/${id}`, { id, status: 'Aberto', inicio: data_hora });
+  };
   const numeroDoNovo = async (id: string, tipo: string) => {
-    await server.set('ana', `locais/centro/pedidos/${id}`, pedidoDe('rui', 'Novo', { tipo }));
+    await server.set('ana', `locais/centro/pedidos/${id}`, pedidoDe('rui', 'Novo', { tipo, data_hora }));
     return ler(id).numero;
   };
   abrirTurno('almoco');
@@ -61,6 +64,8 @@ test('numbers start again with each shift, and orders at the table are counted o
   assert.equal(await numeroDoNovo('b3', 'Consumir'), 1);
   await server.remove('ana', 'locais/centro/pedidos/b2');
   assert.equal(await numeroDoNovo('b4', 'Levar'), 3);
+  // What is still under way would come along into the next shift.
+  for (const id of ['b1', 'b3', 'b4']) documents.update(`locais/centro/pedidos/${id}`, { status: 'Finalizado' });
   abrirTurno('jantar');
   assert.equal(await numeroDoNovo('b5', 'Levar'), 1);
 });
