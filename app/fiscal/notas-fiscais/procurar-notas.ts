@@ -14,7 +14,8 @@ const porTexto = procurarPor<NotaFiscal>(({ chaveNfe, cliente, referencia, statu
 /** With its strokes, "05/03" is a date, and not four digits that some access key has as well. */
 export function procurarNotas(notas: NotaFiscal[], digitado: string): NotaFiscal[] {
   const texto = digitado.trim();
-  if (!texto.includes('/')) return porTexto(notas, texto);
+  const comoData = texto.includes('/') && /^[\d/]+$/.test(texto);
+  if (!comoData) return porTexto(notas, texto);
   return notas.filter(
     ({ dataEmissao, cliente }) =>
       (dataEmissao && dataLegivel(diaEm(dataEmissao.toDate())).includes(texto)) || cliente?.cpfCnpj?.includes(texto),
