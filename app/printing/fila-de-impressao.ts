@@ -3,6 +3,7 @@ import { deleteDoc, doc, runTransaction, setDoc, where, type DocumentReference }
 import { LocalService } from '../core/business-document/local.service';
 import { documentoAoVivo } from '../core/data/ao-vivo';
 import { colecaoDe } from '../core/data/colecao';
+import { ateConseguir } from '../core/data/insistir';
 import { Nuvem } from '../core/data/nuvem';
 import { sessionId } from '../core/device/session-id';
 import { MsgService } from '../core/messages/msg.service';
@@ -125,12 +126,12 @@ export class FilaDeImpressao {
   private async vigiar(documento: DocumentReference, ticket: Ticket): Promise<void> {
     await pausa(this.prazos.duvidar);
     if (ticket.saiu !== undefined) return;
-    await this.duvidarDaImpressora(ticket.nova.impressora);
+    await ateConseguir(() => this.duvidarDaImpressora(ticket.nova.impressora));
     await pausa(this.prazos.reiniciar);
     if (ticket.saiu !== undefined) return;
     if (esperaPeloPrograma(ticket.status)) {
       if (await this.reiniciarPrograma()) return;
-      await this.desistir(documento);
+      await ateConseguir(() => this.desistir(documento));
     }
     await pausa(this.prazos.desistir);
     if (ticket.saiu === undefined) await deleteDoc(documento);

@@ -101,6 +101,11 @@ it('tells that the print program is off, and prints each ticket once when it is 
   const esquecida = { id: 'velha', status: '0', impressora, pedido: 'p2', sessao: 'outra', fonte: 1, completo: false };
   shop.platform.documents.set('locais/cantina/impressoes/velha', esquecida);
   await imprimir('p2');
+  // The connection is gone just when somebody looks after the ticket.
+  await pausa(1000);
+  await disableNetwork(firestore);
+  await pausa(3500);
+  await enableNetwork(firestore);
   await ate(() => ditos.includes('Falha na impressão'));
   assert.deepEqual([...new Set((await impressoras()).map(({ status }) => status))], ['verifique o executável']);
   shop.platform.impressora.estado = 'pronto';

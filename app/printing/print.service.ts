@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
-import { defer, firstValueFrom, map, race, switchMap, timer, type Observable } from 'rxjs';
+import { firstValueFrom, map, race, switchMap, timer, type Observable } from 'rxjs';
 import type { ImpressoraConfig } from '../core/business-document/impressora-config';
 import { LocalService } from '../core/business-document/local.service';
 import { listaConfirmada } from '../core/data/ao-vivo';
 import { colecaoDe } from '../core/data/colecao';
-import { insistir } from '../core/data/insistir';
+import { ateConseguir, insistir } from '../core/data/insistir';
 import { MsgService } from '../core/messages/msg.service';
 import { relatar } from '../core/reporting/crash-reporters';
 import type { Pedido } from '../orders/pedido';
@@ -309,8 +309,4 @@ export class PrintService {
     };
     copiar[lista](localService.id);
   }
-}
-
-function ateConseguir<T>(fazer: () => Promise<T>): Promise<T> {
-  return firstValueFrom(defer(fazer).pipe(insistir()));
 }

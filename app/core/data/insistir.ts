@@ -1,4 +1,4 @@
-import { retry, timer, type MonoTypeOperatorFunction } from 'rxjs';
+import { defer, firstValueFrom, retry, timer, type MonoTypeOperatorFunction } from 'rxjs';
 import { relatar } from '../reporting/crash-reporters';
 
 const ESPERA_MS = 5000;
@@ -15,4 +15,9 @@ export function insistir<T>(): MonoTypeOperatorFunction<T> {
       return timer(ESPERA_MS);
     },
   });
+}
+
+/** For what has to be done once, however long the connection is gone. */
+export function ateConseguir<T>(fazer: () => Promise<T>): Promise<T> {
+  return firstValueFrom(defer(fazer).pipe(insistir()));
 }
