@@ -183,6 +183,8 @@ test("a supplier's invoice becomes stock once, though the connection drops", asy
     await insumos.getByRole('button', { name: 'Cadastrar insumo' }).click();
     await page.getByRole('button', { name: 'Importa XML da Nota Fiscal' }).click();
   };
+  // The menu that led here may still be on its way out.
+  const fecharAviso = () => page.locator('ion-alert').getByRole('button', { name: 'Fechar' }).click();
   await abrirImportacao();
   const semAutorizacao = NOTA.replace(/<.?nfeProc.*?>/g, '');
   // Of one that breaks off the browser reads what is there.
@@ -211,7 +213,7 @@ test("a supplier's invoice becomes stock once, though the connection drops", asy
       await route.abort();
     });
     await tela.getByRole('button', { name: 'Salvar' }).click();
-    await page.getByRole('button', { name: 'Fechar', exact: true }).click();
+    await fecharAviso();
     await page.unrouteAll();
   }
   await tela.getByRole('button', { name: 'Salvar' }).click();
@@ -222,7 +224,7 @@ test("a supplier's invoice becomes stock once, though the connection drops", asy
   await abrirImportacao();
   await escolherArquivo(NOTA);
   await expect(page.getByText('Esta nota fiscal já foi registrada.')).toBeVisible();
-  await page.getByRole('button', { name: 'Fechar', exact: true }).click();
+  await fecharAviso();
   await expect(tela).toHaveCount(0);
 
   await insumos.getByRole('row', { name: 'Presunto cozido' }).click();
