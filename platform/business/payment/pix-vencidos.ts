@@ -33,8 +33,8 @@ export function pixVencidos(business: Business): void {
   });
 
   function venceu(local: string, { id, pago, data_insercao }: Stored<Pedido> & { id: string }): boolean {
-    const pedidos = cobrancas.doPedido(local, id, StatusPagamento.pendente).map(({ dataPagamento }) => dataPagamento);
-    const ultimo = Math.max(...[data_insercao, ...pedidos].map((momento) => momento?.getTime() ?? 0));
+    const codigos = cobrancas.doPedido(local, id, StatusPagamento.pendente).map(({ dataPagamento }) => dataPagamento);
+    const ultimo = Math.max(...[data_insercao, ...codigos].map((momento) => momento?.getTime() ?? 0));
     return !pago && clock.now().getTime() - ultimo > VALIDADE_MS;
   }
 }
