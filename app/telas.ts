@@ -6,36 +6,40 @@ export const telas = {
   AbrirFecharCaixaPage: () =>
     import('./finance/abrir-fechar-caixa/abrir-fechar-caixa.page').then((m) => m.AbrirFecharCaixaPage),
   AdicionarItemOpcoesPage: () =>
-    import('./catalog/opcoes/adicionar-item-opcoes/adicionar-item-opcoes.page').then((m) => m.AdicionarItemOpcoesPage),
+    import('./catalog/editing/options/adicionar-item-opcoes/adicionar-item-opcoes.page').then(
+      (m) => m.AdicionarItemOpcoesPage,
+    ),
   AdicionarOpcaoProdutosPage: () =>
-    import('./catalog/opcoes/adicionar-opcao-produtos/adicionar-opcao-produtos.page').then(
+    import('./catalog/editing/options/adicionar-opcao-produtos/adicionar-opcao-produtos.page').then(
       (m) => m.AdicionarOpcaoProdutosPage,
     ),
   AlertaCaixaPage: () => import('./finance/alerta-caixa/alerta-caixa.page').then((m) => m.AlertaCaixaPage),
   AlteracaoInsumosLotePage: () =>
     import('./stock/alteracao-insumos-lote/alteracao-insumos-lote.page').then((m) => m.AlteracaoInsumosLotePage),
   AlterarPrecoItemPage: () =>
-    import('./catalog/opcoes/alterar-preco-item/alterar-preco-item.page').then((m) => m.AlterarPrecoItemPage),
+    import('./catalog/editing/options/alterar-preco-item/alterar-preco-item.page').then((m) => m.AlterarPrecoItemPage),
   AvaliacaoPage: () => import('./history/avaliacao/avaliacao.page').then((m) => m.AvaliacaoPage),
   AvaliacoesPage: () => import('./history/avaliacoes/avaliacoes.page').then((m) => m.AvaliacoesPage),
   BairrosPage: () => import('./delivery/bairros/bairros.page').then((m) => m.BairrosPage),
   BemvindoPage: () => import('./shell/bemvindo/bemvindo.page').then((m) => m.BemvindoPage),
   BotWhatsappPage: () => import('./loyalty/whatsapp/bot-whatsapp/bot-whatsapp.page').then((m) => m.BotWhatsappPage),
-  CadastroPage: () => import('./accounts/cadastro/cadastro.page').then((m) => m.CadastroPage),
+  CadastroPage: () => import('./accounts/sign-in/cadastro/cadastro.page').then((m) => m.CadastroPage),
   CarrinhoPage: () => import('./checkout/carrinho/carrinho.page').then((m) => m.CarrinhoPage),
   CartoesPage: () => import('./payment/cartoes/cartoes.page').then((m) => m.CartoesPage),
   CategoriasDespesaPage: () =>
     import('./finance/categorias-despesa/categorias-despesa.page').then((m) => m.CategoriasDespesaPage),
   CategoriasInsumoPage: () =>
     import('./stock/categorias-insumo/categorias-insumo.page').then((m) => m.CategoriasInsumoPage),
-  CategoriasPage: () => import('./catalog/categorias/categorias.page').then((m) => m.CategoriasPage),
-  CelularPage: () => import('./accounts/celular/celular.page').then((m) => m.CelularPage),
+  CategoriasPage: () => import('./catalog/editing/categorias/categorias.page').then((m) => m.CategoriasPage),
+  CelularPage: () => import('./accounts/sign-in/celular/celular.page').then((m) => m.CelularPage),
   ChatPage: () => import('./history/chat/chat.page').then((m) => m.ChatPage),
   ChatsPage: () => import('./history/chats/chats.page').then((m) => m.ChatsPage),
   ClientesPage: () => import('./customers/clientes/clientes.page').then((m) => m.ClientesPage),
   CmvPage: () => import('./stock/cmv/cmv.page').then((m) => m.CmvPage),
   CompletarCadastroAutoPage: () =>
-    import('./accounts/completar-cadastro-auto/completar-cadastro-auto.page').then((m) => m.CompletarCadastroAutoPage),
+    import('./accounts/sign-in/completar-cadastro-auto/completar-cadastro-auto.page').then(
+      (m) => m.CompletarCadastroAutoPage,
+    ),
   ConfigImpressoraCategoriaPage: () =>
     import('./printing/config-impressora-categoria/config-impressora-categoria.page').then(
       (m) => m.ConfigImpressoraCategoriaPage,
@@ -44,7 +48,7 @@ export const telas = {
     import('./fiscal/config-nfce-categoria/config-nfce-categoria.page').then((m) => m.ConfigNfceCategoriaPage),
   ConfiguracoesPage: () => import('./settings/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
   ConfirmarUsuarioPage: () =>
-    import('./accounts/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
+    import('./accounts/sign-in/confirmar-usuario/confirmar-usuario.page').then((m) => m.ConfirmarUsuarioPage),
   CuponsDescontoPage: () =>
     import('./customers/cupons-desconto/cupons-desconto.page').then((m) => m.CuponsDescontoPage),
   CurvaAbcPage: () => import('./stock/curva-abc/curva-abc.page').then((m) => m.CurvaAbcPage),
@@ -57,7 +61,7 @@ export const telas = {
   DetailFidelidadePage: () =>
     import('./loyalty/detail-fidelidade/detail-fidelidade.page').then((m) => m.DetailFidelidadePage),
   DetailMensagemEmpresaPage: () =>
-    import('./loyalty/mensagens/detail-mensagem-empresa/detail-mensagem-empresa.page').then(
+    import('./loyalty/messages/detail-mensagem-empresa/detail-mensagem-empresa.page').then(
       (m) => m.DetailMensagemEmpresaPage,
     ),
   DetailNegocioPage: () => import('./storefront/detail-negocio/detail-negocio.page').then((m) => m.DetailNegocioPage),
@@ -91,7 +95,8 @@ export const telas = {
     import('./finance/edit-categoria-despesa/edit-categoria-despesa.page').then((m) => m.EditCategoriaDespesaPage),
   EditCategoriaInsumoPage: () =>
     import('./stock/edit-categoria-insumo/edit-categoria-insumo.page').then((m) => m.EditCategoriaInsumoPage),
-  EditCategoriaPage: () => import('./catalog/edit-categoria/edit-categoria.page').then((m) => m.EditCategoriaPage),
+  EditCategoriaPage: () =>
+    import('./catalog/editing/edit-categoria/edit-categoria.page').then((m) => m.EditCategoriaPage),
   EditCieloPage: () => import('./payment/setup/edit-cielo/edit-cielo.page').then((m) => m.EditCieloPage),
   EditClientePage: () => import('./customers/edit-cliente/edit-cliente.page').then((m) => m.EditClientePage),
   EditDadosPage: () => import('./accounts/edit-dados/edit-dados.page').then((m) => m.EditDadosPage),
@@ -112,13 +117,13 @@ export const telas = {
   EditHorarioVendaPage: () =>
     import('./hours/edit-horario-venda/edit-horario-venda.page').then((m) => m.EditHorarioVendaPage),
   EditIngredientePage: () =>
-    import('./catalog/edit-ingrediente/edit-ingrediente.page').then((m) => m.EditIngredientePage),
+    import('./catalog/editing/edit-ingrediente/edit-ingrediente.page').then((m) => m.EditIngredientePage),
   EditInsumoPage: () => import('./stock/edit-insumo/edit-insumo.page').then((m) => m.EditInsumoPage),
   EditInsumosXmlPage: () => import('./stock/edit-insumos-xml/edit-insumos-xml.page').then((m) => m.EditInsumosXmlPage),
   EditItemOpcaoPage: () =>
-    import('./catalog/opcoes/edit-item-opcao/edit-item-opcao.page').then((m) => m.EditItemOpcaoPage),
+    import('./catalog/editing/options/edit-item-opcao/edit-item-opcao.page').then((m) => m.EditItemOpcaoPage),
   EditMensagemEmpresaPage: () =>
-    import('./loyalty/mensagens/edit-mensagem-empresa/edit-mensagem-empresa.page').then(
+    import('./loyalty/messages/edit-mensagem-empresa/edit-mensagem-empresa.page').then(
       (m) => m.EditMensagemEmpresaPage,
     ),
   EditMercadoPagoPage: () =>
@@ -126,38 +131,41 @@ export const telas = {
   EditNegocioPage: () => import('./business/profile/edit-negocio/edit-negocio.page').then((m) => m.EditNegocioPage),
   EditNotaFiscalPage: () => import('./fiscal/edit-nota-fiscal/edit-nota-fiscal.page').then((m) => m.EditNotaFiscalPage),
   EditOpcoesProdutoPage: () =>
-    import('./catalog/opcoes/edit-opcoes-produto/edit-opcoes-produto.page').then((m) => m.EditOpcoesProdutoPage),
+    import('./catalog/editing/options/edit-opcoes-produto/edit-opcoes-produto.page').then(
+      (m) => m.EditOpcoesProdutoPage,
+    ),
   EditPagarMePage: () => import('./payment/setup/edit-pagar-me/edit-pagar-me.page').then((m) => m.EditPagarMePage),
   EditPedidoPage: () => import('./orders/counter/edit-pedido/edit-pedido.page').then((m) => m.EditPedidoPage),
-  EditProdutoPage: () => import('./catalog/edit-produto/edit-produto.page').then((m) => m.EditProdutoPage),
+  EditProdutoPage: () => import('./catalog/editing/edit-produto/edit-produto.page').then((m) => m.EditProdutoPage),
   EditReceitaPage: () => import('./finance/edit-receita/edit-receita.page').then((m) => m.EditReceitaPage),
   EditTaxasEntregaPage: () =>
     import('./delivery/edit-taxas-entrega/edit-taxas-entrega.page').then((m) => m.EditTaxasEntregaPage),
   EditUsuarioPage: () => import('./business/staff/edit-usuario/edit-usuario.page').then((m) => m.EditUsuarioPage),
-  EmailPage: () => import('./accounts/email/email.page').then((m) => m.EmailPage),
+  EmailPage: () => import('./accounts/sign-in/email/email.page').then((m) => m.EmailPage),
   EnderecosRetirarPage: () =>
     import('./delivery/enderecos-retirar/enderecos-retirar.page').then((m) => m.EnderecosRetirarPage),
   EntregadoresPage: () => import('./orders/deliverers/entregadores/entregadores.page').then((m) => m.EntregadoresPage),
   EscolhaConfiguracaoPage: () =>
     import('./settings/escolha-configuracao/escolha-configuracao.page').then((m) => m.EscolhaConfiguracaoPage),
   EscolhaHorariosProdutoPage: () =>
-    import('./catalog/escolha-horarios-produto/escolha-horarios-produto.page').then(
+    import('./catalog/editing/escolha-horarios-produto/escolha-horarios-produto.page').then(
       (m) => m.EscolhaHorariosProdutoPage,
     ),
   EscolhaIngredientePage: () =>
-    import('./catalog/escolha-ingrediente/escolha-ingrediente.page').then((m) => m.EscolhaIngredientePage),
+    import('./catalog/editing/escolha-ingrediente/escolha-ingrediente.page').then((m) => m.EscolhaIngredientePage),
   EscolhaMensagemEmpresaPage: () =>
-    import('./loyalty/mensagens/escolha-mensagem-empresa/escolha-mensagem-empresa.page').then(
+    import('./loyalty/messages/escolha-mensagem-empresa/escolha-mensagem-empresa.page').then(
       (m) => m.EscolhaMensagemEmpresaPage,
     ),
-  EscolhaOpcoesPage: () => import('./catalog/escolha-opcoes/escolha-opcoes.page').then((m) => m.EscolhaOpcoesPage),
+  EscolhaOpcoesPage: () =>
+    import('./catalog/editing/escolha-opcoes/escolha-opcoes.page').then((m) => m.EscolhaOpcoesPage),
   EscolhaProdutoPage: () =>
     import('./orders/counter/escolha-produto/escolha-produto.page').then((m) => m.EscolhaProdutoPage),
   EscolherInsumoPage: () => import('./stock/escolher-insumo/escolher-insumo.page').then((m) => m.EscolherInsumoPage),
   EscolherInsumosPage: () =>
     import('./stock/escolher-insumos/escolher-insumos.page').then((m) => m.EscolherInsumosPage),
   EscolherItensGlobaisPage: () =>
-    import('./catalog/opcoes/escolher-itens-globais/escolher-itens-globais.page').then(
+    import('./catalog/editing/options/escolher-itens-globais/escolher-itens-globais.page').then(
       (m) => m.EscolherItensGlobaisPage,
     ),
   EscolherItensInsumoPage: () =>
@@ -173,7 +181,7 @@ export const telas = {
   EscolherSaborProdutoPage: () =>
     import('./storefront/escolher-sabor-produto/escolher-sabor-produto.page').then((m) => m.EscolherSaborProdutoPage),
   EstoqueConfigPage: () => import('./stock/estoque-config/estoque-config.page').then((m) => m.EstoqueConfigPage),
-  EsqueciSenhaPage: () => import('./accounts/esqueci-senha/esqueci-senha.page').then((m) => m.EsqueciSenhaPage),
+  EsqueciSenhaPage: () => import('./accounts/sign-in/esqueci-senha/esqueci-senha.page').then((m) => m.EsqueciSenhaPage),
   ExibeAvaliacoesPage: () =>
     import('./history/exibe-avaliacoes/exibe-avaliacoes.page').then((m) => m.ExibeAvaliacoesPage),
   ExibeIframePage: () => import('./shell/exibe-iframe/exibe-iframe.page').then((m) => m.ExibeIframePage),
@@ -206,33 +214,36 @@ export const telas = {
   HomePage: () => Promise.resolve(HomePage),
   ImagemChatPage: () => import('./history/imagem-chat/imagem-chat.page').then((m) => m.ImagemChatPage),
   ImportarCardapioIfoodPage: () =>
-    import('./catalog/importar-cardapio-ifood/importar-cardapio-ifood.page').then((m) => m.ImportarCardapioIfoodPage),
+    import('./catalog/editing/importar-cardapio-ifood/importar-cardapio-ifood.page').then(
+      (m) => m.ImportarCardapioIfoodPage,
+    ),
   ImportarXmlPage: () => import('./stock/importar-xml/importar-xml.page').then((m) => m.ImportarXmlPage),
   ImpressaoPage: () => import('./printing/impressao/impressao.page').then((m) => m.ImpressaoPage),
-  IngredientesPage: () => import('./catalog/ingredientes/ingredientes.page').then((m) => m.IngredientesPage),
-  ItensOpcaoPage: () => import('./catalog/opcoes/itens-opcao/itens-opcao.page').then((m) => m.ItensOpcaoPage),
+  IngredientesPage: () => import('./catalog/editing/ingredientes/ingredientes.page').then((m) => m.IngredientesPage),
+  ItensOpcaoPage: () => import('./catalog/editing/options/itens-opcao/itens-opcao.page').then((m) => m.ItensOpcaoPage),
   InsumosPage: () => import('./stock/insumos/insumos.page').then((m) => m.InsumosPage),
   LancamentoCaixaPage: () =>
     import('./finance/lancamento-caixa/lancamento-caixa.page').then((m) => m.LancamentoCaixaPage),
   ListMensagemEmpresaPage: () =>
-    import('./loyalty/mensagens/list-mensagem-empresa/list-mensagem-empresa.page').then(
+    import('./loyalty/messages/list-mensagem-empresa/list-mensagem-empresa.page').then(
       (m) => m.ListMensagemEmpresaPage,
     ),
   ListaProdutosDestaquePage: () =>
     import('./storefront/lista-produtos-destaque/lista-produtos-destaque.page').then(
       (m) => m.ListaProdutosDestaquePage,
     ),
-  LoginEmpresaPage: () => import('./accounts/login-empresa/login-empresa.page').then((m) => m.LoginEmpresaPage),
+  LoginEmpresaPage: () => import('./accounts/sign-in/login-empresa/login-empresa.page').then((m) => m.LoginEmpresaPage),
   MesasPage: () => import('./orders/tables/mesas/mesas.page').then((m) => m.MesasPage),
   ModalPedidosPage: () => import('./orders/dashboard/modal-pedidos/modal-pedidos.page').then((m) => m.ModalPedidosPage),
   NotasFiscaisPage: () => import('./fiscal/notas-fiscais/notas-fiscais.page').then((m) => m.NotasFiscaisPage),
   NotificarPromocaoPage: () =>
-    import('./catalog/notificar-promocao/notificar-promocao.page').then((m) => m.NotificarPromocaoPage),
+    import('./catalog/editing/notificar-promocao/notificar-promocao.page').then((m) => m.NotificarPromocaoPage),
   OpcoesProdutoPage: () =>
-    import('./catalog/opcoes/opcoes-produto/opcoes-produto.page').then((m) => m.OpcoesProdutoPage),
+    import('./catalog/editing/options/opcoes-produto/opcoes-produto.page').then((m) => m.OpcoesProdutoPage),
   OrdenaItensOpcaoPage: () =>
-    import('./catalog/opcoes/ordena-itens-opcao/ordena-itens-opcao.page').then((m) => m.OrdenaItensOpcaoPage),
-  OrdenaProdutosPage: () => import('./catalog/ordena-produtos/ordena-produtos.page').then((m) => m.OrdenaProdutosPage),
+    import('./catalog/editing/options/ordena-itens-opcao/ordena-itens-opcao.page').then((m) => m.OrdenaItensOpcaoPage),
+  OrdenaProdutosPage: () =>
+    import('./catalog/editing/ordena-produtos/ordena-produtos.page').then((m) => m.OrdenaProdutosPage),
   PagarDespesaPage: () => import('./finance/pagar-despesa/pagar-despesa.page').then((m) => m.PagarDespesaPage),
   PagarReceitaPage: () => import('./finance/pagar-receita/pagar-receita.page').then((m) => m.PagarReceitaPage),
   PausarCaixaPage: () => import('./hours/pausar-caixa/pausar-caixa.page').then((m) => m.PausarCaixaPage),
@@ -251,8 +262,8 @@ export const telas = {
   ProdutosCategoriaPage: () =>
     import('./storefront/produtos-categoria/produtos-categoria.page').then((m) => m.ProdutosCategoriaPage),
   ProdutosFidelidadePage: () =>
-    import('./loyalty/produtos-fidelidade/produtos-fidelidade.page').then((m) => m.ProdutosFidelidadePage),
-  ProdutosPage: () => import('./catalog/produtos/produtos.page').then((m) => m.ProdutosPage),
+    import('./storefront/produtos-fidelidade/produtos-fidelidade.page').then((m) => m.ProdutosFidelidadePage),
+  ProdutosPage: () => import('./catalog/editing/produtos/produtos.page').then((m) => m.ProdutosPage),
   PromocaoClientePage: () =>
     import('./storefront/promocao-cliente/promocao-cliente.page').then((m) => m.PromocaoClientePage),
   ReceitasPage: () => import('./finance/receitas/receitas.page').then((m) => m.ReceitasPage),

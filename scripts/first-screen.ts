@@ -22,7 +22,7 @@ const NEXT_SCREENS = {
   product: 'app/storefront/produto-cliente/produto-cliente.page.ts',
   cart: 'app/checkout/carrinho/carrinho.page.ts',
   history: 'app/history/pedidos-cliente/pedidos-cliente.page.ts',
-  signIn: 'app/accounts/email/email.page.ts',
+  signIn: 'app/accounts/sign-in/email/email.page.ts',
   dashboard: 'app/orders/dashboard/pedidos/pedidos.page.ts',
 };
 /** What a device of the staff begins with. */

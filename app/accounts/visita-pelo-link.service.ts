@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { concatMap } from 'rxjs';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
-import { WppService } from '../loyalty/wpp.service';
+import { WppService } from './wpp.service';
 import { AuthService } from './auth.service';
 
 /** Signs in customers who open the app by a link from the business's WhatsApp, and gives the link to whoever signs in. */

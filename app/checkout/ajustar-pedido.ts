@@ -1,6 +1,6 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
-import { TipoPedido, type Pedido } from '../orders/pedido';
-import { trocoDoCliente } from '../orders/troco';
+import { TipoPedido, type Pedido } from '../orders/record/pedido';
+import { trocoDoCliente } from '../orders/record/troco';
 import { pedidoGratis, totalDoPedido } from './total-do-pedido';
 
 const { dinheiro, maquininha, online, pix } = FormaPagamentoTipo;

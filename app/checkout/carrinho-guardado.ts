@@ -3,7 +3,7 @@ import { BehaviorSubject } from 'rxjs';
 import { paraDocumento } from '../core/data/documento';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
 import { textoDaRecusa } from '../core/messages/texto-da-recusa';
-import type { ProdutoPedido } from '../orders/produto-pedido';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 import { comLinhas, novoCarrinho, type Carrinho } from './carrinho';
 
 /** A change of the lines. It may meet lines that have it already, and must then change nothing more. */

@@ -1,6 +1,6 @@
 import type { Timestamp } from 'firebase/firestore';
 import { decimal, numero } from '../core/dinheiro';
-import type { ProdutoPedido } from '../orders/produto-pedido';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 
 /** What somebody is about to order: `carrinhos/{id}` of a business. Only whoever knows the id finds it. */
 export interface Carrinho {

@@ -1,6 +1,6 @@
 import type { Usuario } from '../accounts/usuario';
 import { cpfCnpjValido } from '../core/forms/cpf-cnpj';
-import type { ClientePedido } from '../orders/pedido';
+import type { ClientePedido } from '../orders/record/pedido';
 
 type Comprador = Pick<Usuario, 'nome' | 'celular' | 'email' | 'cpf' | 'cnpj'>;
 

@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { vendidoPorPeso } from '../catalog/escolhas/valor-da-linha';
+import { vendidoPorPeso } from '../catalog/choices/valor-da-linha';
 import { MsgService } from '../core/messages/msg.service';
 import { CaixaService } from '../hours/caixa.service';
 import { recebePedidos } from '../hours/horario';
-import type { ProdutoPedido } from '../orders/produto-pedido';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 import { EstoqueService } from '../stock/estoque.service';
 import { numeroLegivel } from '../core/numero-legivel';
 import { demandaDoItem, itensDasLinhas } from '../stock/limites-de-estoque';

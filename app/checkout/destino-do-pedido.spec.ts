@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
-import type { VagaDoPedido } from '../orders/pedido';
+import type { VagaDoPedido } from '../orders/record/pedido';
 import { destinoDepoisDoPix, destinoDoPedido, vagaReservada } from './destino-do-pedido';
 import { vagaDoDia } from './vaga-de-outro-dia';
 

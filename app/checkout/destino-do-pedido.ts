@@ -1,4 +1,4 @@
-import { StatusPedido, type Pedido, type VagaDoPedido } from '../orders/pedido';
+import { StatusPedido, type Pedido, type VagaDoPedido } from '../orders/record/pedido';
 
 type Agendado = Pick<Pedido, 'agendado' | 'agendamento'>;
 

@@ -1,4 +1,4 @@
-import type { ProdutoPedido } from '../orders/produto-pedido';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 import { produtoIgual } from './juntar-linha';
 
 /** Whether a line asks for what the order has already, and not for more of it: that stays, whatever has run out since. */

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
-import { grupo, produto } from '../catalog/escolhas/cardapio-de-exemplo';
-import { novaOpcaoPedido, type ProdutoEscolhido, type ProdutoPedido } from '../orders/produto-pedido';
+import { grupo, produto } from '../catalog/choices/cardapio-de-exemplo';
+import { novaOpcaoPedido, type ProdutoEscolhido, type ProdutoPedido } from '../orders/record/produto-pedido';
 import { adicionarLinha } from './juntar-linha';
 import { montarLinha, type ProdutoPronto } from './montar-linha';
 

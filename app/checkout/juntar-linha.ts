@@ -1,5 +1,5 @@
-import { pesoValido, valorDaLinha, valorRecalculado, vendidoPorPeso } from '../catalog/escolhas/valor-da-linha';
-import type { ProdutoPedido } from '../orders/produto-pedido';
+import { pesoValido, valorDaLinha, valorRecalculado, vendidoPorPeso } from '../catalog/choices/valor-da-linha';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 
 const MAXIMO = 9999;
 

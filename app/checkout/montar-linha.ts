@@ -1,5 +1,10 @@
-import { pesoValido, qntValida, valorDaLinha, vendidoPorPeso } from '../catalog/escolhas/valor-da-linha';
-import { StatusProduto, type OpcaoPedido, type ProdutoEscolhido, type ProdutoPedido } from '../orders/produto-pedido';
+import { pesoValido, qntValida, valorDaLinha, vendidoPorPeso } from '../catalog/choices/valor-da-linha';
+import {
+  StatusProduto,
+  type OpcaoPedido,
+  type ProdutoEscolhido,
+  type ProdutoPedido,
+} from '../orders/record/produto-pedido';
 
 /** What the product screen hands over. */
 export interface ProdutoPronto {

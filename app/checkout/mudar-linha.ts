@@ -1,5 +1,5 @@
-import { pesoValido, valorDaLinha, valorRecalculado } from '../catalog/escolhas/valor-da-linha';
-import type { ProdutoPedido } from '../orders/produto-pedido';
+import { pesoValido, valorDaLinha, valorRecalculado } from '../catalog/choices/valor-da-linha';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 
 /** The line with one unit more or less. A reward is never more than there are units. */
 export function comUnidade(linha: ProdutoPedido, diferenca: 1 | -1, agora: ProdutoPedido['ps'][number]): ProdutoPedido {

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
-import { novoPedido, type Pedido } from '../orders/pedido';
-import { trocoSuperior } from '../orders/troco';
+import { novoPedido, type Pedido } from '../orders/record/pedido';
+import { trocoSuperior } from '../orders/record/troco';
 import { pendenciasDoPedido, type Pendencias, type Situacao } from './pendencias-do-pedido';
 
 const agora = Date.parse('2030-03-01T19:00:00-03:00');

@@ -1,9 +1,9 @@
 import { temEndereco } from '../core/business-document/endereco';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import { cpfCnpjValido } from '../core/forms/cpf-cnpj';
-import { TipoPedido, type Pedido } from '../orders/pedido';
-import { trocoInvalido } from '../orders/troco';
-import { cartoesDaMaquininha, chavesPix } from './formas-de-pagamento';
+import { TipoPedido, type Pedido } from '../orders/record/pedido';
+import { trocoInvalido } from '../orders/record/troco';
+import { cartoesDaMaquininha, chavesPix } from '../payment/formas-de-pagamento';
 import { pedidoGratis } from './total-do-pedido';
 
 export const EtapaPedido = { tipo: 'tipo', anonimo: 'anonimo', entrega: 'entrega', pagamento: 'pagamento' } as const;

@@ -1,9 +1,9 @@
-import { refazerEscolhas } from '../catalog/escolhas/refazer-escolhas';
-import { opcoesEscolhidas, produtoEscolhido } from '../catalog/escolhas/escolhas';
-import type { IngredientesAtuais } from '../catalog/escolhas/recalcular-linha';
+import { refazerEscolhas } from '../catalog/choices/refazer-escolhas';
+import { opcoesEscolhidas, produtoEscolhido } from '../catalog/choices/escolhas';
+import type { IngredientesAtuais } from '../catalog/choices/recalcular-linha';
 import type { RegraDosSabores } from '../catalog/preco-dos-sabores';
 import type { Produto } from '../catalog/produto';
-import type { ProdutoPedido } from '../orders/produto-pedido';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 import { montarLinha } from './montar-linha';
 
 /** The line as a customer gets it who chooses the same from that menu; undefined when he cannot. */

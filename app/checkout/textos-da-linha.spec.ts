@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { ingrediente, produto } from '../catalog/escolhas/cardapio-de-exemplo';
-import type { OpcaoPedido, ProdutoPedido } from '../orders/produto-pedido';
+import { ingrediente, produto } from '../catalog/choices/cardapio-de-exemplo';
+import type { OpcaoPedido, ProdutoPedido } from '../orders/record/produto-pedido';
 import { exibeAdicionais, exibeIngredientes, exibeOpcao, exibeValor } from './textos-da-linha';
 
 const opcao = (nome: string, escolha: Partial<OpcaoPedido>): OpcaoPedido => ({

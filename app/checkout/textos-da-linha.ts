@@ -1,7 +1,7 @@
-import { itensEscolhidos } from '../catalog/escolhas/escolher-item';
-import { vendidoPorPeso } from '../catalog/escolhas/valor-da-linha';
+import { itensEscolhidos } from '../catalog/choices/escolher-item';
+import { vendidoPorPeso } from '../catalog/choices/valor-da-linha';
 import { dinheiro, numero } from '../core/dinheiro';
-import type { OpcaoPedido, ProdutoPedido } from '../orders/produto-pedido';
+import type { OpcaoPedido, ProdutoPedido } from '../orders/record/produto-pedido';
 
 /** "Molhos: (2) Barbecue + R$ 3,00, Tártaro" */
 export function exibeOpcao(opcao: OpcaoPedido, { qnt: unidades = 1 }: Pick<ProdutoPedido, 'qnt'>): string {

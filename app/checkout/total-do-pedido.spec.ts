@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novoPedido, type Pedido } from '../orders/pedido';
-import type { ProdutoPedido } from '../orders/produto-pedido';
+import { novoPedido, type Pedido } from '../orders/record/pedido';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 import { ajustarPedido } from './ajustar-pedido';
 import { abaixoDoMinimoDeVenda, reducaoGuardada, totalDoPedido } from './total-do-pedido';
 

@@ -1,5 +1,5 @@
 import { decimal, numero } from '../core/dinheiro';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 
 type Parcelas = Pick<Pedido, 'produtos' | 'valor_entrega' | 'acrescimo' | 'descontoEquipe' | 'desc'>;
 

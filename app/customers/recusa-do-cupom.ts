@@ -1,5 +1,5 @@
 import { dinheiro } from '../core/dinheiro';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import type { Cupom } from './cupom';
 import { abaixoDoMinimo, expirou, limiteAlcancado, recusaPromocao } from './regras-do-cupom';
 

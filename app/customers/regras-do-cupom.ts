@@ -1,5 +1,5 @@
 import { centavos, decimal } from '../core/dinheiro';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import { TipoValorCupom, type Cupom } from './cupom';
 
 type Total = Pick<Pedido, 'valor_total' | 'valor_entrega'>;

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { novoEndereco, type Endereco } from '../core/business-document/endereco';
 import { EnderecoService } from './endereco.service';
 import { LocalizacaoService } from './localizacao.service';
-import type { Lugar } from './mapas/provedor-mapas';
+import type { Lugar } from './maps/provedor-mapas';
 
 /** Makes addresses of what `<busca-endereco>` finds. */
 @Injectable({ providedIn: 'root' })

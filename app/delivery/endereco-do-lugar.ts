@@ -1,5 +1,5 @@
 import type { Endereco } from '../core/business-document/endereco';
-import type { Lugar } from './mapas/provedor-mapas';
+import type { Lugar } from './maps/provedor-mapas';
 
 /** What the parts of a place say about an address; members that the place does not name are missing. */
 export function enderecoDoLugar({ address_components, geometry }: Lugar): Partial<Endereco> {

@@ -3,7 +3,7 @@ import { Aparelho } from '../core/device/aparelho';
 import { LoadingService } from '../core/messages/loading.service';
 import { MsgService } from '../core/messages/msg.service';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
-import type { Posicao } from './mapas/provedor-mapas';
+import type { Posicao } from './maps/provedor-mapas';
 import { PermissionService } from './permission.service';
 
 const OPCOES: PositionOptions = { enableHighAccuracy: true, timeout: 20_000 };

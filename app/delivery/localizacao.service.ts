@@ -11,8 +11,8 @@ import { enderecoDoLugar } from './endereco-do-lugar';
 import { enderecoParaOMapa } from './endereco-para-o-mapa';
 import { EnderecoService } from './endereco.service';
 import { EnderecosDoClienteService } from './enderecos-do-cliente.service';
-import { MapasService } from './mapas/mapas.service';
-import type { Lugar, Posicao, Previsao, RespostaDoGeocodificador } from './mapas/provedor-mapas';
+import { MapasService } from './maps/mapas.service';
+import type { Lugar, Posicao, Previsao, RespostaDoGeocodificador } from './maps/provedor-mapas';
 import { melhorResultado } from './melhor-resultado';
 
 const CEP_COMPLETO = 8;

@@ -1,6 +1,6 @@
 import type { Endereco } from '../core/business-document/endereco';
 import { semelhanca } from '../core/lists/texto-de-busca';
-import type { ComponenteDeEndereco, Lugar } from './mapas/provedor-mapas';
+import type { ComponenteDeEndereco, Lugar } from './maps/provedor-mapas';
 
 /** The geocoder's answer that looks most like the address; among equals the first one. */
 export function melhorResultado(resultados: Lugar[], endereco: Endereco): Lugar | undefined {

@@ -1,6 +1,6 @@
 import type { Local } from '../core/business-document/local';
 import { numero } from '../core/dinheiro';
-import { StatusEntrega } from '../orders/pedido';
+import { StatusEntrega } from '../orders/record/pedido';
 import { taxaDaDistancia } from './taxa-da-distancia';
 import type { TaxaEntrega } from './taxa-entrega';
 import { totalSemTaxa, trocarTaxa, type TaxaDoPedido } from './trocar-taxa';

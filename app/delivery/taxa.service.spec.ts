@@ -7,11 +7,11 @@ import { novoEndereco, type Endereco } from '../core/business-document/endereco'
 import type { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { TimeService } from '../core/time/time.service';
-import { novoPedido, type Pedido } from '../orders/pedido';
+import { novoPedido, type Pedido } from '../orders/record/pedido';
 import { EnderecoService } from './endereco.service';
 import { EnderecosDoClienteService } from './enderecos-do-cliente.service';
 import { LocalizacaoService } from './localizacao.service';
-import { MapasService } from './mapas/mapas.service';
+import { MapasService } from './maps/mapas.service';
 import { TaxaService } from './taxa.service';
 
 const LOJA = { latitude: -25.431551, longitude: -49.281376 };

@@ -9,7 +9,7 @@ import { insistir } from '../core/data/insistir';
 import { comPrazo } from '../core/data/prazo';
 import { numero } from '../core/dinheiro';
 import { TimeService } from '../core/time/time.service';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import { EnderecosDoClienteService } from './enderecos-do-cliente.service';
 import { LocalizacaoService } from './localizacao.service';
 import { mesmoEndereco } from './mesmo-endereco';

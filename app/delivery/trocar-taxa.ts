@@ -1,5 +1,5 @@
 import { decimal, numero } from '../core/dinheiro';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 
 /** What a delivery fee changes in an order. */
 export type TaxaDoPedido = Pick<Pedido, 'valor_total' | 'valor_entrega' | 'st_entrega'>;

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
-import { novoPedido, type Pedido } from '../orders/pedido';
+import { novoPedido, type Pedido } from '../orders/record/pedido';
 import { movimentacoes } from './movimentacoes';
 
 const as = (hora: number) => new Timestamp(hora, 0);

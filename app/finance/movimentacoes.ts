@@ -1,4 +1,4 @@
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import { TipoLancamento, type Lancamento } from './lancamento';
 import { partes } from './recebimentos';
 

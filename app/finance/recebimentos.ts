@@ -1,7 +1,7 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
-import { pagaPeloApp } from '../orders/pago-online';
-import { faltaPagar } from '../orders/partes-pagas';
-import { SEM_VENDA, StatusPedido, type FormaPagamentoPedido, type Pedido } from '../orders/pedido';
+import { pagaPeloApp } from '../orders/record/pago-online';
+import { faltaPagar } from '../orders/record/partes-pagas';
+import { SEM_VENDA, StatusPedido, type FormaPagamentoPedido, type Pedido } from '../orders/record/pedido';
 
 /** So much, in one way to pay; null when nobody has named one. */
 export interface Recebimento {

@@ -9,7 +9,7 @@ import { colecaoDe } from '../core/data/colecao';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
 import type { Relatorio } from '../core/export/pdf';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import { relatorioDePendentes } from './relatorio-de-pendentes';
 import type { ClientePrazo, VendaPrazo } from './venda-prazo';
 

@@ -9,7 +9,7 @@ import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { salvarArquivo } from '../core/export/arquivo';
 import { Recusa } from '../core/recusa';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import { podeReenviar, type NotaFiscal, type RespostaNotaFiscal } from './nota-fiscal';
 import { comValoresDeclarados } from './valores-da-nota';
 

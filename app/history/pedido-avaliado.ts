@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { dinheiro } from '../core/dinheiro';
 import { dataHora } from '../core/time/data-hora';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 
 /** The order that a rating is about. */
 @Component({

@@ -4,7 +4,7 @@ import { map, switchMap } from 'rxjs';
 import { avisarFalha } from '../core/data/avisar-falha';
 import { MsgService } from '../core/messages/msg.service';
 import { NavegacaoService } from '../core/screens/navegacao.service';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import { PedidoService } from '../orders/pedido.service';
 
 /** The rated order, live; null when it is gone, and then the screen closes. Made together with the screen. */

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
-import { TipoPedido } from '../orders/pedido';
+import { TipoPedido } from '../orders/record/pedido';
 import { depoisDaPausa, horariosLivres } from './agendar-hoje';
 import type { Horario } from './horario';
 import { HorarioAgendamento } from './horario-agendamento';

@@ -1,4 +1,4 @@
-import { TipoPedido } from '../orders/pedido';
+import { TipoPedido } from '../orders/record/pedido';
 import { estaPausado, type Horario } from './horario';
 import type { HorarioAgendamento } from './horario-agendamento';
 

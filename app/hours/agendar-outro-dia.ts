@@ -1,6 +1,6 @@
 import { diaDaSemana, diasEntre, somarDias } from '../core/time/calendario';
 import { diaEm } from '../core/time/fuso';
-import type { TipoPedido } from '../orders/pedido';
+import type { TipoPedido } from '../orders/record/pedido';
 import { temVaga } from './agendar-hoje';
 import type { DiaFuncionamento, HorarioDia, HorarioVenda } from './dia-funcionamento';
 import { minutosDe, minutosEm } from './hora';

@@ -35,7 +35,7 @@ import { Recusa } from '../core/recusa';
 import { diaDaSemana } from '../core/time/calendario';
 import { diaEm } from '../core/time/fuso';
 import { TimeService } from '../core/time/time.service';
-import { TipoPedido } from '../orders/pedido';
+import { TipoPedido } from '../orders/record/pedido';
 import { depoisDaPausa, horariosLivres } from './agendar-hoje';
 import { diasParaAgendar, horariosDaData } from './agendar-outro-dia';
 import type { DiaFuncionamento, HorarioVenda } from './dia-funcionamento';

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import type { TipoPedido } from '../orders/pedido';
+import type { TipoPedido } from '../orders/record/pedido';
 import { diasParaAgendar, horariosDaData } from './agendar-outro-dia';
 import { novaSemana, novoHorarioDia, type DiaFuncionamento, type HorarioDia } from './dia-funcionamento';
 import { proximaAbertura } from './proxima-abertura';

@@ -6,7 +6,7 @@ import { novaFidelidade } from '../core/business-document/fidelidade';
 import { Http } from '../core/data/http';
 import { TimeService } from '../core/time/time.service';
 import { ClienteService } from '../customers/cliente.service';
-import { novoPedido } from '../orders/pedido';
+import { novoPedido } from '../orders/record/pedido';
 import { ContaFidelidadeService } from './conta-fidelidade.service';
 
 const shop = await Shop.open();

@@ -5,8 +5,8 @@ import type { Fidelidade } from '../core/business-document/fidelidade';
 import { LocalService } from '../core/business-document/local.service';
 import { TimeService } from '../core/time/time.service';
 import { ClienteService } from '../customers/cliente.service';
-import type { Pedido } from '../orders/pedido';
-import type { ProdutoPedido } from '../orders/produto-pedido';
+import type { Pedido } from '../orders/record/pedido';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 import { devolver } from './conta';
 import { gastarPontos, resgatar } from './extrato';
 

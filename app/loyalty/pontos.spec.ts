@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import type { Timestamp } from 'firebase/firestore';
-import { produto } from '../catalog/escolhas/cardapio-de-exemplo';
+import { produto } from '../catalog/choices/cardapio-de-exemplo';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { Recusa } from '../core/recusa';
-import { novoPedido, type Pedido } from '../orders/pedido';
+import { novoPedido, type Pedido } from '../orders/record/pedido';
 import { devolver } from './conta';
 import { gastarPontos, resgatar } from './extrato';
 import { descontoDosPontos, pontosGanhos, pontosPorValor, pontosUsaveis } from './pontos';

@@ -1,7 +1,7 @@
 import type { Usuario } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { centavos, numero } from '../core/dinheiro';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 
 type Programa = Fidelidade | null | undefined;
 type Compra = Pick<Pedido, 'valor_total' | 'valor_entrega' | 'produtos' | 'cupomId' | 'cliente'>;

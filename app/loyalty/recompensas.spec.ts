@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { produto } from '../catalog/escolhas/cardapio-de-exemplo';
+import { produto } from '../catalog/choices/cardapio-de-exemplo';
 import { faltamParaGanhar, recompensasDisponiveis } from './recompensas';
 
 const linha = (qnt: number | undefined, acumular: boolean) => ({

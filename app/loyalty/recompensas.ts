@@ -1,6 +1,6 @@
 import type { Usuario } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
-import type { ProdutoPedido } from '../orders/produto-pedido';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 
 type Comprador = Pick<Usuario, 'scoreProdutos'> | null | undefined;
 type Linhas = Pick<ProdutoPedido, 'produto' | 'qnt' | 'qntResgatado'>[];

@@ -3,7 +3,7 @@ import { doc, getDoc, getDocs, orderBy, query, where, type QuerySnapshot, type T
 import type { Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import type { Agendamento, AgendamentoComPedido } from './agendamento';
-import type { Pedido } from './pedido';
+import type { Pedido } from './record/pedido';
 
 /** Reads which slots are booked. Only `PedidoService` books and frees them. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,5 @@
 import type { Timestamp } from 'firebase/firestore';
-import type { Pedido } from './pedido';
+import type { Pedido } from './record/pedido';
 
 /** The time slot that a scheduled order is booked for (`agendamentos`). It outlives the order. */
 export interface Agendamento {

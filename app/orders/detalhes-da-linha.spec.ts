@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { ingrediente, produto } from '../catalog/escolhas/cardapio-de-exemplo';
-import type { OpcaoPedido, ProdutoPedido } from './produto-pedido';
+import { ingrediente, produto } from '../catalog/choices/cardapio-de-exemplo';
+import type { OpcaoPedido, ProdutoPedido } from './record/produto-pedido';
 import {
   adicionaisDaLinha,
   escolhasDoGrupo,

@@ -1,8 +1,8 @@
-import { precoDaOpcao, precoDoAdicional } from '../catalog/escolhas/preco-das-escolhas';
+import { precoDaOpcao, precoDoAdicional } from '../catalog/choices/preco-das-escolhas';
 import type { ItemIngrediente } from '../catalog/ingrediente';
 import { dinheiro, numero } from '../core/dinheiro';
 import { numeroLegivel } from '../core/numero-legivel';
-import type { OpcaoPedido, ProdutoPedido } from './produto-pedido';
+import type { OpcaoPedido, ProdutoPedido } from './record/produto-pedido';
 
 /** A choice, and what it adds to the price. */
 export interface Escolha {

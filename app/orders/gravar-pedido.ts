@@ -1,10 +1,10 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
 import { iguais } from '../core/data/mesmo-conteudo';
 import { Recusa } from '../core/recusa';
-import { pagoOnline } from './pago-online';
+import { pagoOnline } from './record/pago-online';
 import { juntarEdicoes } from './juntar-edicoes';
 import { encerrado, statusAoSalvar } from './movimentos';
-import { TipoPedido, type Pedido } from './pedido';
+import { TipoPedido, type Pedido } from './record/pedido';
 
 /** The order has gone another way since it was read. */
 export class PedidoMudou extends Recusa {

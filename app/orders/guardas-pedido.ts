@@ -2,8 +2,8 @@ import { ehEquipe, temAcessoPedido } from '../accounts/acesso';
 import { PermissaoPedido } from '../accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import { ehCliente, encerrado, podeMover, type Pessoa } from './movimentos';
-import { pagoOnline } from './pago-online';
-import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './pedido';
+import { pagoOnline } from './record/pago-online';
+import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/pedido';
 
 /** What can be done with an order besides moving it on; `movimentos.ts` has the moves. */
 

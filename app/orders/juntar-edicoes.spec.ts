@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { comMaisUnidades } from './counter/linha-do-balcao';
+import { comMaisUnidades } from './linha-do-balcao';
 import { juntarEdicoes } from './juntar-edicoes';
-import { novoPedido, type Pedido } from './pedido';
-import type { ProdutoPedido } from './produto-pedido';
+import { novoPedido, type Pedido } from './record/pedido';
+import type { ProdutoPedido } from './record/produto-pedido';
 
 const linha = (id: string | undefined, valor: number, qnt = 1) => ({ id, valor, qnt }) as ProdutoPedido;
 const pizza = linha('pizza', 60);

@@ -1,10 +1,10 @@
 import { iguais } from '../core/data/mesmo-conteudo';
 import { numero } from '../core/dinheiro';
-import { atualizarConta, somar } from './conta-do-pedido';
-import { comMaisUnidades } from './counter/linha-do-balcao';
+import { atualizarConta, somar } from './record/conta-do-pedido';
+import { comMaisUnidades } from './linha-do-balcao';
 import { encerrado } from './movimentos';
-import type { Pedido } from './pedido';
-import type { ProdutoPedido } from './produto-pedido';
+import type { Pedido } from './record/pedido';
+import type { ProdutoPedido } from './record/produto-pedido';
 
 /**
  * Two people have worked on one order at the same time. Both began with `lido`; one has made `meu` of it, the other has

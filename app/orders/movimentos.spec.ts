@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { PermissaoPedido, type Usuario } from '../accounts/usuario';
 import { efeitoDe, movimentos, podeMover, statusAoSalvar, type NomeMovimento, type Pessoa } from './movimentos';
-import { novoPedido, StatusPedido, type Pedido, type TipoPedido } from './pedido';
+import { novoPedido, StatusPedido, type Pedido, type TipoPedido } from './record/pedido';
 
 function pedido(status: StatusPedido, outros: Partial<Pedido> = {}): Pedido {
   return { ...novoPedido(), id: 'p', tipo: 'Entregar', cliente_solicitou: true, status, ...outros };

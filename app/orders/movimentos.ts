@@ -1,7 +1,7 @@
 import { temAcessoPedido } from '../accounts/acesso';
 import { PermissaoPedido, TipoUsuario, type Usuario } from '../accounts/usuario';
-import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './pedido';
-import { StatusProduto } from './produto-pedido';
+import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/pedido';
+import { StatusProduto } from './record/produto-pedido';
 
 /** Who wants to do something with an order. An anonymous customer has no user document. */
 export interface Pessoa {

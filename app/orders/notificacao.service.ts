@@ -3,7 +3,7 @@ import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
-import type { Pedido } from './pedido';
+import type { Pedido } from './record/pedido';
 
 /** Asks the back end to tell people about an order. Nobody waits for that, and nothing depends on it. */
 @Injectable({ providedIn: 'root' })

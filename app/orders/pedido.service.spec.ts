@@ -9,8 +9,8 @@ import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import { EstoqueService } from '../stock/estoque.service';
 import { AgendamentoService } from './agendamento.service';
 import { PedidoMudou } from './gravar-pedido';
-import { faltaPagar } from './partes-pagas';
-import { novoPedido, type Pedido } from './pedido';
+import { faltaPagar } from './record/partes-pagas';
+import { novoPedido, type Pedido } from './record/pedido';
 import { PedidoService } from './pedido.service';
 
 let shop: Shop;

@@ -36,7 +36,7 @@ import { EstoqueService } from '../stock/estoque.service';
 import { AgendamentoService } from './agendamento.service';
 import { mudancasAoFechar, mudancasAoSalvar, PedidoMudou, prepararPedido } from './gravar-pedido';
 import { efeitoDe, exigeCancelarNota, movimentos, permiteMover, type NomeMovimento } from './movimentos';
-import { StatusPedido, type Pagamento, type Pedido, type VagaDoPedido } from './pedido';
+import { StatusPedido, type Pagamento, type Pedido, type VagaDoPedido } from './record/pedido';
 
 /** What the back end answers when asked to repeat an order. */
 export interface RespostaClone {

@@ -2,7 +2,7 @@ import { computed, effect, ElementRef, inject, signal, type Signal } from '@angu
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { map, of, switchMap } from 'rxjs';
 import { insistir } from '../core/data/insistir';
-import type { Pedido } from './pedido';
+import type { Pedido } from './record/pedido';
 import { PedidoService } from './pedido.service';
 
 /** The order that a modal screen was opened for, live. The screen closes when there is none, or no longer. */

@@ -1,4 +1,4 @@
-import type { NomeAdquirente } from '../orders/pedido';
+import type { NomeAdquirente } from '../orders/record/pedido';
 
 /** Takes the payments made in the app for the business: `adquirentes/{id}`. */
 export interface Adquirente {

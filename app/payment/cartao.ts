@@ -1,6 +1,6 @@
 import type { Endereco } from '../core/business-document/endereco';
 import type { Local } from '../core/business-document/local';
-import type { CartaoDoPedido } from '../orders/pedido';
+import type { CartaoDoPedido } from '../orders/record/pedido';
 import type { TipoAdquirente } from './adquirente';
 
 export type TipoCartao = CartaoDoPedido['tipo'];

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { urlSdkMercadoPago } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
-import { NomeAdquirente } from '../orders/pedido';
+import { NomeAdquirente } from '../orders/record/pedido';
 import type { Adquirente } from './adquirente';
 import { AdquirenteService } from './adquirente.service';
 import { carregarScript } from './carregar-script';

@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
 import { filter, firstValueFrom } from 'rxjs';
-import { CREDENCIAIS } from '../../platform/outside/adquirente/adquirente';
+import { CREDENCIAIS } from '../../platform/outside/acquirer/adquirente';
 import { Shop } from '../../test/shop';
 import { Http, mensagemDaRecusa } from '../core/data/http';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import { AdquirenteService } from './adquirente.service';
 import { cartaoDoPedido, type CartaoNovo } from './cartao';
 import { CartaoService } from './cartao.service';

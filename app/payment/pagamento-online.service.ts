@@ -7,7 +7,7 @@ import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { comPrazo } from '../core/data/prazo';
-import { NomeAdquirente, type CartaoDoPedido, type Pedido } from '../orders/pedido';
+import { NomeAdquirente, type CartaoDoPedido, type Pedido } from '../orders/record/pedido';
 import type { Adquirente } from './adquirente';
 import { AdquirenteService } from './adquirente.service';
 import { pagamentoDoCartao, type Cartao, type CartaoNovo, type TipoCartao } from './cartao';

@@ -7,7 +7,7 @@ import { colecaoDe } from '../core/data/colecao';
 import { ateConseguir, insistir } from '../core/data/insistir';
 import { MsgService } from '../core/messages/msg.service';
 import { relatar } from '../core/reporting/crash-reporters';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import { FilaDeImpressao, type Ticket } from './fila-de-impressao';
 import { StatusImpressao, type Impressora, type NovaImpressao, type TipoImpressao } from './impressao';
 import { guardarImpressoras, impressorasDoAparelho, impressorasPara, ListaDoAparelho } from './impressoras-do-aparelho';

@@ -1,6 +1,6 @@
 import type { Timestamp } from 'firebase/firestore';
 import { centavos } from '../core/dinheiro';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 
 /** What one customer has ordered, in reais. */
 export interface Compras {

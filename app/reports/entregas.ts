@@ -1,5 +1,5 @@
 import type { Entregador } from '../orders/deliverers/entregador';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 
 /** What one deliverer took out; null for the orders that nobody is named for. */
 export interface Entregas {

@@ -1,7 +1,7 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
 import { centavos } from '../core/dinheiro';
 import { formaDoCartao, lerCartao } from '../finance/cartoes-aceitos';
-import { TipoPedido, type FormaPagamentoPedido, type Pedido } from '../orders/pedido';
+import { TipoPedido, type FormaPagamentoPedido, type Pedido } from '../orders/record/pedido';
 
 /** What was sold in a period, in reais, as the back end answers. */
 export interface RespostaFaturamento {

@@ -4,7 +4,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { dinheiro } from '../core/dinheiro';
 import { NavegacaoService } from '../core/screens/navegacao.service';
 import { dataHora } from '../core/time/data-hora';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import type { PedidoEntregue } from './entregas';
 
 /** An order in a report. A tap opens it. */

@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import type { QueryDocumentSnapshot } from 'firebase/firestore';
 import { firstValueFrom } from 'rxjs';
 import { ambiente } from '../core/ambiente';
-import type { Pedido } from '../orders/pedido';
+import type { Pedido } from '../orders/record/pedido';
 import type { PedidoService } from '../orders/pedido.service';
 
 export const MAXIMO_DE_PEDIDOS = 5000;

@@ -15,8 +15,8 @@ import { depoisDaPrimeiraTela } from '../core/reporting/depois-da-primeira-tela'
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import { MenuService } from '../core/screens/menu.service';
 import { NavegacaoService } from '../core/screens/navegacao.service';
-import { AnalyticsService } from '../storefront/reporting/analytics.service';
-import { FacebookService } from '../storefront/reporting/facebook.service';
+import { AnalyticsService } from '../analytics/analytics.service';
+import { FacebookService } from '../analytics/facebook.service';
 import { telas } from '../telas';
 import { BotaoVoltarService } from './botao-voltar.service';
 import { pedeLoginDaEmpresa, semPedidoDeLogin } from './pede-login-da-empresa';
@@ -153,7 +153,7 @@ export class InicioService {
   }
 
   private async voltarDoGoogle(): Promise<void> {
-    const { VoltaDoGoogleService } = await import('../accounts/volta-do-google.service');
+    const { VoltaDoGoogleService } = await import('../accounts/sign-in/volta-do-google.service');
     await this.injector.get(VoltaDoGoogleService).concluir();
   }
 

@@ -11,8 +11,8 @@ import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import type { PedidoService } from '../orders/pedido.service';
 import { EstoqueService } from '../stock/estoque.service';
-import { AnalyticsService } from '../storefront/reporting/analytics.service';
-import { EventoAnalytics } from '../storefront/reporting/eventos-analytics';
+import { AnalyticsService } from '../analytics/analytics.service';
+import { EventoAnalytics } from '../analytics/eventos-analytics';
 
 /** What the frame finds out about whoever uses the app, each time that person or the business changes. */
 @Injectable({ providedIn: 'root' })

@@ -7,7 +7,7 @@ import { Nuvem } from '../core/data/nuvem';
 import { comoDataUrl } from '../core/device/como-data-url';
 import { Recusa } from '../core/recusa';
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../orders/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../orders/record/pedido';
 import type { FichaTecnica } from './ficha-tecnica';
 import type { CategoriaInsumo, DadosDoInsumo, Insumo, NovoInsumo, UnidadeMedida } from './insumo';
 import type {

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { produto } from '../catalog/escolhas/cardapio-de-exemplo';
+import { produto } from '../catalog/choices/cardapio-de-exemplo';
 import type { Produto } from '../catalog/produto';
-import type { OpcaoPedido } from '../orders/produto-pedido';
+import type { OpcaoPedido } from '../orders/record/produto-pedido';
 import { demandaDoItem, itemEmFalta, lerLimites, limitaVendas, semLimites } from './limites-de-estoque';
 
 const configuracao = (estoque: boolean, fabricacao: boolean, ativado = true) => ({

@@ -1,6 +1,6 @@
 import { numeroLegivel } from '../core/numero-legivel';
-import { itensEscolhidos } from '../catalog/escolhas/escolher-item';
-import type { ItemEscolhido, ProdutoPedido } from '../orders/produto-pedido';
+import { itensEscolhidos } from '../catalog/choices/escolher-item';
+import type { ItemEscolhido, ProdutoPedido } from '../orders/record/produto-pedido';
 import type { ConfiguracaoEstoque } from './estoque.service';
 import type { TipoVinculo } from './insumo';
 

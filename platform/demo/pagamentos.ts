@@ -1,5 +1,5 @@
 import { novoCupom, TipoCupom, TipoValorCupom, type Cupom } from '../../app/customers/cupom';
-import { CREDENCIAIS } from '../outside/adquirente/adquirente';
+import { CREDENCIAIS } from '../outside/acquirer/adquirente';
 
 /** Whatever their names, the cards of the demonstration are charged by the test page. */
 export const ADQUIRENTES = [

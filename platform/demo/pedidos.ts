@@ -1,4 +1,4 @@
-import { novoPedido, type Pedido } from '../../app/orders/pedido';
+import { novoPedido, type Pedido } from '../../app/orders/record/pedido';
 import type { Business } from '../business/business';
 import type { Documents } from '../business/frame/documents';
 import type { Data } from '../business/frame/plain-values';

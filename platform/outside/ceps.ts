@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { nomeDeLugar } from '../../app/delivery/nome-de-lugar';
-import { TRECHOS, type Trecho } from './mapas/ruas';
+import { TRECHOS, type Trecho } from './maps/ruas';
 
 /** Stands in for the postal-code service; it knows the streets of the stand-in map. */
 export function ceps(): Hono {

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 
-const IMAGENS = join(import.meta.dirname, '../demo/imagens');
+const IMAGENS = join(import.meta.dirname, '../demo/pictures');
 
 /** The one page that this marketplace has. */
 export const CARDAPIO_DE_EXEMPLO = 'https://ifood.example/lanchonete-da-esquina';

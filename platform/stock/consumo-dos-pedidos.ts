@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../../app/orders/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../app/orders/record/pedido';
 import { OperacaoMovimentacao, TipoMovimentacao } from '../../app/stock/movimentacao';
 import type { Business } from '../business/business';
 import { readBody, Refusal, type Api } from '../business/frame/api';

@@ -1,4 +1,4 @@
-import { StatusProduto, type ProdutoPedido } from '../../app/orders/produto-pedido';
+import { StatusProduto, type ProdutoPedido } from '../../app/orders/record/produto-pedido';
 import { itensDasLinhas, itensPorUnidade } from '../../app/stock/limites-de-estoque';
 import { emMilesimos } from './milesimos';
 import type { VinculoEmEstoque, VinculosGuardados } from './vinculos-guardados';

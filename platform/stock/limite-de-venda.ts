@@ -1,6 +1,6 @@
 import { numeroLegivel } from '../../app/core/numero-legivel';
 import { Recusa } from '../../app/core/recusa';
-import type { Pedido } from '../../app/orders/pedido';
+import type { Pedido } from '../../app/orders/record/pedido';
 import { limitaVendas, vinculosLimitados } from '../../app/stock/limites-de-estoque';
 import type { Business } from '../business/business';
 import { lerConfiguracao } from './configuracao-guardada';

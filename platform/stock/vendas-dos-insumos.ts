@@ -1,6 +1,6 @@
 import { centavos } from '../../app/core/dinheiro';
 import { repartir } from '../../app/core/repartir';
-import type { ProdutoPedido } from '../../app/orders/produto-pedido';
+import type { ProdutoPedido } from '../../app/orders/record/produto-pedido';
 import type { Business } from '../business/business';
 import { lerConsumo, somarConsumo } from './consumo';
 

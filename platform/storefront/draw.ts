@@ -4,7 +4,7 @@
  */
 import { parentPort, workerData } from 'node:worker_threads';
 import { parseHTML } from 'linkedom';
-import type { PedidoDeDesenho, PrimeiraVista } from '../../app/storefront/primeira-vista/desenhar';
+import type { PedidoDeDesenho, PrimeiraVista } from '../../app/storefront/first-view/desenhar';
 
 export type Order = Omit<PedidoDeDesenho, 'entregar'> & { app: string };
 

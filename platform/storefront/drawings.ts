@@ -3,7 +3,7 @@ import { resolve } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
 import { Worker } from 'node:worker_threads';
-import type { PrimeiraVista } from '../../app/storefront/primeira-vista/desenhar';
+import type { PrimeiraVista } from '../../app/storefront/first-view/desenhar';
 import type { Timetable } from '../business/frame/timetable';
 import type { Clock } from '../clock';
 import type { Config } from '../config';

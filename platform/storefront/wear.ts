@@ -1,5 +1,5 @@
 import { html } from 'hono/html';
-import type { PrimeiraVista } from '../../app/storefront/primeira-vista/desenhar';
+import type { PrimeiraVista } from '../../app/storefront/first-view/desenhar';
 
 /** The app's page, wearing the menu until the app is there. Search engines and previews of links read it as well. */
 export async function wear(page: string, view: PrimeiraVista, publicUrl: string): Promise<string> {

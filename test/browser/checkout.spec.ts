@@ -1,5 +1,5 @@
 import type { Usuario } from '../../app/accounts/usuario';
-import type { Pedido } from '../../app/orders/pedido';
+import type { Pedido } from '../../app/orders/record/pedido';
 import { ultimoTurno } from '../../platform/business/hours/turno';
 import { expectAccessible } from './accessible';
 import { placeOrder } from './orders';

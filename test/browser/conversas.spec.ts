@@ -30,7 +30,7 @@ test('a customer and the staff talk, also when the connection breaks in between'
     page.waitForEvent('filechooser'),
     page.getByRole('button', { name: 'Enviar imagem' }).click(),
   ]);
-  await escolha.setFiles('platform/demo/imagens/baguete.webp');
+  await escolha.setFiles('platform/demo/pictures/baguete.webp');
   await page.locator('page-imagem-chat').getByRole('button', { name: 'Enviar' }).click();
   await expect(equipe.getByRole('button', { name: 'Ampliar foto: Foto enviada' })).toBeVisible();
   await expectAccessible(page);

@@ -1,4 +1,4 @@
-import { criarImpressora } from '../../platform/outside/impressora/impressora';
+import { criarImpressora } from '../../platform/outside/printer/impressora';
 import type { Platform } from '../../platform/platform';
 import { expectAccessible } from './accessible';
 import { confirmAll, placeOrder } from './orders';

@@ -26,7 +26,7 @@ test('a message with a picture reaches a customer once, opens by its push, and c
   await editor.getByLabel('Conteúdo').fill('Só hoje!');
   const chooser = page.waitForEvent('filechooser');
   await editor.getByRole('button', { name: 'Escolher imagem' }).click();
-  await (await chooser).setFiles('platform/demo/imagens/pizza.webp');
+  await (await chooser).setFiles('platform/demo/pictures/pizza.webp');
   await expect(editor.getByRole('button', { name: 'Remover imagem' })).toBeVisible();
   await send(page, 'Enviar agora');
   await expect.poll(received).toHaveLength(1);

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { CREDENCIAIS } from '../../platform/outside/adquirente/adquirente';
+import { CREDENCIAIS } from '../../platform/outside/acquirer/adquirente';
 import { expectAccessible } from './accessible';
 import { choose } from './fields';
 import { enterAsManager, openFromMenu } from './people';
@@ -25,7 +25,7 @@ test('what a manager says about the business shows on an open phone, and nothing
   await editor.getByLabel('Telefone 2').fill('4133331111');
   await choosePicture(editor, Buffer.from('<html>'));
   await expect(page.getByText('Este arquivo não é uma foto.')).toBeVisible();
-  await choosePicture(editor, readFileSync('platform/demo/imagens/pizza.webp'));
+  await choosePicture(editor, readFileSync('platform/demo/pictures/pizza.webp'));
   await expectAccessible(page);
 
   await editor.locator('ion-segment').getByText('Pagamento').click();

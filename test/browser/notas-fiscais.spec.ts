@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { strFromU8, unzipSync } from 'fflate';
-import type { Pedido } from '../../app/orders/pedido';
+import type { Pedido } from '../../app/orders/record/pedido';
 import { Desfecho } from '../../platform/outside/fiscal/provedor';
 import { expectAccessible } from './accessible';
 import { choose } from './fields';

@@ -73,7 +73,7 @@ test('a new photo can be let go of, and the stored picture goes only after a que
   const picture = page.getByRole('img', { name: 'Imagem escolhida' });
   const choice = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Trocar imagem' }).click();
-  await (await choice).setFiles('platform/demo/imagens/frango.webp');
+  await (await choice).setFiles('platform/demo/pictures/frango.webp');
   await expect(picture).toHaveAttribute('src', /^data:/);
   await remove.click();
   await expect(picture).toHaveAttribute('src', /hamburguer/);

@@ -2,7 +2,7 @@ import { FormControl, FormGroup, Validators, type AbstractControl } from '@angul
 import type { ConfigLocal } from '../../core/business-document/config-local';
 import { cpfCnpjValido } from '../../core/forms/cpf-cnpj';
 import { exigidoSe } from '../../core/forms/exigido-se';
-import { anosCompletos } from '../../core/forms/data/partes-da-data';
+import { anosCompletos } from '../../core/forms/dates/partes-da-data';
 import { nomeCompleto } from '../nome-completo';
 import type { Usuario } from '../usuario';
 

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import type { ConfigLocal } from '../../core/business-document/config-local';
-import { CampoData } from '../../core/forms/data/campo-data';
+import { CampoData } from '../../core/forms/dates/campo-data';
 import { somarMeses } from '../../core/time/calendario';
 import { diaEm } from '../../core/time/fuso';
 import type { FormDoCliente } from './form-do-cliente';

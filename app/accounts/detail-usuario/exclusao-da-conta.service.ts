@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { AcessoService } from '../acesso.service';
+import { AcessoService } from '../sign-in/acesso.service';
 import { AuthService } from '../auth.service';
 import { senhaOuContaErrada } from '../senha-ou-conta-errada';
 

@@ -7,7 +7,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { LocalService } from '../../core/business-document/local.service';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
-import { CampoData } from '../../core/forms/data/campo-data';
+import { CampoData } from '../../core/forms/dates/campo-data';
 import { editados } from '../../core/forms/edicao';
 import { Mascara } from '../../core/forms/mascara';
 import { AcaoService } from '../../core/messages/acao.service';

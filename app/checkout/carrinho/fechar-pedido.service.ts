@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
-import type { PedidoEmAndamento } from '../../accounts/acesso.service';
+import type { PedidoEmAndamento } from '../../accounts/sign-in/acesso.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AcaoService } from '../../core/messages/acao.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { PedidoService } from '../../orders/pedido.service';
-import type { ProdutoPedido } from '../../orders/produto-pedido';
+import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { CarrinhoService, ProdutoExcluido } from '../carrinho.service';
 import { jaPedida } from '../ja-pedida';
 import { ConferirCarrinhoService, type Seguinte } from '../conferir-carrinho.service';

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { AcessoService, type PedidoEmAndamento } from '../../accounts/acesso.service';
+import { AcessoService, type PedidoEmAndamento } from '../../accounts/sign-in/acesso.service';
 import { AuthService } from '../../accounts/auth.service';
 import { nomeCompleto } from '../../accounts/nome-completo';
 import { LocalService } from '../../core/business-document/local.service';

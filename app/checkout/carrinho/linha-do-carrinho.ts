@@ -2,11 +2,11 @@ import { Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { createOutline } from 'ionicons/icons';
-import { vendidoPorPeso } from '../../catalog/escolhas/valor-da-linha';
+import { vendidoPorPeso } from '../../catalog/choices/valor-da-linha';
 import { ContadorQnt } from '../../core/forms/contador-qnt';
 import { numeroLegivel } from '../../core/numero-legivel';
 import { FotoAmpliavel } from '../../core/look/foto-ampliavel';
-import type { ProdutoPedido } from '../../orders/produto-pedido';
+import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { exibeAdicionais, exibeIngredientes, exibeOpcao, exibeValor } from '../textos-da-linha';
 
 addIcons({ createOutline });

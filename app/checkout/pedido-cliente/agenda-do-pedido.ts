@@ -14,7 +14,7 @@ import { CaixaService } from '../../hours/caixa.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
 import { estaPausado, recebePedidos } from '../../hours/horario';
 import type { HorarioAgendamento } from '../../hours/horario-agendamento';
-import { StatusPedido, TipoPedido } from '../../orders/pedido';
+import { StatusPedido, TipoPedido } from '../../orders/record/pedido';
 import { vagaDoDia } from '../vaga-de-outro-dia';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';

@@ -6,7 +6,7 @@ import { cpfCnpjValido } from '../../core/forms/cpf-cnpj';
 import { MsgService } from '../../core/messages/msg.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { estaPausado, StatusHorario } from '../../hours/horario';
-import { trocoInvalido, trocoSuperior } from '../../orders/troco';
+import { trocoInvalido, trocoSuperior } from '../../orders/record/troco';
 import { ConferirCarrinhoService } from '../conferir-carrinho.service';
 import { EtapaPedido, etapaPendente, pendenciasDoPedido, type CampoPedido, type Falta } from '../pendencias-do-pedido';
 import { abaixoDoMinimoDeVenda } from '../total-do-pedido';

@@ -18,7 +18,7 @@ import {
   limiteAlcancado,
   recusaPromocao,
 } from '../../customers/regras-do-cupom';
-import { StatusPedido } from '../../orders/pedido';
+import { StatusPedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { totalDoPedido } from '../total-do-pedido';
 import { FidelidadeDoPedido } from './fidelidade-do-pedido';

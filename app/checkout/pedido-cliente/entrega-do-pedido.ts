@@ -13,7 +13,7 @@ import { LocalizacaoService } from '../../delivery/localizacao.service';
 import { mesmoEndereco } from '../../delivery/mesmo-endereco';
 import { RetirarService } from '../../delivery/retirar.service';
 import { TaxaService } from '../../delivery/taxa.service';
-import { StatusEntrega, TipoPedido, type Pedido } from '../../orders/pedido';
+import { StatusEntrega, TipoPedido, type Pedido } from '../../orders/record/pedido';
 import type { ParametrosDe } from '../../telas';
 import { EtapaPedido } from '../pendencias-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';

@@ -9,7 +9,7 @@ import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { textoDaRecusa } from '../../core/messages/texto-da-recusa';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
-import { StatusPedido, type Pedido } from '../../orders/pedido';
+import { StatusPedido, type Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { AdquirenteService } from '../../payment/adquirente.service';
 import { destinoDepoisDoPix, destinoDoPedido, vagaReservada } from '../destino-do-pedido';

@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { AuthService } from '../../accounts/auth.service';
 import { decimal } from '../../core/dinheiro';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
-import type { Pedido } from '../../orders/pedido';
+import type { Pedido } from '../../orders/record/pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 
 /** What the loyalty programme gives to the order that is being built, and what it takes for that. */

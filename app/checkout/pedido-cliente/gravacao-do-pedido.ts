@@ -9,7 +9,7 @@ import { Aparelho } from '../../core/device/aparelho';
 import { aparelhoDoNavegador, type AparelhoDoCliente } from '../../core/device/aparelho-do-navegador';
 import { TokenService } from '../../core/device/token.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
-import { StatusPedido, type Pedido } from '../../orders/pedido';
+import { StatusPedido, type Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { clienteDoPedido } from '../cliente-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';

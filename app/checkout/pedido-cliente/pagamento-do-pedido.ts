@@ -5,12 +5,12 @@ import { AuthService } from '../../accounts/auth.service';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { NomeAdquirente } from '../../orders/pedido';
+import { NomeAdquirente } from '../../orders/record/pedido';
 import { AdquirenteService } from '../../payment/adquirente.service';
 import { cartaoDoPedido, cartaoUtilizavel, type Cartao } from '../../payment/cartao';
 import { CartaoService } from '../../payment/cartao.service';
 import { PagamentoOnlineService } from '../../payment/pagamento-online.service';
-import { chavesPix, formasDePagamento } from '../formas-de-pagamento';
+import { chavesPix, formasDePagamento } from '../../payment/formas-de-pagamento';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 

@@ -13,7 +13,7 @@ import { ErrorHandlerService } from '../../core/reporting/error-handler.service'
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { dataHora } from '../../core/time/data-hora';
-import { exibirFormaPagamento } from '../../orders/textos-do-pagamento';
+import { exibirFormaPagamento } from '../../orders/record/textos-do-pagamento';
 import { EtapaPedido } from '../pendencias-do-pedido';
 import { textoDoEndereco } from '../texto-do-endereco';
 import { pedidoGratis } from '../total-do-pedido';

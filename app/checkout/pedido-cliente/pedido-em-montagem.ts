@@ -4,8 +4,8 @@ import { AuthService } from '../../accounts/auth.service';
 import type { DadosAnonimo } from '../../accounts/dados-anonimo';
 import { novoCliente, type Usuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
-import { WppService } from '../../loyalty/wpp.service';
-import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../orders/pedido';
+import { WppService } from '../../accounts/wpp.service';
+import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../orders/record/pedido';
 import { ajustarPedido } from '../ajustar-pedido';
 
 /** A customer with an account, or what somebody without one has told about himself. */

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { dinheiro } from '../../core/dinheiro';
 import { numeroLegivel } from '../../core/numero-legivel';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
-import type { ProdutoPedido } from '../../orders/produto-pedido';
+import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { resumoDaFidelidade } from '../resumo-da-fidelidade';
 import { pedidoGratis } from '../total-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';

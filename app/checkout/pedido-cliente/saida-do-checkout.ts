@@ -8,7 +8,7 @@ import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { encerrado } from '../../orders/movimentos';
-import type { Pedido } from '../../orders/pedido';
+import type { Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { CarrinhoService } from '../carrinho.service';
 import { pedidoGratis } from '../total-do-pedido';

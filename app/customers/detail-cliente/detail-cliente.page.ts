@@ -14,7 +14,7 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { dataLegivel } from '../../core/time/calendario';
 import { dataHora } from '../../core/time/data-hora';
 import { TimeService } from '../../core/time/time.service';
-import { textoDoSaldo } from '../../loyalty/texto-do-saldo';
+import { textoDoSaldo } from '../texto-do-saldo';
 import { PedidoService } from '../../orders/pedido.service';
 import { ClienteService } from '../cliente.service';
 import { Ficha, type LinhaDaFicha } from '../ficha';

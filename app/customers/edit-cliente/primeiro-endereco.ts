@@ -10,7 +10,7 @@ import { CamposEndereco } from '../../delivery/campos-endereco/campos-endereco';
 import { EnderecoEmEdicao } from '../../delivery/campos-endereco/endereco-em-edicao';
 import { LocalizacaoDoAparelho } from '../../delivery/localizacao-do-aparelho';
 import { PreencherEndereco } from '../../delivery/campos-endereco/preencher-endereco';
-import type { Posicao } from '../../delivery/mapas/provedor-mapas';
+import type { Posicao } from '../../delivery/maps/provedor-mapas';
 
 /** The first address of a customer, found by a search or typed in. The editor stores it with everything else. */
 @Component({

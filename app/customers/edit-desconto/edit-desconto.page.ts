@@ -8,7 +8,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { map } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { criarChave, exigir } from '../../core/forms/chave';
-import { CampoData } from '../../core/forms/data/campo-data';
+import { CampoData } from '../../core/forms/dates/campo-data';
 import { Editor } from '../../core/forms/editor';
 import { CODIGO_CUPOM } from '../../core/forms/padroes';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';

@@ -8,7 +8,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { ambiente } from '../../core/ambiente';
 import { MsgService } from '../../core/messages/msg.service';
 import { LocalizacaoService } from '../localizacao.service';
-import type { Lugar, Posicao, Previsao } from '../mapas/provedor-mapas';
+import type { Lugar, Posicao, Previsao } from '../maps/provedor-mapas';
 import { lerBusca } from './texto-da-busca';
 
 const PAUSA_MS = 660;

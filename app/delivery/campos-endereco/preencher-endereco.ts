@@ -6,7 +6,7 @@ import { ErrorHandlerService } from '../../core/reporting/error-handler.service'
 import { enderecoDoLugar } from '../endereco-do-lugar';
 import { EnderecoService } from '../endereco.service';
 import { LocalizacaoService } from '../localizacao.service';
-import type { Lugar, Posicao } from '../mapas/provedor-mapas';
+import type { Lugar, Posicao } from '../maps/provedor-mapas';
 import { mesmoEndereco } from '../mesmo-endereco';
 import { nomeDeLugar } from '../nome-de-lugar';
 import { EnderecoEmEdicao } from './endereco-em-edicao';

@@ -20,7 +20,7 @@ import { PreencherEndereco } from '../campos-endereco/preencher-endereco';
 import type { EnderecoEditado } from '../endereco-editado';
 import { EnderecosDoClienteService } from '../enderecos-do-cliente.service';
 import { LocalizacaoDoAparelho } from '../localizacao-do-aparelho';
-import type { Posicao } from '../mapas/provedor-mapas';
+import type { Posicao } from '../maps/provedor-mapas';
 import { TaxaService } from '../taxa.service';
 import { AreaDeEntrega, type Recusa } from './area-de-entrega';
 import { MapaEndereco } from './mapa/mapa-endereco';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { AuthService } from '../../accounts/auth.service';
-import { AnalyticsService } from '../../storefront/reporting/analytics.service';
-import { EventoAnalytics } from '../../storefront/reporting/eventos-analytics';
+import { AnalyticsService } from '../../analytics/analytics.service';
+import { EventoAnalytics } from '../../analytics/eventos-analytics';
 import { Contas } from '../contas/contas';
 import { PARTES_DAS_CONTAS } from '../contas/partes-das-contas';
 import { ReceitaService } from '../receita.service';

@@ -8,7 +8,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { formatarCpfCnpj } from '../../core/forms/cpf-cnpj';
 import { exigidoSe } from '../../core/forms/exigido-se';
 import { MsgService } from '../../core/messages/msg.service';
-import { CONTRIBUINTE, NAO_CONTRIBUINTE } from '../indicadores-estaduais';
+import { CONTRIBUINTE, NAO_CONTRIBUINTE } from '../../customers/indicadores-estaduais';
 import { StatusNotaFiscal, TipoNotaFiscal, type ItemNotaFiscal, type NotaFiscal } from '../nota-fiscal';
 import { totalDaNota } from './linha-da-nota';
 

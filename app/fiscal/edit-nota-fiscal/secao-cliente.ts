@@ -16,7 +16,7 @@ import { SugestoesAoDigitar } from '../../customers/pesquisa-cliente/sugestoes-a
 import { AcharEndereco } from '../../delivery/achar-endereco.service';
 import { BuscaEndereco } from '../../delivery/busca-endereco/busca-endereco';
 import { lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
-import { INDICADORES_ESTADUAIS } from '../indicadores-estaduais';
+import { INDICADORES_ESTADUAIS } from '../../customers/indicadores-estaduais';
 import { NotaEmEdicao } from './nota-em-edicao';
 
 /** For whom the receipt is: somebody of the register, or who is typed in. */

@@ -3,11 +3,11 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { cartoesDaMaquininha } from '../../checkout/formas-de-pagamento';
+import { cartoesDaMaquininha } from '../../payment/formas-de-pagamento';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { EscolhaDaForma } from '../../orders/closing/campos-do-pagamento/escolha-da-forma';
+import { EscolhaDaForma } from '../../payment/campos-do-pagamento/escolha-da-forma';
 import { NotaEmEdicao } from './nota-em-edicao';
 
 type Opcoes = [valor: number, texto: string][];

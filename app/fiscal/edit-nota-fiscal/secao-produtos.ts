@@ -7,7 +7,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { addIcons } from 'ionicons';
 import { createOutline } from 'ionicons/icons';
 import { map } from 'rxjs';
-import type { ProdutoAVenda } from '../../catalog/escolhas/escolhas';
+import type { ProdutoAVenda } from '../../catalog/choices/escolhas';
 import type { Produto } from '../../catalog/produto';
 import { ProdutoService } from '../../catalog/produto.service';
 import { avisarFalha } from '../../core/data/avisar-falha';

@@ -15,7 +15,7 @@ import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ClienteService } from '../../customers/cliente.service';
-import type { Pedido } from '../../orders/pedido';
+import type { Pedido } from '../../orders/record/pedido';
 import { sistemaDoAparelho } from '../../core/device/sistema-do-aparelho';
 import type { MensagemChat } from '../chat';
 import { ehFotoDoChat } from '../foto-do-chat';

@@ -5,7 +5,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { listaDe } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { quantos } from '../../core/quantos';
-import { notaMedia } from '../../storefront/capa-do-negocio/nota-media';
+import { notaMedia } from '../nota-media';
 import { AvaliacaoService } from '../avaliacao.service';
 import { CartaoAvaliacao } from '../cartao-avaliacao';
 import { CincoEstrelas } from '../estrelas';

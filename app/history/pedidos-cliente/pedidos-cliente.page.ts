@@ -4,9 +4,9 @@ import { dinheiro } from '../../core/dinheiro';
 import { listaDe } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { dataHora } from '../../core/time/data-hora';
-import { StatusPedido, type Pedido } from '../../orders/pedido';
+import { StatusPedido, type Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
-import { StatusDoPedido } from '../../orders/status-do-pedido';
+import { StatusDoPedido } from '../../orders/record/status-do-pedido';
 import { MeusPedidos } from '../meus-pedidos';
 import { tipoNoHistorico } from './tipo-no-historico';
 

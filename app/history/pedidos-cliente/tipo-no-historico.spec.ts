@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novoPedido, type Pedido } from '../../orders/pedido';
+import { novoPedido, type Pedido } from '../../orders/record/pedido';
 import { tipoNoHistorico } from './tipo-no-historico';
 
 const casos: [Pedido['status'], Pedido['tipo'], Pedido['st_entrega'], texto: string][] = [

@@ -1,5 +1,5 @@
-import { rotuloDoTipo } from '../../orders/rotulo-do-tipo';
-import { StatusEntrega, StatusPedido, type Pedido } from '../../orders/pedido';
+import { rotuloDoTipo } from '../../orders/record/rotulo-do-tipo';
+import { StatusEntrega, StatusPedido, type Pedido } from '../../orders/record/pedido';
 
 const A_CONFIRMAR: Pedido['st_entrega'][] = [StatusEntrega.novoBairro, StatusEntrega.distanciaMaior];
 const ENCERRADOS: Pedido['status'][] = [StatusPedido.finalizado, StatusPedido.cancelado, StatusPedido.rejeitado];

@@ -14,7 +14,7 @@ import { avisarFalha } from '../../core/data/avisar-falha';
 import { AcaoService } from '../../core/messages/acao.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { TipoPedido } from '../../orders/pedido';
+import { TipoPedido } from '../../orders/record/pedido';
 import { CaixaService } from '../caixa.service';
 import type { ResultadoCaixaHorario } from '../edit-caixa-horario/edit-caixa-horario.page';
 import { HorarioAgendamento } from '../horario-agendamento';

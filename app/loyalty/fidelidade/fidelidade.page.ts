@@ -6,7 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { star, starOutline } from 'ionicons/icons';
 import { combineLatest, map } from 'rxjs';
-import { AcessoService } from '../../accounts/acesso.service';
+import { AcessoService } from '../../accounts/sign-in/acesso.service';
 import { AuthService } from '../../accounts/auth.service';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { totalNegativo } from '../conta-do-pedido';
-import { novoPedido, type Pedido } from '../pedido';
-import { trocoInvalido } from '../troco';
+import { totalNegativo } from '../record/conta-do-pedido';
+import { novoPedido, type Pedido } from '../record/pedido';
+import { trocoInvalido } from '../record/troco';
 import { comFechamento, restante, type Fechamento } from './conta-fechada';
 
 function pedido(outros: Partial<Pedido>): Pedido {

@@ -1,8 +1,8 @@
 import { decimal, numero } from '../../core/dinheiro';
-import { comForma, somar } from '../conta-do-pedido';
-import { faltaPagar } from '../partes-pagas';
-import type { FormaPagamentoPedido, Pedido } from '../pedido';
-import { trocoDoCliente } from '../troco';
+import { comForma, somar } from '../record/conta-do-pedido';
+import { faltaPagar } from '../record/partes-pagas';
+import type { FormaPagamentoPedido, Pedido } from '../record/pedido';
+import { trocoDoCliente } from '../record/troco';
 
 /** What the staff decides when a bill is paid. What it leaves open stays as the order has it. */
 export type Fechamento = Partial<

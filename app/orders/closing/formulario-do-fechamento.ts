@@ -5,7 +5,7 @@ import { distinctUntilChanged } from 'rxjs';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { dinheiroDigitado, numero } from '../../core/dinheiro';
 import { atualizarNaoEditados } from '../../core/forms/edicao';
-import type { FormaPagamentoPedido, Pedido } from '../pedido';
+import type { FormaPagamentoPedido, Pedido } from '../record/pedido';
 import { comFechamento, type Fechamento } from './conta-fechada';
 
 /** A tap on "Finalizar" also leaves the field in which somebody was typing. */

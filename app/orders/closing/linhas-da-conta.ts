@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { dinheiro } from '../../core/dinheiro';
 import { numeroLegivel } from '../../core/numero-legivel';
-import type { ProdutoPedido } from '../produto-pedido';
+import type { ProdutoPedido } from '../record/produto-pedido';
 
 /** What is being paid for, a row for each line of the order. */
 @Component({

@@ -9,7 +9,7 @@ import { ErrorHandlerService } from '../../core/reporting/error-handler.service'
 import type { CaixaService } from '../../hours/caixa.service';
 import { EstoqueService } from '../../stock/estoque.service';
 import { AgendamentoService } from '../agendamento.service';
-import { novoPedido, type Pedido } from '../pedido';
+import { novoPedido, type Pedido } from '../record/pedido';
 import { PedidoService } from '../pedido.service';
 import { ConsumoService } from './consumo.service';
 import { MesaService } from './mesa.service';

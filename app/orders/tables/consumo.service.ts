@@ -4,9 +4,9 @@ import type { Observable } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
 import { Recusa } from '../../core/recusa';
 import { CaixaService } from '../../hours/caixa.service';
-import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../pedido';
+import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../record/pedido';
 import { PedidoService } from '../pedido.service';
-import { taxaDeConsumo } from '../taxa-de-consumo';
+import { taxaDeConsumo } from '../record/taxa-de-consumo';
 
 const NA_MESA = where('tipo', '==', TipoPedido.consumir);
 

@@ -25,7 +25,7 @@ import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ClienteService } from '../../customers/cliente.service';
-import { NomeAdquirente } from '../../orders/pedido';
+import { NomeAdquirente } from '../../orders/record/pedido';
 import { pagamentoDoCartao, type CartaoNovo, type TipoCartao } from '../cartao';
 import { MercadoPagoService } from '../mercado-pago.service';
 import { PagamentoOnlineService } from '../pagamento-online.service';

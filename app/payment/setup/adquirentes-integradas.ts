@@ -1,4 +1,4 @@
-import { NomeAdquirente } from '../../orders/pedido';
+import { NomeAdquirente } from '../../orders/record/pedido';
 import type { NomeTela } from '../../telas';
 import type { Adquirente } from '../adquirente';
 

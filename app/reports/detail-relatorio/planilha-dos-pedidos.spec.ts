@@ -3,8 +3,8 @@ import { it } from 'node:test';
 import { novaFidelidade } from '../../core/business-document/fidelidade';
 import type { Folhas } from '../../core/export/planilha';
 import type { Tabela } from '../../core/export/tabela';
-import { novoPedido, type Pedido } from '../../orders/pedido';
-import type { ProdutoPedido } from '../../orders/produto-pedido';
+import { novoPedido, type Pedido } from '../../orders/record/pedido';
+import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { planilhaDosPedidos } from './planilha-dos-pedidos';
 
 const fidelidade = { ...novaFidelidade(), valMin: '50,00' };

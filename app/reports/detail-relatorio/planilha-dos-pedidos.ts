@@ -3,8 +3,8 @@ import type { Fidelidade } from '../../core/business-document/fidelidade';
 import { centavos, decimal } from '../../core/dinheiro';
 import type { Folhas } from '../../core/export/planilha';
 import { tabela, type Coluna } from '../../core/export/tabela';
-import { TipoPedido, type Pedido } from '../../orders/pedido';
-import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../../orders/produto-pedido';
+import { TipoPedido, type Pedido } from '../../orders/record/pedido';
+import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../../orders/record/produto-pedido';
 
 const TIPOS: Partial<Record<TipoPedido, string>> = {
   [TipoPedido.levar]: 'Retirar',

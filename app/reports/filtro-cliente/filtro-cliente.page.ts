@@ -22,7 +22,7 @@ import type { Janela } from '../../core/time/janela';
 import { limitesDe, TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
 import { chaveDo } from '../../customers/chave-do-cliente';
 import { ClienteService } from '../../customers/cliente.service';
-import type { Pedido } from '../../orders/pedido';
+import type { Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { RelatorioFinanceiroService } from '../relatorio-financeiro.service';
 import { incluirCompra, novasCompras } from '../compras-do-cliente';

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { AcessoService } from '../../accounts/acesso.service';
+import { AcessoService } from '../../accounts/sign-in/acesso.service';
 import { AuthService } from '../../accounts/auth.service';
 import { ambiente } from '../../core/ambiente';
 import { LocalService } from '../../core/business-document/local.service';

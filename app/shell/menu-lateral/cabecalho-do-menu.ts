@@ -8,7 +8,7 @@ import { AcaoSenhaAdm } from '../../core/business-document/local';
 import { Logo } from '../../core/look/logo';
 import { MenuService } from '../../core/screens/menu.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { notaMedia } from '../../storefront/capa-do-negocio/nota-media';
+import { notaMedia } from '../../history/nota-media';
 import type { NomeTela } from '../../telas';
 import { saudacao } from '../saudacao';
 import { SituacaoService } from './situacao.service';

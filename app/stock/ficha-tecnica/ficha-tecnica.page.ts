@@ -16,9 +16,9 @@ import type { Insumo } from '../insumo';
 import { intitularRecusa } from '../recusa-do-estoque';
 import { unidadeDeVenda } from '../unidade-de-venda';
 import type { InsumoFichaTecnica, VinculoLido } from '../vinculo';
-import { LinhaDoVinculo } from '../vinculos/linha-do-vinculo';
-import { VinculoEmEdicao } from '../vinculos/vinculo-em-edicao';
-import { VinculosEmEdicao } from '../vinculos/vinculos-em-edicao';
+import { LinhaDoVinculo } from '../links/linha-do-vinculo';
+import { VinculoEmEdicao } from '../links/vinculo-em-edicao';
+import { VinculosEmEdicao } from '../links/vinculos-em-edicao';
 
 /** What one of a product or option item is made of. */
 @Component({

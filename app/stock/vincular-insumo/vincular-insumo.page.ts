@@ -14,9 +14,9 @@ import { UnidadeMedida, type Insumo } from '../insumo';
 import { intitularRecusa } from '../recusa-do-estoque';
 import { unidadeDeVenda } from '../unidade-de-venda';
 import type { VinculoItem, VinculoLido, VinculoProduto } from '../vinculo';
-import { LinhaDoVinculo } from '../vinculos/linha-do-vinculo';
-import { VinculoEmEdicao } from '../vinculos/vinculo-em-edicao';
-import { VinculosEmEdicao } from '../vinculos/vinculos-em-edicao';
+import { LinhaDoVinculo } from '../links/linha-do-vinculo';
+import { VinculoEmEdicao } from '../links/vinculo-em-edicao';
+import { VinculosEmEdicao } from '../links/vinculos-em-edicao';
 import { rotuloDaQuantidade } from './rotulo-da-quantidade';
 
 type Ligado = (Produto & { tipo: 'produto' }) | (ItemOpcao & { tipo: 'item' });

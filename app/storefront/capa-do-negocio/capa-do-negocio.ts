@@ -4,9 +4,9 @@ import { LocalService } from '../../core/business-document/local.service';
 import { Logo } from '../../core/look/logo';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ContatosDaCapa } from './contatos-da-capa';
-import { enderecoDivulgado } from './endereco-divulgado';
+import { enderecoDivulgado } from '../../core/business-document/endereco-divulgado';
 import { FuncionamentoAgora } from './funcionamento-agora';
-import { notaMedia } from './nota-media';
+import { notaMedia } from '../../history/nota-media';
 
 /** The business introduces itself at the top of its menu. */
 @Component({

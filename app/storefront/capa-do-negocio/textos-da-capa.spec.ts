@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { novoEndereco } from '../../core/business-document/endereco';
-import { enderecoDivulgado } from './endereco-divulgado';
-import { notaMedia } from './nota-media';
+import { enderecoDivulgado } from '../../core/business-document/endereco-divulgado';
+import { notaMedia } from '../../history/nota-media';
 
 it('shows the average rating with one decimal', () => {
   const exemplos = { 475: '4,8', 450: '4,5', 437: '4,4', 500: '5,0' };

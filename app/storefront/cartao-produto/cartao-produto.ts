@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { ProdutoExibido } from '../../catalog/preparar-para-exibir';
 import { TextoFormatado } from '../../core/look/texto-formatado';
-import { AbrirProdutoService } from '../abrir-produto.service';
+import { AbrirProdutoService } from '../../catalog/abrir-produto.service';
 import { FotoProduto } from '../foto-produto/foto-produto';
 import { PrecoProduto } from '../preco-produto/preco-produto';
 import { ResgatesService } from '../resgates.service';

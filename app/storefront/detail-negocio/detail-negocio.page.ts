@@ -30,8 +30,8 @@ import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AvaliacaoService } from '../../history/avaliacao.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
-import { enderecoDivulgado } from '../capa-do-negocio/endereco-divulgado';
-import { notaMedia } from '../capa-do-negocio/nota-media';
+import { enderecoDivulgado } from '../../core/business-document/endereco-divulgado';
+import { notaMedia } from '../../history/nota-media';
 import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoWhatsApp } from '../contatos';
 import { PagamentosAceitos } from './pagamentos-aceitos/pagamentos-aceitos';
 

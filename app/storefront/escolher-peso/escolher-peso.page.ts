@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { AuthService } from '../../accounts/auth.service';
-import type { ProdutoAVenda } from '../../catalog/escolhas/escolhas';
+import type { ProdutoAVenda } from '../../catalog/choices/escolhas';
 import { numero } from '../../core/dinheiro';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { AuthService } from '../../accounts/auth.service';
-import { copiarItem } from '../../catalog/escolhas/escolher-item';
+import { copiarItem } from '../../catalog/choices/escolher-item';
 import type { ItemOpcao } from '../../catalog/produto';
 import { dinheiro, numero } from '../../core/dinheiro';
 import { CampoDeBusca } from '../../core/forms/campo-de-busca';
@@ -19,7 +19,7 @@ import { procurarPor } from '../../core/lists/procurar-por';
 import { FotoAmpliavel } from '../../core/look/foto-ampliavel';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import type { OpcaoPedido } from '../../orders/produto-pedido';
+import type { OpcaoPedido } from '../../orders/record/produto-pedido';
 import { FotoProduto } from '../foto-produto/foto-produto';
 
 /** Fewer letters than this do not search. */

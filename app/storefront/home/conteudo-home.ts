@@ -21,7 +21,7 @@ import { montarCardapio } from '../cardapio-em-lista/montar-cardapio';
 import { CartoesDeCategorias } from '../cartoes-de-categorias/cartoes-de-categorias';
 import { EsqueletoDoCardapio } from '../esqueleto-do-cardapio/esqueleto-do-cardapio';
 import { PesquisarProdutosPage } from '../pesquisar-produtos/pesquisar-produtos.page';
-import { assumir } from '../primeira-vista/assumir';
+import { assumir } from '../first-view/assumir';
 
 /** The layout that lists every product; the others show a card for each category. */
 const EM_LISTA = 3;

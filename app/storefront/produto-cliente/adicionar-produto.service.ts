@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { nadaRestou } from '../../catalog/escolhas/ingredientes';
-import { pendencias } from '../../catalog/escolhas/pendencias';
-import { qntValida } from '../../catalog/escolhas/valor-da-linha';
+import { nadaRestou } from '../../catalog/choices/ingredientes';
+import { pendencias } from '../../catalog/choices/pendencias';
+import { qntValida } from '../../catalog/choices/valor-da-linha';
 import { CarrinhoService } from '../../checkout/carrinho.service';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';

@@ -10,9 +10,9 @@ import {
   produtoEscolhido,
   type Escolhas,
   type ProdutoAVenda,
-} from '../../catalog/escolhas/escolhas';
-import { manterEscolhas } from '../../catalog/escolhas/manter-escolhas';
-import { vendidoPorPeso } from '../../catalog/escolhas/valor-da-linha';
+} from '../../catalog/choices/escolhas';
+import { manterEscolhas } from '../../catalog/choices/manter-escolhas';
+import { vendidoPorPeso } from '../../catalog/choices/valor-da-linha';
 import { IngredienteService } from '../../catalog/ingrediente.service';
 import { regraDosSabores } from '../../catalog/preco-dos-sabores';
 import { ProdutoService } from '../../catalog/produto.service';
@@ -22,7 +22,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { numero } from '../../core/dinheiro';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
-import { novaLinha, type ProdutoPedido } from '../../orders/produto-pedido';
+import { novaLinha, type ProdutoPedido } from '../../orders/record/produto-pedido';
 import { EstoqueService } from '../../stock/estoque.service';
 import { semLimites } from '../../stock/limites-de-estoque';
 

@@ -7,7 +7,7 @@ import { MsgService } from '../../core/messages/msg.service';
 import { TimeService } from '../../core/time/time.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { estadoDaLoja } from '../../hours/estado-da-loja';
-import { TipoPedido } from '../../orders/pedido';
+import { TipoPedido } from '../../orders/record/pedido';
 import { previsaoMinima } from './previsao-minima';
 
 /** Whether somebody can order something now. Both questions say why, when the answer is no. */

@@ -4,7 +4,7 @@ import { ProdutoService } from '../../catalog/produto.service';
 import type { Local } from '../../core/business-document/local';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { AbrirProdutoService } from '../abrir-produto.service';
+import { AbrirProdutoService } from '../../catalog/abrir-produto.service';
 import { corDaFaixa } from '../cor-da-faixa';
 import { FotoProduto } from '../foto-produto/foto-produto';
 import { PrecoProduto } from '../preco-produto/preco-produto';

@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { novaFidelidade } from '../../../app/core/business-document/fidelidade';
 import { Recusa } from '../../../app/core/recusa';
 import type { Conta } from '../../../app/loyalty/conta';
-import type { Pedido } from '../../../app/orders/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { temFormaDeEnderecos } from '../checkout/forma-do-pedido';
 import type { OpenChange } from '../frame/document-change';

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { acompanharGrupo } from '../../../app/catalog/opcoes/copia-do-grupo';
+import { acompanharGrupo } from '../../../app/catalog/editing/options/copia-do-grupo';
 import type { ItemOpcao, OpcaoProduto, Produto } from '../../../app/catalog/produto';
 import type { Business } from '../business';
 

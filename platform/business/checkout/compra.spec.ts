@@ -7,15 +7,15 @@ import {
   opcoesEscolhidas,
   produtoEscolhido,
   type Escolhas,
-} from '../../../app/catalog/escolhas/escolhas';
-import { recalcularLinha } from '../../../app/catalog/escolhas/recalcular-linha';
+} from '../../../app/catalog/choices/escolhas';
+import { recalcularLinha } from '../../../app/catalog/choices/recalcular-linha';
 import { copiarParaProduto, type Ingrediente } from '../../../app/catalog/ingrediente';
 import type { Produto } from '../../../app/catalog/produto';
 import { montarLinha } from '../../../app/checkout/montar-linha';
 import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
 import type { Local } from '../../../app/core/business-document/local';
-import type { Pedido } from '../../../app/orders/pedido';
-import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/produto-pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
+import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { chaveDaConfiguracao } from '../../stock/configuracao-guardada';
 import { eventually } from '../../test/eventually';
 import { TestPlatform } from '../../test/test-platform';

@@ -1,6 +1,6 @@
 import { Recusa } from '../../../app/core/recusa';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
-import { StatusProduto } from '../../../app/orders/produto-pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
 import { peloCliente } from '../orders/pelo-cliente';

@@ -4,8 +4,8 @@ import { FormaPagamentoTipo, type Local } from '../../../app/core/business-docum
 import { centavos, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
-import { pagaPeloApp, pagoOnline } from '../../../app/orders/pago-online';
-import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/pedido';
+import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
+import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';

@@ -8,7 +8,7 @@ import { descontarCupom, type DescontoDoCupom } from '../../../app/customers/reg
 import { devolver } from '../../../app/loyalty/conta';
 import { descontoDosPontos, foraDoPrograma } from '../../../app/loyalty/pontos';
 import { premiaProdutos, recompensasDisponiveis, unidadesResgatadas } from '../../../app/loyalty/recompensas';
-import { StatusPedido, type ClientePedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type ClientePedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { usoDoCupom } from '../customers/cupons';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';

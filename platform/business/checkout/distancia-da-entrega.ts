@@ -5,8 +5,8 @@ import { ehQuantia } from '../../../app/core/quantia';
 import { enderecoParaOMapa } from '../../../app/delivery/endereco-para-o-mapa';
 import { linhaReta } from '../../../app/delivery/linha-reta';
 import { melhorResultado } from '../../../app/delivery/melhor-resultado';
-import type { Ponto } from '../../outside/mapas/ponto';
-import { geocodificar, medirRotas } from '../../outside/mapas/procurar';
+import type { Ponto } from '../../outside/maps/ponto';
+import { geocodificar, medirRotas } from '../../outside/maps/procurar';
 
 /** Where a route begins and ends on a street may lie this far from the address. */
 const FOLGA_KM = 0.3;

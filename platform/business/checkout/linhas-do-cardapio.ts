@@ -1,15 +1,15 @@
 import { isDeepStrictEqual } from 'node:util';
 import { StatusCategoria, type Categoria } from '../../../app/catalog/categoria';
 import { comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
-import { itensEscolhidos } from '../../../app/catalog/escolhas/escolher-item';
-import type { IngredientesAtuais } from '../../../app/catalog/escolhas/recalcular-linha';
+import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
+import type { IngredientesAtuais } from '../../../app/catalog/choices/recalcular-linha';
 import {
   pesoValido,
   qntValida,
   valorDaLinha,
   valorRecalculado,
   vendidoPorPeso,
-} from '../../../app/catalog/escolhas/valor-da-linha';
+} from '../../../app/catalog/choices/valor-da-linha';
 import type { Ingrediente } from '../../../app/catalog/ingrediente';
 import { regraDosSabores, type RegraDosSabores } from '../../../app/catalog/preco-dos-sabores';
 import type { Produto } from '../../../app/catalog/produto';
@@ -19,7 +19,7 @@ import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { ehContagem } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
-import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
+import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import type { Catalogo } from './versoes-recentes';
 
 /** A menu as it is, or was a moment ago: one product, with what may be added to it. */

@@ -1,6 +1,6 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
-import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
+import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
 import { recebePedidos } from '../hours/turno';

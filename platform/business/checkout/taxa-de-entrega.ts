@@ -6,7 +6,7 @@ import { taxaDoBairro } from '../../../app/delivery/taxa-do-bairro';
 import { taxaPelaDistancia, taxaPeloBairro } from '../../../app/delivery/taxa-do-pedido';
 import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
 import { trocarTaxa, type TaxaDoPedido } from '../../../app/delivery/trocar-taxa';
-import { StatusEntrega, TipoPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusEntrega, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { distanciaAte } from './distancia-da-entrega';
 import type { Catalogo } from './versoes-recentes';

@@ -2,7 +2,7 @@ import type { Local } from '../../../app/core/business-document/local';
 import { diaEm } from '../../../app/core/time/fuso';
 import type { Cupom } from '../../../app/customers/cupom';
 import { mensagemDoCupom } from '../../../app/customers/mensagem-do-cupom';
-import type { Pedido } from '../../../app/orders/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Memory } from '../frame/memory';
 import type { Data } from '../frame/plain-values';

@@ -6,7 +6,7 @@ import type { Receita } from '../../../app/finance/receita';
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
 import { fusoDoLocal } from '../hours/fuso-do-local';

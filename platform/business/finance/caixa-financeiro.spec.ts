@@ -6,7 +6,7 @@ import { connectAuthEmulator, getAuth, signInWithCustomToken } from 'firebase/au
 import * as lite from 'firebase/firestore/lite';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import type { Lancamento } from '../../../app/finance/lancamento';
-import type { Pedido } from '../../../app/orders/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import { openKitchen, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
 import { startServer } from '../../test/server-process';

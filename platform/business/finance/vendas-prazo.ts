@@ -9,8 +9,8 @@ import {
   type ClientePrazo,
   type VendaPrazo,
 } from '../../../app/finance/venda-prazo';
-import { faltaPagar } from '../../../app/orders/partes-pagas';
-import type { Pedido } from '../../../app/orders/pedido';
+import { faltaPagar } from '../../../app/orders/record/partes-pagas';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';

@@ -13,7 +13,7 @@ import {
   type NotaFiscal,
 } from '../../../app/fiscal/nota-fiscal';
 import { comValoresDeclarados } from '../../../app/fiscal/valores-da-nota';
-import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
+import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { NotaNoProvedor } from '../../outside/fiscal/provedor';
 import type { Business } from '../business';
 import { Refusal } from '../frame/api';

@@ -3,7 +3,7 @@ import { after, before, test } from 'node:test';
 import { strFromU8, unzipSync } from 'fflate';
 import type { DefNotaFiscal } from '../../../app/core/business-document/def-nota-fiscal';
 import type { NotaFiscal } from '../../../app/fiscal/nota-fiscal';
-import { novoPedido, type Pedido } from '../../../app/orders/pedido';
+import { novoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { Desfecho } from '../../outside/fiscal/provedor';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';

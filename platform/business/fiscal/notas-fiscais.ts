@@ -5,7 +5,7 @@ import { centavos } from '../../../app/core/dinheiro';
 import { somarMeses } from '../../../app/core/time/calendario';
 import { momentoDe } from '../../../app/core/time/fuso';
 import { emAndamento, StatusNotaFiscal, type NotaFiscal } from '../../../app/fiscal/nota-fiscal';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { arquivosXml } from '../../outside/fiscal/xml';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';

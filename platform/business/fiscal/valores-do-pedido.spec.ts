@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { novoPedido, type Pedido } from '../../../app/orders/pedido';
-import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
+import { novoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { valoresDoPedido } from './valores-do-pedido';
 
 const linha = (valor: number, nome = 'Pizza') =>

@@ -3,8 +3,8 @@ import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { repartir } from '../../../app/core/repartir';
 import type { ItemNotaFiscal, NotaFiscal } from '../../../app/fiscal/nota-fiscal';
-import type { Pedido } from '../../../app/orders/pedido';
-import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
+import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 
 type Valores = Pick<Pedido, 'produtos' | 'valor_entrega' | 'acrescimo' | 'valor_total'>;
 

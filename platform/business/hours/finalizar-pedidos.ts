@@ -1,5 +1,5 @@
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
-import { StatusProduto } from '../../../app/orders/produto-pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
 import { recebePedidos, type Turno } from './turno';
 

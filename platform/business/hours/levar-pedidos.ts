@@ -1,4 +1,4 @@
-import type { Pedido } from '../../../app/orders/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { EM_ANDAMENTO } from './finalizar-pedidos';
 import type { Turno } from './turno';

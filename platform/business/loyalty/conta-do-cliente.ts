@@ -3,7 +3,7 @@ import type { Fidelidade } from '../../../app/core/business-document/fidelidade'
 import type { Local } from '../../../app/core/business-document/local';
 import type { ContaCompleta } from '../../../app/loyalty/conta';
 import { foraDoPrograma } from '../../../app/loyalty/pontos';
-import type { ClientePedido } from '../../../app/orders/pedido';
+import type { ClientePedido } from '../../../app/orders/record/pedido';
 import type { Documents } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
 

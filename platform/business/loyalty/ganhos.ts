@@ -4,7 +4,7 @@ import { ehContagem } from '../../../app/core/quantia';
 import { contaCompleta, type ContaCompleta } from '../../../app/loyalty/conta';
 import { atingeMinimo, participa, pontosGanhos } from '../../../app/loyalty/pontos';
 import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../../app/loyalty/recompensas';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';

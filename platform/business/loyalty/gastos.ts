@@ -4,7 +4,7 @@ import { devolver, type Conta } from '../../../app/loyalty/conta';
 import { gastarPontos, resgatar } from '../../../app/loyalty/extrato';
 import { pontosCobrem } from '../../../app/loyalty/pontos';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { storedTime } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';

@@ -1,5 +1,5 @@
 import type { Usuario } from '../../../app/accounts/usuario';
-import type { Pedido } from '../../../app/orders/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Documents, Found } from '../frame/documents';
 import type { Data } from '../frame/plain-values';
 

@@ -1,5 +1,5 @@
 import { dinheiro } from '../../../app/core/dinheiro';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Aviso } from '../push';

@@ -1,4 +1,4 @@
-import type { StatusPedido } from '../../../app/orders/pedido';
+import type { StatusPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { OpenChange } from '../frame/document-change';
 import { ultimoTurno } from '../hours/turno';

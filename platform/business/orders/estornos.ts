@@ -1,4 +1,4 @@
-import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { Cobrancas } from '../payment/cobrancas';
 

@@ -1,8 +1,8 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
-import { faltaPagar, partesDoPagamento } from '../../../app/orders/partes-pagas';
-import { pagaPeloApp } from '../../../app/orders/pago-online';
-import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/pedido';
+import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
+import { pagaPeloApp } from '../../../app/orders/record/pago-online';
+import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 
 /** An order that grows after it was paid is no longer paid for. What was paid of it stays known until it is closed. */

@@ -1,4 +1,4 @@
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Equipe } from '../accounts/equipe';
 import type { DocumentChange } from '../frame/document-change';
 

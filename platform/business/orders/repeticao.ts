@@ -1,12 +1,12 @@
 import { vendidosNoCanal } from '../../../app/catalog/canal-de-venda';
-import { linhaDisponivel, linhaMudou } from '../../../app/catalog/escolhas/linha-mudou';
-import { recalcularLinha, type IngredientesAtuais } from '../../../app/catalog/escolhas/recalcular-linha';
+import { linhaDisponivel, linhaMudou } from '../../../app/catalog/choices/linha-mudou';
+import { recalcularLinha, type IngredientesAtuais } from '../../../app/catalog/choices/recalcular-linha';
 import type { Ingrediente } from '../../../app/catalog/ingrediente';
 import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
 import type { Produto } from '../../../app/catalog/produto';
 import type { Local } from '../../../app/core/business-document/local';
-import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/pedido';
-import type { ProdutoPedido } from '../../../app/orders/produto-pedido';
+import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
 

@@ -1,4 +1,4 @@
-import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 
 /** Whether an order counts: it was placed, or it is paid for and will be placed, and it has not come to nothing. */
 export function vale(pedido: Pick<Pedido, 'status' | 'pago' | 'pendenteNovo' | 'pendenteAgendamento'>): boolean {

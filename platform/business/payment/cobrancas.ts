@@ -1,7 +1,7 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
-import { StatusPagamento, StatusPedido, type Pagamento, type Pedido } from '../../../app/orders/pedido';
+import { StatusPagamento, StatusPedido, type Pagamento, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
 

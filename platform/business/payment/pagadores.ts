@@ -1,5 +1,5 @@
 import type { Local } from '../../../app/core/business-document/local';
-import { NomeAdquirente } from '../../../app/orders/pedido';
+import { NomeAdquirente } from '../../../app/orders/record/pedido';
 import type { Adquirente, TipoAdquirente } from '../../../app/payment/adquirente';
 import type { Business } from '../business';
 import { Refusal, type ApiContext } from '../frame/api';

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { GUARDADO } from '../../../app/core/guardado';
-import type { Pedido } from '../../../app/orders/pedido';
-import { CREDENCIAIS } from '../../outside/adquirente/adquirente';
+import type { Pedido } from '../../../app/orders/record/pedido';
+import { CREDENCIAIS } from '../../outside/acquirer/adquirente';
 import { lineOf, openKitchen, orderOf } from '../../test/orders';
 import { TestPlatform } from '../../test/test-platform';
 import { bandeiraDo } from './bandeira';

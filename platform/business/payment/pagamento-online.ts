@@ -1,4 +1,4 @@
-import { StatusPagamento } from '../../../app/orders/pedido';
+import { StatusPagamento } from '../../../app/orders/record/pedido';
 import type { Bindings } from '../../web/caller';
 import type { Business } from '../business';
 import { cartoes } from './cartoes';

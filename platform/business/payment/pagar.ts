@@ -1,8 +1,8 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
-import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { ADQUIRENTE_DO_CARTAO, type Cartao } from '../../../app/payment/cartao';
-import { Desfecho } from '../../outside/adquirente/adquirente';
+import { Desfecho } from '../../outside/acquirer/adquirente';
 import { exigirEstoque } from '../../stock/limite-de-venda';
 import type { Business } from '../business';
 import { ConferirPedido } from '../checkout/conferir-pedido';

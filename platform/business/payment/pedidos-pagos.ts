@@ -1,5 +1,5 @@
 import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
-import { StatusPagamento, StatusPedido, type Pedido, type VagaDoPedido } from '../../../app/orders/pedido';
+import { StatusPagamento, StatusPedido, type Pedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';

@@ -1,5 +1,5 @@
 import { efeitoDe } from '../../../app/orders/movimentos';
-import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';

@@ -1,6 +1,6 @@
 import { centavos, decimal, numero } from '../../../app/core/dinheiro';
-import type { Pedido } from '../../../app/orders/pedido';
-import { StatusProduto, type ItemEscolhido, type OpcaoPedido } from '../../../app/orders/produto-pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
+import { StatusProduto, type ItemEscolhido, type OpcaoPedido } from '../../../app/orders/record/produto-pedido';
 import type { Stored } from '../frame/plain-values';
 
 /** Units, or kilograms of what is sold by weight, and reais. */

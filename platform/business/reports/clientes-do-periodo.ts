@@ -1,5 +1,5 @@
 import { dentroDaJanela } from '../../../app/core/time/janela';
-import type { Pedido } from '../../../app/orders/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import { DAS_COMPRAS, incluirCompra, novasCompras, type Compras } from '../../../app/reports/compras-do-cliente';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';

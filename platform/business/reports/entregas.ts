@@ -1,6 +1,6 @@
 import { centavos } from '../../../app/core/dinheiro';
 import type { Entregador } from '../../../app/orders/deliverers/entregador';
-import { TipoPedido, type Pedido } from '../../../app/orders/pedido';
+import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { DA_ENTREGA, type Entregas } from '../../../app/reports/entregas';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';

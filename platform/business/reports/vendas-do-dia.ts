@@ -1,7 +1,7 @@
 import { TipoCartao } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
-import { TipoPedido, type CartaoDoPedido, type Pedido } from '../../../app/orders/pedido';
-import { StatusProduto, type ProdutoPedido } from '../../../app/orders/produto-pedido';
+import { TipoPedido, type CartaoDoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { StatusProduto, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import {
   DO_FATURAMENTO,
   Faturamento,

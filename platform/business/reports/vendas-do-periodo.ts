@@ -1,4 +1,4 @@
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { Refusal } from '../frame/api';
 import type { Documents, Found } from '../frame/documents';
 

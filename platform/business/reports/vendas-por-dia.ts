@@ -2,7 +2,7 @@ import type { Local } from '../../../app/core/business-document/local';
 import { diasEntre, somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { Periodo } from '../../../app/core/time/periodos';
-import { StatusPedido, type Pedido } from '../../../app/orders/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { vendasDosInsumos, type VendasDosInsumos } from '../../stock/vendas-dos-insumos';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';

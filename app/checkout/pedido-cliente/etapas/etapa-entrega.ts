@@ -9,7 +9,7 @@ import { addOutline, locationOutline } from 'ionicons/icons';
 import type { Endereco } from '../../../core/business-document/endereco';
 import { rotuloDoLugar, type EnderecoRetirar } from '../../../delivery/endereco-retirar';
 import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
-import { enderecoDivulgado } from '../../../storefront/capa-do-negocio/endereco-divulgado';
+import { enderecoDivulgado } from '../../../core/business-document/endereco-divulgado';
 import { textoDoEndereco } from '../../texto-do-endereco';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { EntregaDoPedido } from '../entrega-do-pedido';

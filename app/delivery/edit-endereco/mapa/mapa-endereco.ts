@@ -10,8 +10,8 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
-import { MapasService } from '../../mapas/mapas.service';
-import type { MapaDesenhado, Posicao } from '../../mapas/provedor-mapas';
+import { MapasService } from '../../maps/mapas.service';
+import type { MapaDesenhado, Posicao } from '../../maps/provedor-mapas';
 import type { PosicaoDoEndereco } from '../../campos-endereco/endereco-em-edicao';
 
 /** Shows where the address lies. Moving the marker says that it lies elsewhere. */

@@ -9,9 +9,9 @@ import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-fina
 import { PedidoMudou } from '../../gravar-pedido';
 import { permiteMover } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
-import type { Pedido } from '../../pedido';
+import type { Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
-import { trocoInvalido } from '../../troco';
+import { trocoInvalido } from '../../record/troco';
 import { aDividir, dividido, restante } from '../conta-fechada';
 
 const CONTA_MUDOU = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';

@@ -1,6 +1,6 @@
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { decimal, numero } from '../../../core/dinheiro';
-import type { FormaPagamentoPedido } from '../../pedido';
+import type { FormaPagamentoPedido } from '../../record/pedido';
 
 const { maquininha, pix } = FormaPagamentoTipo;
 

@@ -5,7 +5,7 @@ import { addIcons } from 'ionicons';
 import { alertCircle } from 'ionicons/icons';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { isIngredienteAlterado, pessoas } from '../../detalhes-da-linha';
-import type { ProdutoPedido } from '../../produto-pedido';
+import type { ProdutoPedido } from '../../record/produto-pedido';
 import { itensDoGrupo } from './itens-do-grupo';
 
 addIcons({ alertCircle });

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import type { OpcaoPedido } from '../../produto-pedido';
+import type { OpcaoPedido } from '../../record/produto-pedido';
 import { itensDoGrupo } from './itens-do-grupo';
 
 it('tells what one unit was made with, and what is free', () => {

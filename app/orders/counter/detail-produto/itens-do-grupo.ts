@@ -1,6 +1,6 @@
-import { precoDoItem } from '../../../catalog/escolhas/preco-das-escolhas';
+import { precoDoItem } from '../../../catalog/choices/preco-das-escolhas';
 import { dinheiro, numero } from '../../../core/dinheiro';
-import type { OpcaoPedido } from '../../produto-pedido';
+import type { OpcaoPedido } from '../../record/produto-pedido';
 
 /** What was chosen in a group for one unit, and what it costs there; empty when nothing was chosen. */
 export function itensDoGrupo({ qnt, sabor, item, itens }: OpcaoPedido): { texto: string; valor: string }[] {

@@ -1,7 +1,7 @@
 import type { ConfigLocal } from '../../../core/business-document/config-local';
 import { novoEndereco } from '../../../core/business-document/endereco';
-import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../pedido';
-import { taxaDeConsumo } from '../../taxa-de-consumo';
+import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
+import { taxaDeConsumo } from '../../record/taxa-de-consumo';
 
 interface NovoPedido {
   tipo?: TipoPedido;

@@ -1,4 +1,4 @@
-import { TipoPedido, type Pedido } from '../../pedido';
+import { TipoPedido, type Pedido } from '../../record/pedido';
 import type { NomeDoCampo } from './formulario';
 
 export interface SituacaoDoFormulario {

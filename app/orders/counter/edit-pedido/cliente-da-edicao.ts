@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { novoCliente, type Usuario } from '../../../accounts/usuario';
 import { MsgService } from '../../../core/messages/msg.service';
 import { ClienteService } from '../../../customers/cliente.service';
-import type { ClientePedido, Pedido } from '../../pedido';
+import type { ClientePedido, Pedido } from '../../record/pedido';
 import { EnderecoDaEntrega } from './endereco-da-entrega';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { TaxaDaEntrega } from './taxa-da-entrega';

@@ -7,7 +7,7 @@ import { TimeService } from '../../../core/time/time.service';
 import { RetirarService } from '../../../delivery/retirar.service';
 import { CaixaService } from '../../../hours/caixa.service';
 import type { HorarioAgendamento } from '../../../hours/horario-agendamento';
-import { TipoPedido, type Pedido } from '../../pedido';
+import { TipoPedido, type Pedido } from '../../record/pedido';
 import { EnderecoDaEntrega } from './endereco-da-entrega';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { TaxaDaEntrega } from './taxa-da-entrega';

@@ -18,7 +18,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { PedidoMudou } from '../../gravar-pedido';
 import { juntarEdicoes } from '../../juntar-edicoes';
 import { encerrado } from '../../movimentos';
-import { TipoPedido, type Pedido } from '../../pedido';
+import { TipoPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { rotuloDaMesa } from '../../tables/rotulo-da-mesa';
 import { abrirPedido, iniciarPedido } from './abrir-pedido';

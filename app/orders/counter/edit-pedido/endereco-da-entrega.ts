@@ -8,7 +8,7 @@ import { lerEndereco } from '../../../delivery/busca-endereco/texto-da-busca';
 import type { EnderecoEditado } from '../../../delivery/endereco-editado';
 import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-cliente.service';
 import { LocalizacaoService } from '../../../delivery/localizacao.service';
-import type { Lugar } from '../../../delivery/mapas/provedor-mapas';
+import type { Lugar } from '../../../delivery/maps/provedor-mapas';
 import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { TaxaDaEntrega } from './taxa-da-entrega';

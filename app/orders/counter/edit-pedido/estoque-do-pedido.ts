@@ -11,7 +11,7 @@ import {
   limitaVendas,
   type QuantidadeDisponivel,
 } from '../../../stock/limites-de-estoque';
-import type { ProdutoPedido } from '../../produto-pedido';
+import type { ProdutoPedido } from '../../record/produto-pedido';
 import { faltaNoPedido } from './falta-no-pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { produto } from '../../../catalog/escolhas/cardapio-de-exemplo';
+import { produto } from '../../../catalog/choices/cardapio-de-exemplo';
 import { semLimites } from '../../../stock/limites-de-estoque';
-import type { ProdutoPedido } from '../../produto-pedido';
+import type { ProdutoPedido } from '../../record/produto-pedido';
 import { faltaNoPedido } from './falta-no-pedido';
 
 const molho = { id: 'g', nome: 'Molhos', qnt: 1, obrigatorio: false, item: { id: 'molho', nome: 'Molho', preco: 0 } };

@@ -1,6 +1,6 @@
 import { numeroLegivel } from '../../../core/numero-legivel';
 import { demandaDoItem, itensDasLinhas, type LimitesDeEstoque } from '../../../stock/limites-de-estoque';
-import type { ProdutoPedido } from '../../produto-pedido';
+import type { ProdutoPedido } from '../../record/produto-pedido';
 
 /** The first product and the first option item of which the order takes more than there is, told to the staff. */
 export function faltaNoPedido(linhas: ProdutoPedido[], { produtos, itens }: LimitesDeEstoque): string[] {

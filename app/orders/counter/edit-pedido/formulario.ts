@@ -6,7 +6,7 @@ import { dinheiroDigitado } from '../../../core/dinheiro';
 import type { EnderecoRetirar } from '../../../delivery/endereco-retirar';
 import type { HorarioAgendamento } from '../../../hours/horario-agendamento';
 import type { Entregador } from '../../deliverers/entregador';
-import type { Pedido, TipoPedido } from '../../pedido';
+import type { Pedido, TipoPedido } from '../../record/pedido';
 import { exibirValor } from './taxa-digitada';
 
 export type FormularioDoPedido = ReturnType<typeof criarFormulario>;

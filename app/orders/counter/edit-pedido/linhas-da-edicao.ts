@@ -1,16 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { SenhaAdmService } from '../../../accounts/senha-adm.service';
-import { vendidoPorPeso } from '../../../catalog/escolhas/valor-da-linha';
+import { vendidoPorPeso } from '../../../catalog/choices/valor-da-linha';
 import { AcaoSenhaAdm } from '../../../core/business-document/local';
 import { numero } from '../../../core/dinheiro';
 import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { ParametrosDe } from '../../../telas';
-import { atualizarConta, somar, totalNegativo } from '../../conta-do-pedido';
-import { StatusPedido, TipoPedido } from '../../pedido';
-import type { ProdutoPedido } from '../../produto-pedido';
+import { atualizarConta, somar, totalNegativo } from '../../record/conta-do-pedido';
+import { StatusPedido, TipoPedido } from '../../record/pedido';
+import type { ProdutoPedido } from '../../record/produto-pedido';
 import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
-import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from '../linha-do-balcao';
+import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from '../../linha-do-balcao';
 import { EstoqueDoPedido } from './estoque-do-pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 

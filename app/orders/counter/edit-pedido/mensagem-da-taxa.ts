@@ -1,4 +1,4 @@
-import { StatusEntrega, type Pedido } from '../../pedido';
+import { StatusEntrega, type Pedido } from '../../record/pedido';
 
 export const TAXA_A_CONFIRMAR = 'Taxa de entrega a confirmar!';
 

@@ -1,4 +1,4 @@
-import { StatusPedido, TipoPedido, type Pedido } from '../../pedido';
+import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 
 export interface SituacaoAoSalvar {
   status: StatusPedido | null;

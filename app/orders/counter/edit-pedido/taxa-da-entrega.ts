@@ -11,8 +11,8 @@ import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-client
 import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
 import { TaxaService } from '../../../delivery/taxa.service';
 import { trocarTaxa } from '../../../delivery/trocar-taxa';
-import { StatusEntrega, type Pedido } from '../../pedido';
-import { atualizarConta } from '../../conta-do-pedido';
+import { StatusEntrega, type Pedido } from '../../record/pedido';
+import { atualizarConta } from '../../record/conta-do-pedido';
 import { mensagemDaTaxa, TAXA_A_CONFIRMAR } from './mensagem-da-taxa';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 

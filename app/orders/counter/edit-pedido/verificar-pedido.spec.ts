@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { novoEndereco } from '../../../core/business-document/endereco';
-import { novoPedido, type Pedido } from '../../pedido';
+import { novoPedido, type Pedido } from '../../record/pedido';
 import { obrigatorios } from './campos-obrigatorios';
 import type { NomeDoCampo } from './formulario';
 import { situacaoAoSalvar } from './situacao-ao-salvar';

@@ -1,8 +1,8 @@
 import { temEndereco } from '../../../core/business-document/endereco';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
-import { pagoOnline } from '../../pago-online';
-import { TipoPedido, type Pedido } from '../../pedido';
-import { trocoInvalido } from '../../troco';
+import { pagoOnline } from '../../record/pago-online';
+import { TipoPedido, type Pedido } from '../../record/pedido';
+import { trocoInvalido } from '../../record/troco';
 import type { NomeDoCampo } from './formulario';
 import type { Segmento } from './pedido-em-edicao';
 

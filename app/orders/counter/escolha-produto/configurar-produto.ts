@@ -1,13 +1,13 @@
 import { Component, computed, input, model } from '@angular/core';
-import type { Escolhas, ProdutoAVenda } from '../../../catalog/escolhas/escolhas';
-import { GrupoDeOpcoes } from '../../../catalog/escolhas/grupo-de-opcoes/grupo-de-opcoes';
-import { gruposAResponder, responderGrupo } from '../../../catalog/escolhas/grupos-a-responder';
-import { IngredientesDoProduto } from '../../../catalog/escolhas/ingredientes-do-produto/ingredientes-do-produto';
-import { precoUnitario } from '../../../catalog/escolhas/preco-das-escolhas';
-import { SaboresDoProduto } from '../../../catalog/escolhas/sabores-do-produto/sabores-do-produto';
+import type { Escolhas, ProdutoAVenda } from '../../../catalog/choices/escolhas';
+import { GrupoDeOpcoes } from '../../../catalog/choices/grupo-de-opcoes/grupo-de-opcoes';
+import { gruposAResponder, responderGrupo } from '../../../catalog/choices/grupos-a-responder';
+import { IngredientesDoProduto } from '../../../catalog/choices/ingredientes-do-produto/ingredientes-do-produto';
+import { precoUnitario } from '../../../catalog/choices/preco-das-escolhas';
+import { SaboresDoProduto } from '../../../catalog/choices/sabores-do-produto/sabores-do-produto';
 import { dinheiro } from '../../../core/dinheiro';
 import { FotoAmpliavel } from '../../../core/look/foto-ampliavel';
-import type { OpcaoPedido } from '../../produto-pedido';
+import type { OpcaoPedido } from '../../record/produto-pedido';
 
 /** The flavours, options, ingredients and extras of one product, as the staff takes them down. */
 @Component({

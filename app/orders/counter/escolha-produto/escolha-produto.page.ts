@@ -28,8 +28,8 @@ import {
   produtoEscolhido,
   type Escolhas,
   type ProdutoAVenda,
-} from '../../../catalog/escolhas/escolhas';
-import { pendencias } from '../../../catalog/escolhas/pendencias';
+} from '../../../catalog/choices/escolhas';
+import { pendencias } from '../../../catalog/choices/pendencias';
 import type { IngredienteProduto } from '../../../catalog/ingrediente';
 import { IngredienteService } from '../../../catalog/ingrediente.service';
 import { regraDosSabores } from '../../../catalog/preco-dos-sabores';
@@ -40,9 +40,9 @@ import { midia } from '../../../core/device/midia';
 import { MsgService } from '../../../core/messages/msg.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
-import { AnalyticsService } from '../../../storefront/reporting/analytics.service';
-import { EventoAnalytics } from '../../../storefront/reporting/eventos-analytics';
-import type { OpcaoPedido, ProdutoEscolhido } from '../../produto-pedido';
+import { AnalyticsService } from '../../../analytics/analytics.service';
+import { EventoAnalytics } from '../../../analytics/eventos-analytics';
+import type { OpcaoPedido, ProdutoEscolhido } from '../../record/produto-pedido';
 import { ConfigurarProduto } from './configurar-produto';
 import { ListaDeProdutos } from './lista-de-produtos';
 import { ProdutosAEscolher } from './produtos-a-escolher';

@@ -8,7 +8,7 @@ import { map } from 'rxjs';
 import { LocalService } from '../../../core/business-document/local.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
-import { TipoPedido } from '../../pedido';
+import { TipoPedido } from '../../record/pedido';
 
 addIcons({ bicycle, flash, walk });
 

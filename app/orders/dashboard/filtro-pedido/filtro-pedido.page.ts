@@ -12,7 +12,7 @@ import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { diaEm } from '../../../core/time/fuso';
 import { limitesDe, periodoDe } from '../../../core/time/periodos';
-import { StatusPedido } from '../../pedido';
+import { StatusPedido } from '../../record/pedido';
 import { SITUACOES, STATUS_DO_FILTRO, type FiltroPedido } from './filtro-pedido';
 
 /** Hands back a `FiltroPedido`, or nothing when it is closed. */

@@ -1,4 +1,4 @@
-import { StatusPedido } from '../../pedido';
+import { StatusPedido } from '../../record/pedido';
 
 const { todos, novo, confirmado, andamento, entregando, prontoRetirar, cancelado, finalizado } = StatusPedido;
 

@@ -14,7 +14,7 @@ import { dataHora } from '../../../core/time/data-hora';
 import { TimeService } from '../../../core/time/time.service';
 import type { AgendamentoComPedido } from '../../agendamento';
 import { AgendamentoService } from '../../agendamento.service';
-import { TipoPedido } from '../../pedido';
+import { TipoPedido } from '../../record/pedido';
 import { etiqueta } from './etiqueta';
 
 /** The orders placed for a later shift, the next one first. */

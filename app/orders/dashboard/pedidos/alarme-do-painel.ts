@@ -3,7 +3,7 @@ import { AuthService } from '../../../accounts/auth.service';
 import { LocalService } from '../../../core/business-document/local.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { AlertaService } from '../../alerta.service';
-import { StatusPedido, TipoPedido, type Pedido } from '../../pedido';
+import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { SomDoPainel } from './som-do-painel';
 
 const INTERVALO_MS = 5500;

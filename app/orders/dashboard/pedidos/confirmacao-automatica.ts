@@ -8,7 +8,7 @@ import { PrintService } from '../../../printing/print.service';
 import { confirmaNesteAparelho } from '../../confirma-neste-aparelho';
 import { exibeConfirmarFooter } from '../../guardas-pedido';
 import { NotificacaoService } from '../../notificacao.service';
-import { StatusPedido, type Pedido } from '../../pedido';
+import { StatusPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 
 /** Time for the customer to think again, and for somebody to look at the order first. */

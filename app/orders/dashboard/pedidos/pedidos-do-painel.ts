@@ -2,7 +2,7 @@ import { entrega, somenteProduz } from '../../../accounts/acesso';
 import { TipoUsuario, type Usuario } from '../../../accounts/usuario';
 import type { Local } from '../../../core/business-document/local';
 import { recebePedidos, type Horario } from '../../../hours/horario';
-import { StatusPedido, TipoPedido, type Pedido } from '../../pedido';
+import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 
 const { agendado, emCadastro, finalizado, novo } = StatusPedido;
 

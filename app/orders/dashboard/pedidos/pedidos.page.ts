@@ -29,7 +29,7 @@ import { ControleDoTurno, TEXTOS_DO_TURNO } from '../../../hours/controle-do-tur
 import { recebePedidos } from '../../../hours/horario';
 import type { NomeTela } from '../../../telas';
 import { AvisoSemConexao } from '../../aviso-sem-conexao';
-import { StatusPedido, type Pedido } from '../../pedido';
+import { StatusPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { pagoDoFiltro, type FiltroPedido } from '../filtro-pedido/filtro-pedido';
 import { AcoesDoPainel } from './acoes-do-painel/acoes-do-painel';

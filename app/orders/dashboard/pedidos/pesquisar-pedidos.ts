@@ -1,6 +1,6 @@
 import { procurarPor } from '../../../core/lists/procurar-por';
-import type { Pedido } from '../../pedido';
-import { rotuloDoTipo } from '../../rotulo-do-tipo';
+import type { Pedido } from '../../record/pedido';
+import { rotuloDoTipo } from '../../record/rotulo-do-tipo';
 
 /** The orders with that customer, table, number or kind. */
 export const pesquisarPedidos = procurarPor<Pedido>((pedido) => [

@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { Subscription } from 'rxjs';
 import { insistir } from '../../../core/data/insistir';
-import type { Pedido } from '../../pedido';
+import type { Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 
 /** What the filter has found, however far back. It stays the same list, but shows what becomes of its orders. */

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { PermissaoPedido, type Usuario } from '../../../accounts/usuario';
-import { novoPedido, type Pedido } from '../../pedido';
+import { novoPedido, type Pedido } from '../../record/pedido';
 import { menuDoPedido, rodapeDoPedido } from './acoes-possiveis';
 
 const { confirmar, produzir } = PermissaoPedido;

@@ -16,7 +16,7 @@ import {
   isSemBairro,
 } from '../../guardas-pedido';
 import { ehCliente, podeMover, type NomeMovimento, type Pessoa } from '../../movimentos';
-import type { Pedido } from '../../pedido';
+import type { Pedido } from '../../record/pedido';
 
 /** Everything that somebody can ask for on the screen of an order. */
 export type Acao =

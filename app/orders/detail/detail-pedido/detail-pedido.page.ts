@@ -27,9 +27,9 @@ import type { Agendamento } from '../../agendamento';
 import { AvisoSemConexao } from '../../aviso-sem-conexao';
 import { pessoas } from '../../detalhes-da-linha';
 import { exibeStatus, isDistanciaMaior, isSemBairro } from '../../guardas-pedido';
-import { TipoPedido, type Pedido } from '../../pedido';
+import { TipoPedido, type Pedido } from '../../record/pedido';
 import { rotuloDaMesa } from '../../tables/rotulo-da-mesa';
-import type { ProdutoPedido } from '../../produto-pedido';
+import type { ProdutoPedido } from '../../record/produto-pedido';
 import { AcaoEmCurso } from './acao-em-curso';
 import { AcoesDoPedido } from './acoes-do-pedido';
 import {

@@ -11,7 +11,7 @@ import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-fina
 import { PrintService } from '../../../printing/print.service';
 import { exigeEstorno } from '../../guardas-pedido';
 import { NotificacaoService } from '../../notificacao.service';
-import type { Pedido } from '../../pedido';
+import type { Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { AcaoEmCurso } from './acao-em-curso';
 import { NotaDoPedido } from './nota-do-pedido';

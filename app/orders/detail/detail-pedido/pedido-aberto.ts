@@ -8,7 +8,7 @@ import { LocalService } from '../../../core/business-document/local.service';
 import { insistir } from '../../../core/data/insistir';
 import { AvaliacaoService } from '../../../history/avaliacao.service';
 import type { Pessoa } from '../../movimentos';
-import { StatusPedido, type Pedido } from '../../pedido';
+import { StatusPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 
 /** The order that the screen shows, live, and who is looking at it. Every section of the screen reads it here. */

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novoPedido } from '../../pedido';
+import { novoPedido } from '../../record/pedido';
 import { taxaDecidida } from './taxa-decidida';
 
 it('puts the fee into the total once, and counts the change again', () => {

@@ -1,6 +1,6 @@
 import { trocarTaxa } from '../../../delivery/trocar-taxa';
-import { StatusEntrega, type Pedido } from '../../pedido';
-import { trocoDoCliente } from '../../troco';
+import { StatusEntrega, type Pedido } from '../../record/pedido';
+import { trocoDoCliente } from '../../record/troco';
 
 /** What a delivery fee that the staff has decided on changes in the order; null is a free delivery. */
 export function taxaDecidida(pedido: Pedido, taxa: number | null): Partial<Pedido> {

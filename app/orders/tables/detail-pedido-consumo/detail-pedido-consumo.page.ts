@@ -4,7 +4,7 @@ import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { dinheiro, numero } from '../../../core/dinheiro';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { horaDoDia } from '../../../core/time/data-hora';
-import { StatusPedido } from '../../pedido';
+import { StatusPedido } from '../../record/pedido';
 import { seguirPedido } from '../../seguir-pedido';
 
 /** The order of a table at a glance. */

@@ -3,7 +3,7 @@ import { AuthService } from '../../../accounts/auth.service';
 import { GenericService } from '../../../core/generic.service';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import { AlertaService } from '../../alerta.service';
-import { StatusPedido, type Pedido } from '../../pedido';
+import { StatusPedido, type Pedido } from '../../record/pedido';
 
 const DURACAO_MS = 3000;
 

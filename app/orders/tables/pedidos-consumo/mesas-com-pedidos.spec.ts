@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import type { Horario } from '../../../hours/horario';
-import { novoPedido, type Pedido, type StatusPedido } from '../../pedido';
+import { novoPedido, type Pedido, type StatusPedido } from '../../record/pedido';
 import { mesasComPedidos } from './mesas-com-pedidos';
 
 const mesas = [3, 4, 5].map((numero) => ({ id: `m${numero}`, numero, on: true }));

@@ -1,6 +1,6 @@
 import { recebePedidos, type Horario } from '../../../hours/horario';
 import { encerrado } from '../../movimentos';
-import type { Pedido } from '../../pedido';
+import type { Pedido } from '../../record/pedido';
 import type { Mesa } from '../mesa';
 
 /** A table, and its open order if it has one. */

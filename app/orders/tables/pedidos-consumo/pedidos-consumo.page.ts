@@ -20,7 +20,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { CaixaService } from '../../../hours/caixa.service';
 import { recebePedidos } from '../../../hours/horario';
 import { PrintService } from '../../../printing/print.service';
-import { StatusPedido, TipoPedido, type Pedido } from '../../pedido';
+import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { ConsumoService } from '../consumo.service';
 import type { Mesa } from '../mesa';
 import { MesaService } from '../mesa.service';

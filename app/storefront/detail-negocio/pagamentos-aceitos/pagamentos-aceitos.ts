@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { cardOutline, cashOutline, phonePortraitOutline } from 'ionicons/icons';
 import { catchError, EMPTY, filter, from, map, of, switchMap, type Observable } from 'rxjs';
-import { chavesPix } from '../../../checkout/formas-de-pagamento';
+import { chavesPix } from '../../../payment/formas-de-pagamento';
 import { FormaPagamentoTipo, type Local } from '../../../core/business-document/local';
 import type { Adquirente } from '../../../payment/adquirente';
 import { AdquirenteService } from '../../../payment/adquirente.service';

@@ -1,4 +1,4 @@
-import { StatusPedido } from '../../../../app/orders/pedido';
+import { StatusPedido } from '../../../../app/orders/record/pedido';
 
 /** What is said when an order comes to this. */
 export const assuntoDoStatus: Record<string, string> = {

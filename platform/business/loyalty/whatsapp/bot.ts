@@ -3,7 +3,7 @@ import { diaEm } from '../../../../app/core/time/fuso';
 import type { Cupom } from '../../../../app/customers/cupom';
 import { expirou } from '../../../../app/customers/regras-do-cupom';
 import { efeitoDe, permiteMover } from '../../../../app/orders/movimentos';
-import { StatusPedido, type Pedido } from '../../../../app/orders/pedido';
+import { StatusPedido, type Pedido } from '../../../../app/orders/record/pedido';
 import type { Business } from '../../business';
 import type { Stored } from '../../frame/plain-values';
 import { recebePedidos, ultimoTurno } from '../../hours/turno';

@@ -1,5 +1,5 @@
 import type { Usuario } from '../../../../app/accounts/usuario';
-import type { Pedido } from '../../../../app/orders/pedido';
+import type { Pedido } from '../../../../app/orders/record/pedido';
 import { celularDe } from '../../accounts/link-do-whatsapp';
 import type { Documents, Found } from '../../frame/documents';
 import { ultimoPedido, ultimoPedidoDoCelular } from '../ultimo-pedido';

@@ -6,7 +6,7 @@ import {
 import type { Local } from '../../../../app/core/business-document/local';
 import type { AssuntoBot, RespostaBot } from '../../../../app/loyalty/whatsapp/assunto-bot';
 import { assuntosPadrao } from '../../../../app/loyalty/whatsapp/assuntos-padrao';
-import type { Pedido } from '../../../../app/orders/pedido';
+import type { Pedido } from '../../../../app/orders/record/pedido';
 import { celularDe } from '../../accounts/link-do-whatsapp';
 import type { Business } from '../../business';
 import type { Stored } from '../../frame/plain-values';

@@ -4,7 +4,7 @@ import { dinheiro, numero } from '../../../../app/core/dinheiro';
 import { horaEm } from '../../../../app/core/time/fuso';
 import type { DiaFuncionamento } from '../../../../app/hours/dia-funcionamento';
 import { proximaAbertura } from '../../../../app/hours/proxima-abertura';
-import type { Pedido } from '../../../../app/orders/pedido';
+import type { Pedido } from '../../../../app/orders/record/pedido';
 import { criarLinkDoCardapio } from '../../accounts/link-do-whatsapp';
 import type { Business } from '../../business';
 import type { Stored } from '../../frame/plain-values';

@@ -1,5 +1,5 @@
 import type { WhatsAppConfig } from '../../../../app/core/business-document/config-local';
-import type { Pedido } from '../../../../app/orders/pedido';
+import type { Pedido } from '../../../../app/orders/record/pedido';
 import type { Business } from '../../business';
 import { attempt, attemptEach } from '../../frame/timetable';
 import { recebePedidos, ultimoTurno } from '../../hours/turno';

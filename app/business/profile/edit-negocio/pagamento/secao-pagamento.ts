@@ -7,7 +7,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { FormaPagamentoTipo, TipoCartao, type Local } from '../../../../core/business-document/local';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
-import { exibirFormaPagamento } from '../../../../orders/textos-do-pagamento';
+import { exibirFormaPagamento } from '../../../../orders/record/textos-do-pagamento';
 import type { FormularioDoNegocio } from '../formulario-do-negocio';
 import { formasQuePodeAceitar, temAdquirente } from '../formas-que-pode-aceitar';
 import { ListaComTaxa } from './lista-com-taxa';

@@ -9,7 +9,7 @@ import { PesquisaClientePage } from '../../../../customers/pesquisa-cliente/pesq
 import { SugestoesAoDigitar } from '../../../../customers/pesquisa-cliente/sugestoes-ao-digitar';
 import { BuscaEndereco } from '../../../../delivery/busca-endereco/busca-endereco';
 import { LocalizacaoDoAparelho } from '../../../../delivery/localizacao-do-aparelho';
-import type { Posicao } from '../../../../delivery/mapas/provedor-mapas';
+import type { Posicao } from '../../../../delivery/maps/provedor-mapas';
 import { ClienteDaEdicao } from '../cliente-da-edicao';
 import { EnderecoDaEntrega } from '../endereco-da-entrega';
 import { PedidoEmEdicao } from '../pedido-em-edicao';

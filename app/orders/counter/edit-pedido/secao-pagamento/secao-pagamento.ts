@@ -9,12 +9,12 @@ import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { centavos, dinheiro } from '../../../../core/dinheiro';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
-import { DetalheDaForma } from '../../../closing/campos-do-pagamento/detalhe-da-forma';
-import { EscolhaDaForma } from '../../../closing/campos-do-pagamento/escolha-da-forma';
+import { DetalheDaForma } from '../../../../payment/campos-do-pagamento/detalhe-da-forma';
+import { EscolhaDaForma } from '../../../../payment/campos-do-pagamento/escolha-da-forma';
 import { formasOferecidas, semVendaAPrazo } from '../../../closing/formas-oferecidas';
-import { jaPago } from '../../../partes-pagas';
-import { trocoDoCliente } from '../../../troco';
-import { comAcrescimo, comDesconto, trocarAjuste } from '../../../conta-do-pedido';
+import { jaPago } from '../../../record/partes-pagas';
+import { trocoDoCliente } from '../../../record/troco';
+import { comAcrescimo, comDesconto, trocarAjuste } from '../../../record/conta-do-pedido';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 
 /** How the customer pays, and what the staff takes off the bill or adds to it. */

@@ -3,12 +3,12 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { addOutline, chatbubblesOutline, chevronDownOutline, chevronUpOutline, pencilOutline } from 'ionicons/icons';
-import { vendidoPorPeso } from '../../../../catalog/escolhas/valor-da-linha';
+import { vendidoPorPeso } from '../../../../catalog/choices/valor-da-linha';
 import { dinheiro } from '../../../../core/dinheiro';
 import { ContadorQnt } from '../../../../core/forms/contador-qnt';
 import { Atalho } from '../../../../core/screens/atalho';
-import type { ProdutoPedido } from '../../../produto-pedido';
-import { escolhasDaOpcao, quantidadeDaLinha } from '../../linha-do-balcao';
+import type { ProdutoPedido } from '../../../record/produto-pedido';
+import { escolhasDaOpcao, quantidadeDaLinha } from '../../../linha-do-balcao';
 import { LinhasDaEdicao } from '../linhas-da-edicao';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 

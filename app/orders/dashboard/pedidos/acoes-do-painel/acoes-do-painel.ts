@@ -24,7 +24,7 @@ import { ChatService } from '../../../../history/chat.service';
 import { CaixaService } from '../../../../hours/caixa.service';
 import { ControleDoTurno } from '../../../../hours/controle-do-turno';
 import { AgendamentoService } from '../../../agendamento.service';
-import { TipoPedido } from '../../../pedido';
+import { TipoPedido } from '../../../record/pedido';
 import { AlarmeDoPainel } from '../alarme-do-painel';
 import { SomDoPainel } from '../som-do-painel';
 

@@ -5,9 +5,9 @@ import { dinheiro } from '../../../../core/dinheiro';
 import { dataHora } from '../../../../core/time/data-hora';
 import { FidelidadeService } from '../../../../loyalty/fidelidade.service';
 import { encerrado } from '../../../movimentos';
-import { StatusPedido, type Pedido } from '../../../pedido';
-import { corDoStatus, StatusDoPedido } from '../../../status-do-pedido';
-import { rotuloDoTipo } from '../../../rotulo-do-tipo';
+import { StatusPedido, type Pedido } from '../../../record/pedido';
+import { corDoStatus, StatusDoPedido } from '../../../record/status-do-pedido';
+import { rotuloDoTipo } from '../../../record/rotulo-do-tipo';
 
 const PAGAMENTOS: Record<string, string> = {
   [FormaPagamentoTipo.pix]: 'Transferência por PIX',

@@ -12,7 +12,7 @@ import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { CaixaFinanceiroService } from '../../../../finance/caixa-financeiro.service';
 import { ExigirCaixaFinanceiroService } from '../../../../finance/exigir-caixa-financeiro.service';
 import { ControleDoTurno } from '../../../../hours/controle-do-turno';
-import { TipoPedido } from '../../../pedido';
+import { TipoPedido } from '../../../record/pedido';
 
 /** The row above the orders: a new one from the counter, and whether the business takes any. */
 @Component({

@@ -4,7 +4,7 @@ import { dataHora } from '../../../../core/time/data-hora';
 import { diaEm } from '../../../../core/time/fuso';
 import type { Agendamento } from '../../../agendamento';
 import { exibeStatus } from '../../../guardas-pedido';
-import { StatusPedido, TipoPedido } from '../../../pedido';
+import { StatusPedido, TipoPedido } from '../../../record/pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { etapasDoPedido } from './etapas';
 

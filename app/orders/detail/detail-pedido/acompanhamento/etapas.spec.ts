@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
-import { novoPedido, type Pedido } from '../../../pedido';
+import { novoPedido, type Pedido } from '../../../record/pedido';
 import { etapasDoPedido } from './etapas';
 
 const as = (hora: string) => Timestamp.fromDate(new Date(`2025-03-05T${hora}:00`));

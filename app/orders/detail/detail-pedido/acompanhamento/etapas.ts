@@ -1,7 +1,7 @@
 import type { Timestamp } from 'firebase/firestore';
 import type { ConfigLocal } from '../../../../core/business-document/config-local';
 import { dataHora } from '../../../../core/time/data-hora';
-import { StatusPedido, TipoPedido, type Pedido } from '../../../pedido';
+import { StatusPedido, TipoPedido, type Pedido } from '../../../record/pedido';
 import { progressoDoPedido, type Passo } from './progresso';
 
 /** A line of the timeline. */

@@ -1,5 +1,5 @@
 import type { Timestamp } from 'firebase/firestore';
-import { StatusPedido, TipoPedido, type Pedido } from '../../../pedido';
+import { StatusPedido, TipoPedido, type Pedido } from '../../../record/pedido';
 
 /** One step on the order's way: whether it was reached, and when, as far as that is known. */
 export interface Passo {

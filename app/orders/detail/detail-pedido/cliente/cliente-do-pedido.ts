@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { temEndereco } from '../../../../core/business-document/endereco';
 import { enderecoEmLinhas } from '../../../../core/business-document/endereco-em-linhas';
 import { numeroLegivel } from '../../../../core/numero-legivel';
-import { TipoPedido } from '../../../pedido';
+import { TipoPedido } from '../../../record/pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { celular, msgTaxa } from './textos-do-cliente';
 

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novoPedido, type Pedido } from '../../../pedido';
+import { novoPedido, type Pedido } from '../../../record/pedido';
 import { celular, msgTaxa } from './textos-do-cliente';
 
 it('dials a number without its mask', () => {

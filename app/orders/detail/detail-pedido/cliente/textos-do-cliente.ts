@@ -1,4 +1,4 @@
-import { StatusEntrega, StatusPedido, type Pedido } from '../../../pedido';
+import { StatusEntrega, StatusPedido, type Pedido } from '../../../record/pedido';
 
 /** A phone number as it is dialled. */
 export function celular(digitado: string): string {

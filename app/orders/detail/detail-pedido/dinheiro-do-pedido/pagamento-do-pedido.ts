@@ -5,10 +5,10 @@ import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { insistir } from '../../../../core/data/insistir';
 import { copiarTexto } from '../../../../core/device/copiar-texto';
 import { centavos } from '../../../../core/dinheiro';
-import { pagoOnline } from '../../../pago-online';
-import { StatusPagamento, StatusPedido } from '../../../pedido';
+import { pagoOnline } from '../../../record/pago-online';
+import { StatusPagamento, StatusPedido } from '../../../record/pedido';
 import { PedidoService } from '../../../pedido.service';
-import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from '../../../textos-do-pagamento';
+import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from '../../../record/textos-do-pagamento';
 import { PedidoAberto } from '../pedido-aberto';
 
 /** Whether and how the order is paid. */

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { novoPedido, type Pedido } from '../../../pedido';
-import type { ProdutoPedido } from '../../../produto-pedido';
+import { novoPedido, type Pedido } from '../../../record/pedido';
+import type { ProdutoPedido } from '../../../record/produto-pedido';
 import { valoresDoPedido } from './valores-do-pedido';
 
 function conta(outros: Partial<Pedido>, ...linhas: number[]): string[] {

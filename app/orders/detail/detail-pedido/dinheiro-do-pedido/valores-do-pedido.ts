@@ -1,7 +1,7 @@
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { centavos, dinheiro, numero } from '../../../../core/dinheiro';
-import { faltaPagar, jaPago } from '../../../partes-pagas';
-import { TipoPedido, type Pedido } from '../../../pedido';
+import { faltaPagar, jaPago } from '../../../record/partes-pagas';
+import { TipoPedido, type Pedido } from '../../../record/pedido';
 
 /** A row of the bill. */
 export interface Valor {

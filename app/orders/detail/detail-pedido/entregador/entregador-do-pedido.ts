@@ -15,7 +15,7 @@ import type { Entregador } from '../../../deliverers/entregador';
 import { EntregadorService } from '../../../deliverers/entregador.service';
 import { entregadoresDoPedido } from '../../../deliverers/entregadores-do-pedido';
 import { encerrado } from '../../../movimentos';
-import { StatusPedido, TipoPedido } from '../../../pedido';
+import { StatusPedido, TipoPedido } from '../../../record/pedido';
 import { PedidoService } from '../../../pedido.service';
 import { PedidoAberto } from '../pedido-aberto';
 

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { dinheiro } from '../../../../core/dinheiro';
-import type { ProdutoPedido } from '../../../produto-pedido';
+import type { ProdutoPedido } from '../../../record/produto-pedido';
 import {
   adicionaisDaLinha,
   escolhasDoGrupo,

@@ -5,7 +5,7 @@ import { switchMap } from 'rxjs';
 import { insistir } from '../../../../core/data/insistir';
 import { CodigoCopiavel } from '../../../../payment/codigo-copiavel';
 import { encerrado } from '../../../movimentos';
-import { StatusPagamento } from '../../../pedido';
+import { StatusPagamento } from '../../../record/pedido';
 import { PedidoService } from '../../../pedido.service';
 import { PedidoAberto } from '../pedido-aberto';
 

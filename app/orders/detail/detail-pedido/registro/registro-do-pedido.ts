@@ -6,7 +6,7 @@ import { dataHora } from '../../../../core/time/data-hora';
 import { ClienteService } from '../../../../customers/cliente.service';
 import { FidelidadeService } from '../../../../loyalty/fidelidade.service';
 import { encerrado } from '../../../movimentos';
-import { StatusPedido } from '../../../pedido';
+import { StatusPedido } from '../../../record/pedido';
 import { NotaDoPedido } from '../nota-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { getStatusNfce, pontosDoPedido, produtosDoPedido } from './textos-do-registro';

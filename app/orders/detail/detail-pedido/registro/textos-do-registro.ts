@@ -1,6 +1,6 @@
 import { quantos } from '../../../../core/quantos';
 import type { NotaFiscal } from '../../../../fiscal/nota-fiscal';
-import { StatusPedido, type Pedido } from '../../../pedido';
+import { StatusPedido, type Pedido } from '../../../record/pedido';
 
 const ESTADOS: Record<string, string> = {
   erro_autorizacao: 'erro ao emitir',

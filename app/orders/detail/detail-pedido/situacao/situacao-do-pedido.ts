@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
-import { StatusPedido } from '../../../pedido';
-import { corDoStatus } from '../../../status-do-pedido';
+import { StatusPedido } from '../../../record/pedido';
+import { corDoStatus } from '../../../record/status-do-pedido';
 import { EntregadorDoPedido } from '../entregador/entregador-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { PixDoPedido } from '../pix/pix-do-pedido';

@@ -2,7 +2,7 @@ import type { Local } from '../../../../core/business-document/local';
 import { numeroLegivel } from '../../../../core/numero-legivel';
 import { rotuloDoLugar } from '../../../../delivery/endereco-retirar';
 import { isDistanciaMaior, isSemBairro } from '../../../guardas-pedido';
-import { StatusPedido, TipoPedido, type Pedido } from '../../../pedido';
+import { StatusPedido, TipoPedido, type Pedido } from '../../../record/pedido';
 
 interface QuemVe {
   equipe: boolean;

@@ -1,0 +1,70 @@
+import { ehContagem } from '../../core/quantia';
+import type { OpcaoPedido, ProdutoPedido } from '../../orders/record/produto-pedido';
+import { copiarParaProduto, type ItemIngrediente } from '../ingrediente';
+import type { RegraDosSabores } from '../preco-dos-sabores';
+import type { Produto } from '../produto';
+import { escolhasDaLinha, novasEscolhas, type Escolhas } from './escolhas';
+import { contaItens, itensEscolhidos } from './escolher-item';
+import { ligado } from './grupos-oferecidos';
+import { podeAdicionar } from './ingredientes';
+import { manterEscolhas } from './manter-escolhas';
+import { pendencias } from './pendencias';
+import type { IngredientesAtuais } from './recalcular-linha';
+import { quantidadesDeSabores } from './sabores';
+
+/**
+ * What was chosen on a line, chosen once more from the menu: with its names and prices, whatever the line says of them.
+ * Undefined when the menu does not allow the same: something is no longer sold, is missing or is too much.
+ */
+export function refazerEscolhas(
+  { produto: escolhido, opcoes }: Pick<ProdutoPedido, 'produto' | 'opcoes'>,
+  produto: Produto,
+  ingredientes: IngredientesAtuais,
+  regra: RegraDosSabores,
+): Escolhas | undefined {
+  const adicionais = refazerAdicionais(escolhido.adicionais ?? [], produto, ingredientes);
+  if (!adicionais) return undefined;
+  const daLinha = { ...produto, preco: 0, ingredientes: escolhido.ingredientes, adicionais };
+  const antigas = escolhasDaLinha({ produto: daLinha, opcoes: opcoes ?? [] }, regra);
+  const novas = manterEscolhas(antigas, novasEscolhas(produto, regra));
+  return permitidas(novas, produto) && mesmosItens(opcoes ?? [], [...novas.sabores, ...novas.opcoes])
+    ? novas
+    : undefined;
+}
+
+function refazerAdicionais(
+  escolhidos: ItemIngrediente[],
+  { aceitaIngredientes, aceitaAdicionais }: Produto,
+  ingredientes: IngredientesAtuais,
+): ItemIngrediente[] | undefined {
+  const refeitos = escolhidos.flatMap(({ ingrediente, qnt }) => {
+    const atual = ingredientes.get(ingrediente.id);
+    const oferecido = atual && ligado(atual) && atual.permiteAdicional && aceitaIngredientes && aceitaAdicionais;
+    if (!oferecido || !ehContagem(qnt) || !qnt) return [];
+    const refeito = { ingrediente: copiarParaProduto(atual), qnt, default: 0 };
+    return podeAdicionar({ ...refeito, qnt: qnt - 1 }) ? refeito : [];
+  });
+  return refeitos.length === escolhidos.length ? refeitos : undefined;
+}
+
+function permitidas(escolhas: Escolhas, produto: Produto): boolean {
+  const { sabores, ingredientes } = escolhas;
+  const quantosSabores = !sabores.length || quantidadesDeSabores(produto).includes(sabores.length);
+  return quantosSabores && !pendencias(escolhas).length && ingredientes.every(({ qnt }) => ehContagem(qnt));
+}
+
+/** Whether the menu has everything that was chosen, as often as it was chosen. Most groups take an item once. */
+function mesmosItens(antigas: OpcaoPedido[], novas: OpcaoPedido[]): boolean {
+  const antes = antigas.flatMap(vezes);
+  const repetidos = novas.filter((opcao) => !contaItens(opcao)).flatMap(vezes);
+  const soma = (quantidades: number[]) => quantidades.reduce((total, qnt) => total + qnt, 0);
+  return (
+    antes.every((qnt) => ehContagem(qnt) && qnt > 0) &&
+    repetidos.every((qnt) => qnt === 1) &&
+    soma(antes) === soma(novas.flatMap(vezes))
+  );
+}
+
+function vezes(opcao: OpcaoPedido): number[] {
+  return itensEscolhidos(opcao).map(({ qnt }) => qnt ?? 1);
+}

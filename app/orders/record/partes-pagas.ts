@@ -1,0 +1,25 @@
+import { decimal } from '../../core/dinheiro';
+import type { FormaPagamentoPedido, Pedido } from './pedido';
+
+/** What was paid of an order before it grew. */
+export function jaPago({ partesPagas }: Pick<Pedido, 'partesPagas'>): number {
+  return decimal((partesPagas ?? []).reduce((soma, { valor }) => soma + valor, 0));
+}
+
+/** What the customer still has to pay for it. */
+export function faltaPagar({
+  pago = false,
+  valor_total,
+  partesPagas,
+}: Pick<Pedido, 'valor_total' | 'partesPagas'> & { pago?: boolean }): number {
+  return pago ? 0 : Math.max(decimal(decimal(valor_total) - jaPago({ partesPagas })), 0);
+}
+
+/** How so much of the order was paid: in several ways, or in one. */
+export function partesDoPagamento(
+  { formasPagamento, forma_pagamento: fp, tipoCartao, chavePix }: Pedido,
+  valor: number,
+): FormaPagamentoPedido[] {
+  if (formasPagamento?.length) return formasPagamento;
+  return fp && valor > 0 ? [{ fp, valor: decimal(valor), tipoCartao, chavePix: chavePix ?? null }] : [];
+}
