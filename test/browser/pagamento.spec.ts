@@ -49,7 +49,7 @@ test('an order waits for its PIX, reaches the business the moment it is paid, an
   await detail.getByRole('button', { name: 'Copiar chave PIX' }).click();
   const [pix] = platform.adquirente.cobrancas();
   platform.adquirente.pagarPix(pix!.id);
-  new Cobrancas(platform).confirmar('centro', pix!.id);
+  new Cobrancas(platform).avisar('centro', pix!.id);
   await expect(page.getByText('O pedido já foi pago!')).toBeVisible();
   await page.locator('ion-alert').getByText('Fechar').click();
   await expect(detail.getByText('O pedido está pago')).toBeVisible();

@@ -2,6 +2,7 @@ import type { StatusPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { OpenChange } from '../frame/document-change';
 import { ultimoTurno } from '../hours/turno';
+import { Cobrancas } from '../payment/cobrancas';
 import { peloCliente } from './pelo-cliente';
 
 interface Pedido {
@@ -11,13 +12,6 @@ interface Pedido {
   pago?: boolean;
   valor_total: number;
   cliente?: { uid?: string } | null;
-}
-
-interface Pagamento {
-  pedido: string;
-  status: string;
-  /** The order's total when the payment was asked for, which is what is charged. */
-  valor: number;
 }
 
 const CARIMBO_DO_STATUS: Record<string, string> = {
@@ -34,7 +28,9 @@ const CARIMBO_DO_STATUS: Record<string, string> = {
 const DA_PLATAFORMA = ['numero', 'data_insercao', ...Object.values(CARIMBO_DO_STATUS), 'pixOnline', 'notaFiscal'];
 
 /** Numbers orders, dates their steps, and puts back what only the back end may change. */
-export function carimbos({ documents, duties, equipe, memory }: Business): void {
+export function carimbos(business: Business): void {
+  const { documents, duties, equipe, memory } = business;
+  const cobrancas = new Cobrancas(business);
   duties.keep('pedidos', DA_PLATAFORMA);
 
   duties.complete<Pedido>('pedidos', (change) => {
@@ -59,28 +55,15 @@ export function carimbos({ documents, duties, equipe, memory }: Business): void 
     }
   });
 
-  duties.complete<Pagamento>('pagamentos', (change) => {
-    const { before, after, local } = change;
-    if (before) return;
-    change.set({ valor: documents.get<Pedido>(`locais/${local}/pedidos/${after.pedido}`)?.valor_total ?? 0 });
-  });
-
   function conferirPagamento(change: OpenChange<Pedido>): void {
     const { before, after, local, id } = change;
     // An old copy may not know of the charge. What was paid in the app stays paid.
-    if (!after.pago && before?.pago && recebido(local, id) >= after.valor_total) change.set({ pago: true });
+    if (!after.pago && before?.pago && cobrancas.conta(local, id).pago >= after.valor_total) change.set({ pago: true });
     if (!after.pago || !peloCliente(equipe, change)) return;
     // A customer can call his order paid only as far as that is true: what he adds later is still to be paid.
     const jaPago = before?.pago ? before.valor_total : 0;
-    const limite = Math.max(jaPago, recebido(local, id));
+    const limite = Math.max(jaPago, cobrancas.conta(local, id).pago);
     if (!Number.isFinite(after.valor_total) || after.valor_total > limite) change.set({ pago: false });
-  }
-
-  /** What was charged for an order in the app. */
-  function recebido(local: string, pedido: string): number {
-    const where = { pedido, status: 'CONFIRMADO' };
-    const confirmados = documents.find<Pagamento>(`locais/${local}/pagamentos`, { where });
-    return confirmados.reduce((total, { valor }) => total + valor, 0);
   }
 
   /** Counts from 1 in each shift, unless the business goes on counting or has orders from the shift before. */

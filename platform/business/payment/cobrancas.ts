@@ -1,84 +1,165 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
+import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPagamento, StatusPedido, type Pagamento, type Pedido } from '../../../app/orders/record/pedido';
+import type { Cobranca } from '../../outside/acquirer/adquirente';
 import type { Business } from '../business';
-import type { Stored } from '../frame/plain-values';
+import type { Found } from '../frame/documents';
+import { storedTime, type Stored } from '../frame/plain-values';
+import { attemptEach } from '../frame/timetable';
+
+export type FormaOnline = typeof FormaPagamentoTipo.online | typeof FormaPagamentoTipo.pixOnline;
 
 /** A payment as the back end keeps it. */
 export interface PagamentoGuardado extends Pagamento {
   /** What was asked for, in reais. */
   valor: number;
-  /** The charge at the acquirer. */
+  /** Names the charge to the acquirer, who charges once under one name. */
   cobranca: string;
+  /** Older ones do not say how they are paid. */
+  forma?: FormaOnline;
+}
+
+type ACobrar = Pick<Pedido, 'valor_total'> & { id: string };
+
+/** What has become of the money that an order was to bring in the app, in reais. */
+export interface Conta {
+  /** Received, and not given back. */
+  pago: number;
+  estornado: number;
+  /** Asked for, and may still come. */
+  aberto: number;
+  /** How `pago` came in. */
+  forma?: FormaOnline;
 }
 
 export const ENCERRADOS: (string | null)[] = [StatusPedido.cancelado, StatusPedido.rejeitado, StatusPedido.finalizado];
 
-/** The payments made in the app, each order's apart from those of all others. */
+/** An unpaid PIX keeps the last dish, a slot or a coupon from others. Whoever really pays does so within minutes. */
+export const VALIDADE_MS = 15 * 60 * 1000;
+
+const { confirmado, estornado, falha, pendente, recusado } = StatusPagamento;
+
+/**
+ * The payments made in the app. What was paid for an order is known from here, whatever the order says of itself. The acquirer
+ * is never spoken to inside a commit: what he has done cannot be undone with it.
+ */
 export class Cobrancas {
   constructor(private readonly business: Pick<Business, 'adquirente' | 'clock' | 'documents'>) {}
 
-  registrar(local: string, pedido: string, cobranca: string, status: StatusPagamento, valor: number): void {
-    const { clock, documents } = this.business;
-    const id = documents.newId();
-    const pagamento = { id, pedido, status, valor, cobranca, dataPagamento: clock.now() };
-    documents.set(`locais/${local}/pagamentos/${id}`, pagamento);
-  }
-
-  doPedido(local: string, pedido: string, status: StatusPagamento): (Stored<PagamentoGuardado> & { id: string })[] {
-    return this.business.documents.find<PagamentoGuardado>(`locais/${local}/pagamentos`, { where: { pedido, status } });
+  conta(local: string, pedido: string): Conta {
+    const pagamentos = this.buscar(local, { pedido });
+    const com = (status: StatusPagamento) => pagamentos.filter((pagamento) => pagamento.status === status);
+    const [ultimo] = com(confirmado).slice(-1);
+    return {
+      pago: soma(com(confirmado)),
+      estornado: soma(com(estornado)),
+      aberto: soma(com(pendente)),
+      ...(ultimo && { forma: this.formaDe(local, ultimo) }),
+    };
   }
 
   /** Whether exactly the order's total was paid. */
   cobrem(local: string, id: string, { valor_total }: Pick<Pedido, 'valor_total'>): boolean {
-    const confirmados = this.doPedido(local, id, StatusPagamento.confirmado);
-    return confirmados.length > 0 && centavos(soma(confirmados)) === centavos(valor_total);
+    const { pago } = this.conta(local, id);
+    return pago > 0 && centavos(pago) === centavos(valor_total);
   }
 
-  /** Gives back what was paid for an order, and lets nobody pay what was still open. */
+  abertas(local: string, pedido?: string): Found<PagamentoGuardado>[] {
+    return this.buscar(local, { status: pendente, ...(pedido && { pedido }) });
+  }
+
+  /** Stored before the acquirer hears of it, so that whatever fails afterwards, the charge is found again. */
+  abrir(local: string, { id: pedido, valor_total: valor }: ACobrar, forma: FormaOnline): Found<PagamentoGuardado> {
+    const { clock, documents } = this.business;
+    const id = documents.newId();
+    const dataPagamento = storedTime(clock.now());
+    const pagamento = { id, pedido, status: pendente, valor, forma, cobranca: id, dataPagamento };
+    documents.set(`locais/${local}/pagamentos/${id}`, pagamento);
+    return pagamento;
+  }
+
+  /** Asks the acquirer what has become of a payment that is open. One that can come to nothing is given up there. */
+  conferir(local: string, pagamento: Found<PagamentoGuardado>): void {
+    if (!this.serve(local, pagamento)) return this.desistir(local, pagamento);
+    const cobranca = this.business.adquirente.consultar(pagamento.cobranca);
+    if (cobranca) this.anotar(local, pagamento, cobranca);
+  }
+
+  /** Lets nobody pay it any more. Whoever has just done so has paid. */
+  desistir(local: string, pagamento: Found<PagamentoGuardado>): void {
+    const cobranca = this.business.adquirente.cancelar(pagamento.cobranca);
+    if (cobranca) this.anotar(local, pagamento, cobranca);
+    else this.mudar(local, pagamento, falha);
+  }
+
+  /** The acquirer reports a charge. What it says is looked up there, whoever brought the news, and however late. */
+  avisar(local: string, cobranca: string): void {
+    const [pagamento] = this.buscar(local, { cobranca });
+    if (!pagamento || pagamento.status === confirmado || pagamento.status === estornado) return;
+    const atual = this.business.adquirente.consultar(cobranca);
+    if (atual) this.anotar(local, pagamento, atual);
+  }
+
+  /** Keeps what the acquirer says of a charge. */
+  anotar(local: string, pagamento: Found<PagamentoGuardado>, { situacao }: Cobranca): void {
+    if (situacao === 'paga') this.receber(local, pagamento);
+    else if (situacao !== 'pendente') this.mudar(local, pagamento, situacao === 'recusada' ? recusado : falha);
+  }
+
+  /** Gives back what was paid for an order, and lets nobody pay what is still open. */
   desfazer(local: string, pedido: string): void {
-    for (const pagamento of this.doPedido(local, pedido, StatusPagamento.confirmado)) {
-      this.mudar(local, pagamento, StatusPagamento.estornado);
+    const { documents } = this.business;
+    for (const pagamento of this.buscar(local, { pedido, status: confirmado })) {
+      this.mudar(local, pagamento, estornado);
     }
-    this.cancelarAbertas(local, pedido);
+    const caminho = `locais/${local}/pedidos/${pedido}`;
+    const pagas = documents.get<Pedido>(caminho)?.partesPagas ?? [];
+    const naLoja = pagas.filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }));
+    if (naLoja.length < pagas.length) documents.update(caminho, { partesPagas: naLoja.length ? naLoja : null });
+    // Once the commit stands. If that is the server's last moment, they are looked after when it is back.
+    queueMicrotask(() => attemptEach(this.abertas(local, pedido), (aberta) => this.desistir(local, aberta)));
   }
 
-  /** What was asked for and not paid yet can be paid no more. */
-  cancelarAbertas(local: string, pedido: string): void {
-    for (const pagamento of this.doPedido(local, pedido, StatusPagamento.pendente)) {
-      this.business.adquirente.cancelar(pagamento.cobranca);
-      this.mudar(local, pagamento, StatusPagamento.falha);
-    }
-  }
-
-  /** The acquirer reports a charge. What it says is looked up there, whoever brought the news. */
-  confirmar(local: string, cobranca: string): void {
-    const { adquirente, documents } = this.business;
-    if (adquirente.consultar(cobranca)?.situacao !== 'paga') return;
-    const where = { cobranca, status: StatusPagamento.pendente };
-    const [pagamento] = documents.find<PagamentoGuardado>(`locais/${local}/pagamentos`, { where });
-    if (!pagamento) return;
+  private receber(local: string, pagamento: Found<PagamentoGuardado>): void {
     try {
-      documents.together(() => this.receber(local, pagamento));
+      this.business.documents.together(() => this.confirmar(local, pagamento));
     } catch (erro) {
       if (!(erro instanceof Recusa)) throw erro;
       // The order has become one that nobody can have for that.
-      this.mudar(local, pagamento, StatusPagamento.estornado);
+      this.mudar(local, pagamento, estornado);
     }
   }
 
-  private receber(local: string, pagamento: Stored<PagamentoGuardado> & { id: string }): void {
+  private confirmar(local: string, pagamento: Found<PagamentoGuardado>): void {
     const { documents } = this.business;
     const caminho = `locais/${local}/pedidos/${pagamento.pedido}`;
     const pedido = documents.get<Pedido>(caminho);
-    const aberto = pedido && !ENCERRADOS.includes(pedido.status) && !pedido.pago;
-    const exato = aberto && centavos(pedido.valor_total) === centavos(pagamento.valor);
+    const exato = aberto(pedido) && centavos(pedido.valor_total) === centavos(pagamento.valor);
     // What was paid before the order changed would come on top.
     if (exato) this.desfazer(local, pagamento.pedido);
     // Nobody keeps money for an order that is no longer, or has become another one.
-    this.mudar(local, pagamento, exato ? StatusPagamento.confirmado : StatusPagamento.estornado);
-    if (exato) documents.update(caminho, { pago: true, forma_pagamento: FormaPagamentoTipo.pixOnline });
+    this.mudar(local, pagamento, exato ? confirmado : estornado);
+    if (exato) documents.update(caminho, { pago: true, forma_pagamento: this.formaDe(local, pagamento) });
+  }
+
+  /** Whether the order still waits for exactly this. */
+  private serve(local: string, { pedido: id, valor, dataPagamento }: Found<PagamentoGuardado>): boolean {
+    const { clock, documents } = this.business;
+    const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
+    const vencido = clock.now().getTime() - dataPagamento.getTime() > VALIDADE_MS;
+    return !vencido && aberto(pedido) && centavos(pedido.valor_total) === centavos(valor);
+  }
+
+  private formaDe(local: string, { pedido, cobranca, forma }: Found<PagamentoGuardado>): FormaOnline {
+    const { pixOnline } = this.business.documents.get<Pedido>(`locais/${local}/pedidos/${pedido}`) ?? {};
+    const { online, pixOnline: pix } = FormaPagamentoTipo;
+    return forma ?? (pixOnline?.chave.includes(cobranca) ? pix : online);
+  }
+
+  private buscar(local: string, where: Partial<PagamentoGuardado>): Found<PagamentoGuardado>[] {
+    return this.business.documents.find<PagamentoGuardado>(`locais/${local}/pagamentos`, { where });
   }
 
   private mudar(local: string, { id }: { id: string }, status: StatusPagamento): void {
@@ -86,6 +167,10 @@ export class Cobrancas {
   }
 }
 
+function aberto(pedido: Stored<Pedido> | undefined): pedido is Stored<Pedido> {
+  return !!pedido && !ENCERRADOS.includes(pedido.status) && !pedido.pago;
+}
+
 function soma(pagamentos: { valor: number }[]): number {
-  return pagamentos.reduce((total, { valor }) => total + valor, 0);
+  return pagamentos.reduce((total, { valor }) => total + centavos(valor), 0) / 100;
 }

@@ -189,7 +189,7 @@ test('nobody can pay the PIX of an order called off, and one paid for another to
   }
 });
 
-test('an order whose PIX nobody pays keeps nothing from others for longer than an hour', async () => {
+test('an order whose PIX nobody pays keeps nothing from others for long', async () => {
   const { adquirente, clock, timetable } = server.platform;
   for (const [id, espera] of [
     ['g', { status: 'Aguardando pagamento', pendenteNovo: true }],
@@ -204,12 +204,12 @@ test('an order whose PIX nobody pays keeps nothing from others for longer than a
     clock.set(new Date(clock.now().getTime() + minutos * 60_000));
     timetable.runAll();
   };
-  passar(50);
+  passar(14);
   assert.deepEqual(situacoes(), [
     ['Aguardando pagamento', false],
     ['Em cadastro', true],
   ]);
-  passar(11);
+  passar(2);
   assert.deepEqual(situacoes(), [
     ['Cancelado', false],
     ['Em cadastro', false],
@@ -219,6 +219,76 @@ test('an order whose PIX nobody pays keeps nothing from others for longer than a
     [deG, deH].map((cobranca) => adquirente.pagarPix(cobranca!.id)),
     [undefined, undefined],
   );
+});
+
+test('whoever has paid his PIX has his order or his money, although the acquirer says nothing', async () => {
+  const { adquirente, clock, timetable } = server.platform;
+  const cartao = { cartaoPagamento: { id: await guardarCartao(NUMERO) } };
+  const antes = cobrado();
+  const depois: Record<string, [entao: (id: string) => Promise<unknown>, status: string, cobrado: number[]]> = {
+    cartao: [async (id) => assert.equal((await pagar(id)).answer['pago'], true), 'Novo', [50]],
+    mudado: [
+      async (id) => {
+        await comecarPedido(id, 70, { status: 'Em cadastro', ...cartao });
+        assert.equal((await pagar(id)).answer['pago'], true);
+      },
+      'Novo',
+      [70],
+    ],
+    cancelado: [(id) => server.update('rui', `locais/centro/pedidos/${id}`, { status: 'Cancelado' }), 'Cancelado', []],
+    esperado: [async () => {}, 'Novo', [50]],
+  };
+  for (const [id, [entao, status, fica]] of Object.entries(depois)) {
+    await comecarPedido(id, 50, cartao);
+    await pagar(id, 'pix');
+    const espera = { status: 'Aguardando pagamento', pendenteNovo: true };
+    assert.equal(await server.update('rui', `locais/centro/pedidos/${id}`, espera), 'ok');
+    adquirente.conduta = 'calada';
+    adquirente.pagarPix(adquirente.cobrancas()[0]!.id);
+    await entao(id);
+    clock.set(new Date(clock.now().getTime() + 20 * 60_000));
+    // Nothing is given up as long as nobody can say whether it was paid.
+    adquirente.conduta = 'foraDoAr';
+    timetable.runAll();
+    adquirente.conduta = 'calada';
+    for (let i = 0; i < 2; i++) timetable.runAll();
+    assert.deepEqual([ler(id).status, cobrado()], [status, [...fica, ...antes]], id);
+    server.platform.documents.update(`locais/centro/pedidos/${id}`, { status: 'Cancelado' });
+    await new Promise(setImmediate);
+  }
+  assert.deepEqual(cobrado(), antes);
+  adquirente.conduta = 'avisa';
+});
+
+test('a charge is found again when the server fails right after it, and money for nothing goes back', async () => {
+  const { adquirente, clock, duties, timetable } = server.platform;
+  const cartaoPagamento = { id: await guardarCartao(NUMERO) };
+  const antes = cobrado();
+  await comecarPedido('falha', 50, { cartaoPagamento });
+  let falhas = 1;
+  duties.follow<Pedido>('pedidos', ({ after }) => {
+    if (after?.pago && falhas-- > 0) throw new Error('The power is gone.');
+  });
+  assert.equal((await pagar('falha')).status, 500);
+  assert.deepEqual(cobrado(), [50, ...antes]);
+  for (const { answer } of await Promise.all(Array.from({ length: 20 }, () => pagar('falha')))) {
+    assert.equal(answer['pago'], true);
+  }
+  assert.deepEqual(cobrado(), [50, ...antes]);
+
+  // Another device changes the draft, and nobody places it.
+  await comecarPedido('falha', 80);
+  clock.set(new Date(clock.now().getTime() + 3 * 60_000));
+  timetable.runAll();
+  await new Promise(setImmediate);
+  assert.deepEqual([ler('falha').status, ler('falha').pago, cobrado()], ['Em cadastro', false, antes]);
+
+  adquirente.proximo = 'demorado';
+  assert.equal((await pagar('falha')).status, 504);
+  assert.equal((await pagar('falha')).status, 504);
+  clock.set(new Date(clock.now().getTime() + 60_000));
+  assert.equal((await pagar('falha')).answer['pago'], true);
+  assert.deepEqual(cobrado(), [80, ...antes]);
 });
 
 test('a paid order reaches the business although the phone of its customer went off', async () => {

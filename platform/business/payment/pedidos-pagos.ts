@@ -1,18 +1,21 @@
 import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
+import { Recusa } from '../../../app/core/recusa';
 import { StatusPagamento, StatusPedido, type Pedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import type { Found } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
 import { recebePedidos, ultimoTurno } from '../hours/turno';
-import { Cobrancas } from './cobrancas';
+import { Cobrancas, type PagamentoGuardado } from './cobrancas';
 
 const ESPERANDO: (string | null)[] = [StatusPedido.emCadastro, StatusPedido.aguardandoPagamento];
 /** Within this time the app places a paid order by itself, unless its connection was lost. */
 const FOLGA_MS = 2 * 60 * 1000;
+const SEM_PEDIDO = 'pagos-sem-pedido/';
 
 /** An order that was paid in the app reaches the business, whatever becomes of the customer's phone. */
 export function pedidosPagos(business: Business): void {
-  const { clock, documents, duties, timetable } = business;
+  const { clock, documents, duties, memory, timetable } = business;
   const cobrancas = new Cobrancas(business);
 
   duties.complete<Pedido>('pedidos', (change) => {
@@ -35,21 +38,44 @@ export function pedidosPagos(business: Business): void {
     if (after.agendamento && cobrancas.cobrem(local, id, after)) agendar(local, id, after.agendamento);
   });
 
-  timetable.every(10, () => {
-    attemptEach(documents.find('locais'), ({ id }) => colocarEsquecidos(id));
+  // Money that no order has come of yet is looked after until it has brought one, or has gone back.
+  duties.follow<PagamentoGuardado>('pagamentos', ({ before, after, local }) => {
+    const entrou = after?.status === StatusPagamento.confirmado && before?.status !== StatusPagamento.confirmado;
+    if (entrou) memory.set(`${SEM_PEDIDO}${local}/${after.pedido}`, clock.now());
   });
 
-  function colocarEsquecidos(local: string): void {
-    const pedidos = `locais/${local}/pedidos`;
+  timetable.every(10, () => {
     const limite = clock.now().getTime() - FOLGA_MS;
-    attemptEach(documents.find<Pedido>(pedidos, { where: { status: 'Em cadastro', pago: true } }), (pedido) => {
-      const [pagamento] = cobrancas.doPedido(local, pedido.id, StatusPagamento.confirmado);
-      if (!pagamento || pagamento.dataPagamento.getTime() > limite) return;
-      // A slot of another shift has no id.
-      const depois = Boolean(pedido.agendado && pedido.agendamento && !pedido.agendamento.id);
-      documents.update(`${pedidos}/${pedido.id}`, { pendenteNovo: !depois, pendenteAgendamento: depois });
-      esvaziarCarrinho(local, pedido);
+    attemptEach(memory.keys(SEM_PEDIDO, `${SEM_PEDIDO}~`), (chave) => {
+      if (Date.parse(memory.get(chave)!) > limite) return;
+      const [local, id] = chave.slice(SEM_PEDIDO.length).split('/') as [string, string];
+      const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
+      if (pedido && ESPERANDO.includes(pedido.status)) colocarOuDevolver(local, { ...pedido, id });
+      memory.remove(chave);
     });
+  });
+
+  function colocarOuDevolver(local: string, pedido: Found<Pedido>): void {
+    const caminho = `locais/${local}/pedidos/${pedido.id}`;
+    const colocado = cobrancas.cobrem(local, pedido.id, pedido) && colocar(caminho, pedido);
+    if (colocado) return esvaziarCarrinho(local, pedido);
+    documents.together(() => {
+      cobrancas.desfazer(local, pedido.id);
+      documents.update(caminho, { pago: false });
+    });
+  }
+
+  /** False when the business can no longer take it. */
+  function colocar(caminho: string, { agendado, agendamento }: Found<Pedido>): boolean {
+    // A slot of another shift has no id.
+    const depois = Boolean(agendado && agendamento && !agendamento.id);
+    try {
+      documents.update(caminho, { pendenteNovo: !depois, pendenteAgendamento: depois });
+      return true;
+    } catch (erro) {
+      if (!(erro instanceof Recusa)) throw erro;
+      return false;
+    }
   }
 
   /** Otherwise the customer finds there what he has paid for, and orders it again. */

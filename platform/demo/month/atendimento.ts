@@ -5,7 +5,7 @@ import { momentoDe } from '../../../app/core/time/fuso';
 import { vendidoAPrazo } from '../../../app/finance/recebimentos';
 import type { Entregador } from '../../../app/orders/deliverers/entregador';
 import { efeitoDe, permiteMover, type NomeMovimento } from '../../../app/orders/movimentos';
-import { StatusPagamento, type Pedido } from '../../../app/orders/record/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../../business/business';
 import { Cobrancas } from '../../business/payment/cobrancas';
 import { NovosPedidos } from './novos-pedidos';
@@ -109,11 +109,11 @@ export class Atendimento {
     return permiteMover(pedido, 'confirmar') ? [[3, 'confirmar'], ...passos] : passos;
   }
 
-  private pagarNoCelular(id: string, { valor_total: valor, cliente }: Pedido): void {
+  private pagarNoCelular(id: string, { valor_total, cliente }: Pedido): void {
     const { adquirente } = this.business;
-    const cobranca = adquirente.criarPix({ local: this.local, valor, descricao: `Pedido de ${cliente!.nome}` });
-    this.cobrancas.registrar(this.local, id, cobranca.id, StatusPagamento.pendente, valor);
-    adquirente.pagarPix(cobranca.id);
-    this.cobrancas.confirmar(this.local, cobranca.id);
+    const { cobranca, valor } = this.cobrancas.abrir(this.local, { id, valor_total }, FormaPagamentoTipo.pixOnline);
+    adquirente.criarPix({ id: cobranca, local: this.local, valor, descricao: `Pedido de ${cliente!.nome}` });
+    adquirente.pagarPix(cobranca);
+    this.cobrancas.avisar(this.local, cobranca);
   }
 }

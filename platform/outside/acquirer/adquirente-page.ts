@@ -6,8 +6,8 @@ import type { Business } from '../../business/business';
 import { createApi, type Api } from '../../business/frame/api';
 import { Cobrancas } from '../../business/payment/cobrancas';
 import { simplePage } from '../../web/simple-page';
-import { escolhaDoProximo, SALVAR_ESCOLHA } from '../escolha-do-proximo';
-import { CREDENCIAIS, Desfecho, type CartaoGuardado, type Cobranca } from './adquirente';
+import { escolha, SALVAR_ESCOLHA } from '../escolha';
+import { Conduta, CREDENCIAIS, Desfecho, type Adquirente, type CartaoGuardado, type Cobranca } from './adquirente';
 import { SDK } from './sdk';
 
 const DESFECHOS: Record<Desfecho, string> = {
@@ -15,6 +15,13 @@ const DESFECHOS: Record<Desfecho, string> = {
   recusado: 'Recusar',
   falha: 'Falhar sem cobrar',
   semResposta: 'Cobrar, mas perder a resposta',
+  demorado: 'Cobrar só depois de um minuto',
+};
+
+const CONDUTAS: Record<Conduta, string> = {
+  avisa: 'Avisa quando um PIX é pago',
+  calada: 'Não avisa de nada',
+  foraDoAr: 'Está fora do ar',
 };
 
 /** Where a tester plays the acquirer: whoever may see the outbox decides what becomes of payments. */
@@ -28,7 +35,7 @@ export function adquirentePage(business: Business, authenticate: Authenticator):
   // Whoever has the order has this address, and the code can only be used to pay.
   page.get('/pix/:arquivo', (c) => {
     const id = c.req.param('arquivo').replace(/\.svg$/, '');
-    const cobranca = adquirente.consultar(id);
+    const cobranca = adquirente.buscarCobranca(id);
     const [pagamento] = cobranca
       ? documents.find(`locais/${cobranca.local}/pagamentos`, { where: { cobranca: id } })
       : [];
@@ -48,7 +55,7 @@ export function adquirentePage(business: Business, authenticate: Authenticator):
       simplePage(
         'Adquirente de teste',
         [
-          decisao(adquirente.proximo),
+          decisao(adquirente),
           tabelaDeCobrancas(adquirente.cobrancas()),
           tabelaDeCartoes(adquirente.cartoes()),
           tabelaDeCredenciais(),
@@ -59,10 +66,13 @@ export function adquirentePage(business: Business, authenticate: Authenticator):
   );
 
   page.post('/', async (c) => {
-    const { proximo, pix, esquecer } = await c.req.parseBody<Record<'proximo' | 'pix' | 'esquecer', string>>();
+    const { proximo = '', conduta = '', pix, avisar, esquecer } = await c.req.parseBody<Record<string, string>>();
     if (proximo in DESFECHOS) adquirente.proximo = proximo as Desfecho;
+    if (conduta in CONDUTAS) adquirente.conduta = conduta as Conduta;
     const pago = pix && adquirente.pagarPix(pix);
-    if (pago) cobrancas.confirmar(pago.local, pago.id);
+    if (pago && adquirente.conduta === Conduta.avisa) cobrancas.avisar(pago.local, pago.id);
+    const avisada = avisar && adquirente.buscarCobranca(avisar);
+    if (avisada) cobrancas.avisar(avisada.local, avisada.id);
     if (esquecer) adquirente.esquecerCartao(esquecer);
     return c.redirect(`?chave=${c.req.query('chave') ?? ''}`);
   });
@@ -70,11 +80,12 @@ export function adquirentePage(business: Business, authenticate: Authenticator):
   return page;
 }
 
-function decisao(proximo: Desfecho) {
+function decisao({ conduta, proximo }: Pick<Adquirente, 'conduta' | 'proximo'>) {
   return html`<p>
       Aqui nada é cobrado de verdade. Use qualquer número de cartão; os que terminam em 0002 são sempre recusados.
     </p>
-    ${escolhaDoProximo('Próximo pagamento com cartão', DESFECHOS, proximo)}`;
+    ${escolha('proximo', 'Próximo pagamento com cartão', DESFECHOS, proximo)}
+    ${escolha('conduta', 'A adquirente', CONDUTAS, conduta)}`;
 }
 
 function tabelaDeCobrancas(cobrancas: Cobranca[]) {
@@ -86,6 +97,7 @@ function tabelaDeCobrancas(cobrancas: Cobranca[]) {
       <th>Valor</th>
       <th>Descrição</th>
       <th>Situação</th>
+      <th></th>
     </tr>
     ${cobrancas.map(
       ({ id, hora, cartao, valor, descricao, situacao }) =>
@@ -94,7 +106,8 @@ function tabelaDeCobrancas(cobrancas: Cobranca[]) {
           <td>${cartao ? 'Cartão' : 'PIX'}</td>
           <td>${dinheiro(valor)}</td>
           <td>${descricao}</td>
-          <td>${situacao === 'pendente' ? botao('pix', id, 'Confirmar PIX') : situacao}</td>
+          <td>${situacao === 'pendente' && !cartao ? botao('pix', id, 'Confirmar PIX') : situacao}</td>
+          <td>${botao('avisar', id, 'Avisar')}</td>
         </tr>`,
     )}
   </table>`;

@@ -10,8 +10,22 @@ export const Desfecho = {
   falha: 'falha',
   /** The card is charged, but nobody hears of it. */
   semResposta: 'semResposta',
+  /** It is charged later. */
+  demorado: 'demorado',
 } as const;
 export type Desfecho = (typeof Desfecho)[keyof typeof Desfecho];
+
+/** How much the acquirer says. */
+export const Conduta = {
+  avisa: 'avisa',
+  /** Whoever wants to know whether a PIX was paid has to ask. */
+  calada: 'calada',
+  foraDoAr: 'foraDoAr',
+} as const;
+export type Conduta = (typeof Conduta)[keyof typeof Conduta];
+
+/** Nobody has answered. */
+export class ForaDoAr extends Error {}
 
 /** A card as the stand-in keeps it: enough to recognise it, never its number or its security code. */
 export interface CartaoGuardado {
@@ -25,6 +39,7 @@ export interface CartaoGuardado {
 }
 
 export interface Cobranca {
+  /** The name that whoever asks for it has given it. However often he asks, it is one charge. */
   id: string;
   local: string;
   /** What it is for, in words for people. */
@@ -35,6 +50,8 @@ export interface Cobranca {
   cartao?: string;
   hora: string;
 }
+
+type Encomenda = Pick<Cobranca, 'id' | 'local' | 'descricao' | 'valor'>;
 
 /** What a business has received from the company: a public half, and one that only the two of them know. */
 export type Credenciais = Partial<Record<'clientId' | 'clientSecret', string | null>>;
@@ -48,6 +65,7 @@ export const CREDENCIAIS = {
 
 const CARTAO_RECUSADO = /0002$/;
 const LEMBRADAS = 500;
+const DEMORA_MS = 60_000;
 
 /**
  * Stands for the companies that take card payments and PIX. Nothing is really charged; its page shows what would have
@@ -73,6 +91,15 @@ export class Adquirente {
     this.gravar('ajuste', ajuste);
   }
 
+  get conduta(): Conduta {
+    return this.ler<{ conduta: Conduta }>('conduta')?.conduta ?? Conduta.avisa;
+  }
+
+  set conduta(conduta: Conduta) {
+    const ajuste = { id: 'conduta', conduta };
+    this.gravar('ajuste', ajuste);
+  }
+
   /** Whether the business has an account with that company. */
   conhece(nome: NomeAdquirente, { clientId, clientSecret }: Credenciais): boolean {
     const conta = CREDENCIAIS[nome];
@@ -94,17 +121,34 @@ export class Adquirente {
     this.database.run("DELETE FROM acquirer WHERE id = ? AND kind = 'cartao'", id);
   }
 
-  cobrarCartao(cartao: string, pedido: Pick<Cobranca, 'local' | 'descricao' | 'valor'>, desfecho: Desfecho): Cobranca {
+  /** Undefined when the answer is lost. */
+  cobrarCartao(cartao: string, pedido: Encomenda): Cobranca | undefined {
+    const existente = this.consultar(pedido.id);
+    if (existente) return existente;
+    const desfecho = this.proximo;
+    this.proximo = Desfecho.aceito;
+    if (desfecho === Desfecho.falha) throw new ForaDoAr();
     const guardado = this.buscarCartao(cartao);
     const recusada = !guardado || guardado.recusado || desfecho === Desfecho.recusado;
-    return this.registrar({ ...pedido, cartao, situacao: recusada ? 'recusada' : 'paga' });
+    const situacao = recusada ? 'recusada' : desfecho === Desfecho.demorado ? 'pendente' : 'paga';
+    const cobranca = this.registrar({ ...pedido, cartao, situacao });
+    return desfecho === Desfecho.semResposta ? undefined : cobranca;
   }
 
-  criarPix(pedido: Pick<Cobranca, 'local' | 'descricao' | 'valor'>): Cobranca {
-    return this.registrar({ ...pedido, situacao: 'pendente' });
+  criarPix(pedido: Encomenda): Cobranca {
+    return this.consultar(pedido.id) ?? this.registrar({ ...pedido, situacao: 'pendente' });
   }
 
+  /** Undefined when it has never heard of the charge. */
   consultar(id: string): Cobranca | undefined {
+    if (this.conduta === Conduta.foraDoAr) throw new ForaDoAr();
+    const cobranca = this.buscarCobranca(id);
+    const demorou = cobranca?.cartao && this.clock.now().getTime() >= Date.parse(cobranca.hora) + DEMORA_MS;
+    return (demorou && this.mudar(id, 'pendente', 'paga')) || cobranca;
+  }
+
+  /** As it is shown to a tester, who sees it also while nobody gets an answer. */
+  buscarCobranca(id: string): Cobranca | undefined {
     return this.ler(id);
   }
 
@@ -113,12 +157,12 @@ export class Adquirente {
   }
 
   estornar(id: string): void {
-    this.mudar(id, 'paga', 'estornada');
+    if (this.consultar(id)) this.mudar(id, 'paga', 'estornada');
   }
 
-  /** Nobody can pay it any more. */
-  cancelar(id: string): void {
-    this.mudar(id, 'pendente', 'cancelada');
+  /** Nobody can pay it any more. Answers what has become of it, which may be that somebody has paid. */
+  cancelar(id: string): Cobranca | undefined {
+    return this.consultar(id) && (this.mudar(id, 'pendente', 'cancelada') ?? this.buscarCobranca(id));
   }
 
   /** The newest first. */
@@ -130,14 +174,14 @@ export class Adquirente {
     return this.listar('cartao');
   }
 
-  private registrar(dados: Omit<Cobranca, 'id' | 'hora'>): Cobranca {
-    const cobranca = { ...dados, id: novoId(), hora: this.clock.now().toISOString() };
+  private registrar(dados: Omit<Cobranca, 'hora'>): Cobranca {
+    const cobranca = { ...dados, hora: this.clock.now().toISOString() };
     this.gravar('cobranca', cobranca);
     return cobranca;
   }
 
   private mudar(id: string, de: Cobranca['situacao'], para: Cobranca['situacao']): Cobranca | undefined {
-    const cobranca = this.consultar(id);
+    const cobranca = this.buscarCobranca(id);
     if (cobranca?.situacao !== de) return undefined;
     const mudada = { ...cobranca, situacao: para };
     this.gravar('cobranca', mudada);

@@ -4,7 +4,7 @@ import type { Authenticator } from '../../auth/identity';
 import type { Business } from '../../business/business';
 import { createApi, type Api } from '../../business/frame/api';
 import { simplePage } from '../../web/simple-page';
-import { escolhaDoProximo, SALVAR_ESCOLHA } from '../escolha-do-proximo';
+import { escolha, SALVAR_ESCOLHA } from '../escolha';
 import { Desfecho, type NotaNoProvedor } from './provedor';
 
 const DESFECHOS: Record<Desfecho, string> = {
@@ -38,7 +38,7 @@ export function provedorPage(business: Business, authenticate: Authenticator): A
         'Provedor fiscal de teste',
         [
           html`<p>Aqui nada chega à Sefaz.</p>`,
-          escolhaDoProximo('Próxima nota fiscal', DESFECHOS, provedorFiscal.proximo),
+          escolha('proximo', 'Próxima nota fiscal', DESFECHOS, provedorFiscal.proximo),
           tabelaDeNotas(provedorFiscal.notas()),
         ],
         { wide: true, script: SALVAR_ESCOLHA },
