@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { limit, orderBy, where } from 'firebase/firestore';
-import { BehaviorSubject, map, type Observable } from 'rxjs';
+import { BehaviorSubject, defer, map, type Observable } from 'rxjs';
 import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
@@ -24,6 +24,7 @@ export class CategoriaService {
   /** Stores the order in which the categories are given. */
   readonly guardarOrdem = this.colecao.ordenar;
   readonly buscarPorId = this.colecao.buscarPorId;
+  readonly buscarPorIdUmaVez = (id: string) => defer(() => this.colecao.buscarPorIdUmaVez(id));
   readonly buscarTodos = () => this.colecao.listar();
   readonly buscarAtivos = () => this.colecao.listar(where('status', '==', StatusCategoria.ativado));
   /** At most one category: the last of the menu. */
@@ -63,6 +64,10 @@ export class CategoriaService {
     desativado?: MotivoDesativado | null,
   ): Promise<void> {
     return this.atualizar({ id, status }, desativado);
+  }
+
+  atualizarOrdem(id: string, ordem: number): Promise<void> {
+    return this.colecao.atualizar({ id, ordem });
   }
 
   /** Writes the fiscal codes for the products of the category. */

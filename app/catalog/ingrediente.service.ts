@@ -4,7 +4,8 @@ import { map, type Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe } from '../core/data/colecao';
 import type { ReferenciaCategoria } from './categoria';
-import { copiarParaProduto, type Ingrediente, type IngredienteProduto } from './ingrediente';
+import { copiarParaProduto, type Ingrediente, type IngredienteProduto, type ItemIngrediente } from './ingrediente';
+import { ordenar } from './ordenar';
 
 const eAdicional = where('permiteAdicional', '==', true);
 
@@ -44,5 +45,10 @@ export class IngredienteService {
   /** At most one extra, on or off: tells whether the category has any. */
   buscarAdicionalPorCategoria(categoria: ReferenciaCategoria): Promise<Ingrediente[]> {
     return this.colecao.listarUmaVez(daCategoria(categoria), eAdicional, limit(1));
+  }
+
+  /** In the order that the staff chose, or by name. */
+  ordenar(itens: ItemIngrediente[]): ItemIngrediente[] {
+    return ordenar(itens, ({ ingrediente }) => ingrediente.nome);
   }
 }

@@ -1,10 +1,12 @@
 import { Injectable } from '@angular/core';
 import { LocalService } from '../core/business-document/local.service';
-import { colecaoDe } from '../core/data/colecao';
+import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
+import { dinheiro } from '../core/dinheiro';
 import { procurarPor } from '../core/lists/procurar-por';
 import { ordenar } from './ordenar';
-import { regraDosSabores } from './preco-dos-sabores';
-import type { ItemOpcao, OpcaoProduto } from './produto';
+import { precoDosSabores, regraDosSabores } from './preco-dos-sabores';
+import { precoMinimo } from './preco-minimo';
+import type { ItemOpcao, OpcaoProduto, Produto } from './produto';
 
 const porNome = procurarPor<OpcaoProduto>(({ nome, itens }) => [nome, ...(itens ?? []).map((item) => item.nome)]);
 
@@ -15,13 +17,33 @@ export class OpcoesProdutoService {
 
   readonly excluir = this.colecao.excluir;
   readonly buscarPorId = this.colecao.buscarPorId;
+  readonly buscarPorIdUmaVez = this.colecao.buscarPorIdUmaVez;
   readonly buscarTodos = () => this.colecao.listar();
   readonly buscarTodosUmaVez = () => this.colecao.listarUmaVez();
 
   constructor(private readonly localService: LocalService) {}
 
+  /** Stores a new group, which is on offer; answers it with its `id`, and its items with theirs. */
+  cadastrar(grupo: Novo<OpcaoProduto>): Promise<OpcaoProduto> {
+    return this.colecao.cadastrar({ ...grupo, ...this.comIds(grupo), on: true });
+  }
+
+  /** Writes the given members and leaves the others as stored. Fails when the group is gone. */
+  atualizar(grupo: Mudanca<OpcaoProduto>): Promise<void> {
+    return this.colecao.atualizar({ ...grupo, ...this.comIds(grupo) });
+  }
+
+  atualizarItens(id: string, itens: ItemOpcao[]): Promise<void> {
+    return this.colecao.atualizar({ id, itens });
+  }
+
   atualizarStatus(id: string, on: boolean): Promise<void> {
     return this.colecao.atualizar({ id, on });
+  }
+
+  /** In the order that the staff chose, or by name. */
+  ordenar<T extends Pick<OpcaoProduto, 'nome' | 'ordem'>>(grupos: T[]): T[] {
+    return ordenar(grupos, ({ nome }) => nome);
   }
 
   ordenarItens<T extends Pick<ItemOpcao, 'nome' | 'ordem'>>(itens: T[]): T[] {
@@ -33,9 +55,24 @@ export class OpcoesProdutoService {
     return porNome(grupos, texto);
   }
 
+  /** The least that a product can cost, for lists: "R$ 30,00" or "A partir de R$ 37,00". */
+  getPrecoMinimo(produto: Parameters<typeof precoMinimo>[0] | null | undefined): string {
+    return produto ? precoMinimo(produto) : dinheiro(0);
+  }
+
+  /** What the chosen flavours add to the price of one unit. */
+  calcularSabor(produto: Pick<Produto, 'somarPrecoSabores'>, sabores: Parameters<typeof precoDosSabores>[0]): number {
+    return precoDosSabores(sabores, regraDosSabores(produto, this.localService.config));
+  }
+
   /** Follows the words "O valor é definido". */
   getMsgSabor(): string {
     const maisCaro = regraDosSabores({}, this.localService.config) === 'maisCaro';
     return maisCaro ? 'pelo sabor mais caro' : 'conforme divisão proporcional dos sabores';
+  }
+
+  /** The items, if there are any to write, each with an id. */
+  private comIds({ itens }: Partial<OpcaoProduto>): Pick<OpcaoProduto, 'itens'> | undefined {
+    return itens && { itens: itens.map((item) => ({ ...item, id: item.id || this.colecao.novoId() })) };
   }
 }

@@ -17,7 +17,7 @@ import { FacebookService } from '../analytics/facebook.service';
 import type { Carrinho } from './carrinho';
 import { CarrinhoGuardado } from './carrinho-guardado';
 import { chaveDoCarrinho } from './chave-do-carrinho';
-import { adicionarLinha, encontrarAdicionada } from './juntar-linha';
+import { adicionarLinha, encontrarAdicionada, produtoIgual } from './juntar-linha';
 import { montarLinha, type ProdutoPronto } from './montar-linha';
 
 /** A product of the cart was deleted from the menu, so nobody can say what it costs. */
@@ -35,6 +35,8 @@ export class CarrinhoService {
   /** Live. Undefined until the cart was loaded. */
   readonly carrinho$: Observable<Carrinho | undefined>;
   readonly carrinhoEdicao$: Observable<Carrinho | undefined>;
+
+  readonly isProdutoIgual = produtoIgual;
 
   private readonly doCliente: CarrinhoGuardado;
   private readonly daEdicao: CarrinhoGuardado;

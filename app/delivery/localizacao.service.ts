@@ -5,6 +5,7 @@ import { novoEndereco, type Endereco } from '../core/business-document/endereco'
 import { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { comPrazo } from '../core/data/prazo';
+import { numero } from '../core/dinheiro';
 import { normalizar, semelhanca } from '../core/lists/texto-de-busca';
 import { distanciaDasRotas } from './distancia-das-rotas';
 import { enderecoDoLugar } from './endereco-do-lugar';
@@ -14,6 +15,7 @@ import { EnderecosDoClienteService } from './enderecos-do-cliente.service';
 import { MapasService } from './maps/mapas.service';
 import type { Lugar, Posicao, Previsao, RespostaDoGeocodificador } from './maps/provedor-mapas';
 import { melhorResultado } from './melhor-resultado';
+import { taxaDaDistancia } from './taxa-da-distancia';
 
 const CEP_COMPLETO = 8;
 
@@ -129,6 +131,17 @@ export class LocalizacaoService {
     const { latitude, longitude } = this.localService.local?.endereco ?? {};
     const lembrada = (chave: string) => Number(localStorage.getItem(chave));
     return Boolean(latitude && longitude) && lembrada('latitude') === latitude && lembrada('longitude') === longitude;
+  }
+
+  /** The fee for so many km by the business's prices. */
+  calcularTaxa(km: number | string): number {
+    return taxaDaDistancia(numero(km), this.localService.local?.taxaPorKm);
+  }
+
+  /** The same by its bands, also where it charges by the km. */
+  getValorPorFaixaDeKm(km: number): number {
+    const { local } = this.localService;
+    return local ? taxaDaDistancia(km, { ...local.taxaPorKm, calculoPorFaixaKm: true }) : 0;
   }
 
   private async medir(origem: Posicao, destino: Posicao): Promise<number | undefined> {

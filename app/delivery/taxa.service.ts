@@ -9,7 +9,7 @@ import { insistir } from '../core/data/insistir';
 import { comPrazo } from '../core/data/prazo';
 import { numero } from '../core/dinheiro';
 import { TimeService } from '../core/time/time.service';
-import type { Pedido } from '../orders/record/pedido';
+import { StatusEntrega, type Pedido } from '../orders/record/pedido';
 import { EnderecosDoClienteService } from './enderecos-do-cliente.service';
 import { LocalizacaoService } from './localizacao.service';
 import { mesmoEndereco } from './mesmo-endereco';
@@ -105,6 +105,10 @@ export class TaxaService {
   /** The one fee for every address. */
   calcularTaxaQualquerFixo(pedido: Pedido): void {
     Object.assign(pedido, trocarTaxa(pedido, numero(this.local.valorTaxaQualquer), pedido.st_entrega));
+  }
+
+  calcularTaxaGratis(pedido: Pedido): void {
+    Object.assign(pedido, trocarTaxa(pedido, 0, StatusEntrega.gratis));
   }
 
   /** Remembers a measured distance on the customer's saved address: the very object given, not one that looks alike. */

@@ -10,6 +10,7 @@ import {
   setDoc,
   Timestamp,
   updateDoc,
+  where,
   writeBatch,
   type DocumentReference,
 } from 'firebase/firestore';
@@ -38,6 +39,7 @@ import { TimeService } from '../core/time/time.service';
 import { TipoPedido } from '../orders/record/pedido';
 import { depoisDaPausa, horariosLivres } from './agendar-hoje';
 import { diasParaAgendar, horariosDaData } from './agendar-outro-dia';
+import { aindaVaiAbrir } from './ainda-vai-abrir';
 import type { DiaFuncionamento, HorarioVenda } from './dia-funcionamento';
 import { FuncionamentoService } from './funcionamento.service';
 import { recebePedidos, StatusHorario, type Horario, type ServicosPausados } from './horario';
@@ -106,6 +108,13 @@ export class CaixaService {
   /** The current shift while it is open or paused, live. */
   aberto(): Observable<Horario | undefined> {
     return this.buscarUltimoHorarioCaixa().pipe(map(([horario]) => (recebePedidos(horario) ? horario : undefined)));
+  }
+
+  /** The open shift, read once; null also while it is paused. */
+  async abertoPromise(): Promise<Horario | null> {
+    const abertos = where('status', '==', StatusHorario.aberto);
+    const [horario] = await lerUmaVez<Horario>(query(this.colecao, abertos, orderBy('inicio', 'desc'), limit(1)));
+    return horario ?? null;
   }
 
   /** The same for another business. */
@@ -215,6 +224,16 @@ export class CaixaService {
     );
   }
 
+  /** Those of the slots that have not ended before `referencia` and have room for an order of this type. */
+  filtrarHorarios(
+    horarios: HorarioAgendamento[],
+    referencia: Timestamp,
+    tipo: TipoPedido,
+    todos = false,
+  ): HorarioAgendamento[] {
+    return horariosLivres(horarios, referencia.toMillis(), tipo, todos);
+  }
+
   /** Whether an order of this type can be scheduled for later in the current shift, live. */
   permiteAgendamento(tipo: TipoPedido, ocupado?: string): Observable<boolean> {
     return this.horariosAgendamento(tipo, false, undefined, ocupado).pipe(map(({ length }) => length > 0));
@@ -229,6 +248,17 @@ export class CaixaService {
       this.agora(),
     ]);
     return dia ? horariosDaData(dia, escolhido, agora.toDate(), tipo) : [];
+  }
+
+  async permiteAgendamentoData(data: Date, tipo: TipoPedido): Promise<boolean> {
+    return (await this.horariosAgendamentoData(data, tipo)).length > 0;
+  }
+
+  /** Whether the schedule has an opening period that begins later today, live. */
+  antesDeAbrir(): Observable<boolean> {
+    return this.funcionamentoService
+      .buscarTodos()
+      .pipe(switchMap(async (dias) => aindaVaiAbrir(dias, (await this.agora()).toDate())));
   }
 
   /** Whether customers can schedule orders while the shop is closed. */

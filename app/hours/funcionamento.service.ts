@@ -5,6 +5,7 @@ import {
   orderBy,
   query,
   runTransaction,
+  setDoc,
   updateDoc,
   where,
   type CollectionReference,
@@ -39,6 +40,12 @@ export class FuncionamentoService {
       const gravados = await Promise.all(semana.map(({ id }) => transacao.get(doc(colecao, id))));
       semana.forEach((dia, i) => gravados[i]!.exists() || transacao.set(doc(colecao, dia.id), dia));
     });
+  }
+
+  /** Stores a new day, which gets its `id` here. */
+  async cadastrar(dia: Omit<DiaFuncionamento, 'id'>): Promise<void> {
+    const { id } = Object.assign(dia, { id: this.novoId() });
+    await setDoc(doc(this.collection, id), paraDocumento(dia));
   }
 
   /** Writes the given members and leaves the others as stored. New periods and slots get their ids here. */

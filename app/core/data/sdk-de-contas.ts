@@ -7,6 +7,7 @@ export {
   createUserWithEmailAndPassword,
   deleteUser,
   EmailAuthProvider,
+  fetchSignInMethodsForEmail,
   reauthenticateWithCredential,
   sendPasswordResetEmail,
   signInAnonymously,

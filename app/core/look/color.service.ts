@@ -39,4 +39,10 @@ export class ColorService {
     const [a, b] = [lerCor(corA), lerCor(corB)];
     return a && b ? `rgba(${misturar(a, b, Math.abs((2 * peso) / 100 - 1)).join(', ')}, 1)` : '';
   }
+
+  /** Red, green, blue and alpha of a colour such as "#fa0"; undefined for any other text. */
+  hexToRgbA(cor: string): [number, number, number, number] | undefined {
+    const rgb = lerCor(cor);
+    return rgb && [...rgb, 1];
+  }
 }

@@ -27,6 +27,11 @@ export class TimeService {
     return Timestamp.fromDate(data);
   }
 
+  /** The start or end of the day on which the moment lies. */
+  convertToTimestampCustom(data: Date, limite: LimiteDoDia): Timestamp {
+    return this.convertToTimestamp(noLimiteDoDia(diaEm(data), limite));
+  }
+
   /** "08:30" or "08:30:15" on the day of `base`; undefined for a text that is no time. */
   timeToDate(texto: string, base = new Date()): Date | undefined {
     const [horas, minutos, segundos] = texto.split(':').map((parte) => Number.parseInt(parte));
@@ -34,6 +39,21 @@ export class TimeService {
     if (Number.isNaN(horas! + minutos)) return new Date(Number.NaN);
     const data = momentoDe(diaEm(base), `${horas}:${minutos}:${segundos || 0}`);
     return new Date(data.getTime() + base.getMilliseconds());
+  }
+
+  /** A readable time of today. */
+  timeToTimestamp(texto: string): Timestamp {
+    return this.convertToTimestamp(this.timeToDate(texto)!);
+  }
+
+  /** Seconds from now to that time today; negative when it has passed. */
+  timeToSeconds(texto: string): number {
+    const data = this.timeToDate(texto);
+    return data ? (data.getTime() - Date.now()) / 1000 : Number.NaN;
+  }
+
+  timeToMinutes(texto: string): number {
+    return this.timeToSeconds(texto) / 60;
   }
 
   /** Start or end of the day written as "DD/MM/YYYY" or "YYYY-MM-DD"; undefined for any other text. */
