@@ -94,6 +94,8 @@ export class Faturamento {
 export interface ParteRecebida extends Pick<FormaPagamentoPedido, 'tipoCartao'> {
   fp?: FormaPagamentoPedido['fp'] | null;
   valor: number;
+  /** It was owed first. */
+  divida?: boolean;
 }
 
 /**
@@ -103,12 +105,13 @@ export interface ParteRecebida extends Pick<FormaPagamentoPedido, 'tipoCartao'> 
 export function recebido(venda: Venda): ParteRecebida[] {
   const { valor_total, forma_pagamento, fpDaDivida, tipoCartao } = venda;
   const total = centavos(valor_total);
-  const divida = forma_pagamento === FormaPagamentoTipo.prazo ? (fpDaDivida ?? forma_pagamento) : undefined;
+  const divida = forma_pagamento === FormaPagamentoTipo.prazo;
+  const fp = divida ? (fpDaDivida ?? forma_pagamento) : forma_pagamento;
   const partes = [venda.partesPagas, venda.formasPagamento].find((lista) => lista?.length);
-  if (!partes) return [{ fp: divida ?? forma_pagamento, tipoCartao, valor: total }];
+  if (!partes) return [{ fp, tipoCartao, valor: total, divida }];
   const nomeadas = partes.map((parte): ParteRecebida => ({ ...parte, valor: centavos(parte.valor) }));
   const resto = total - nomeadas.reduce((soma, { valor }) => soma + valor, 0);
-  return resto ? [...nomeadas, { fp: divida, valor: resto }] : nomeadas;
+  return resto ? [...nomeadas, { fp: divida ? fp : undefined, valor: resto, divida }] : nomeadas;
 }
 
 /** The card terminal takes several kinds of cards: "Crédito Visa" is a "Cartão de Crédito". */

@@ -55,10 +55,8 @@ export function relatoriosDoEstoque(api: Api, business: Business): void {
     const { localId, periodo } = await lerPeriodo(c, relatorioCMV);
     const insumos = await somas.doPeriodo(localId, periodo);
     const custo = insumos.reduce((total, insumo) => total + custoTotal(insumo), 0);
-    const faturado = lerDias(business, localId, periodo).reduce(
-      (soma, dia) => soma + centavos(dia.totalPedidosPagos),
-      0,
-    );
+    const dias = lerDias(business, localId, periodo);
+    const faturado = dias.reduce((soma, { vendasPagas }) => soma + centavos(vendasPagas), 0);
     const linhas = insumos.filter(existia).map((insumo) => ({
       codigo: insumo.codigo,
       nome: insumo.nome,

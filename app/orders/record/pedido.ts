@@ -124,6 +124,8 @@ export interface Pedido {
   partesPagas?: FormaPagamentoPedido[] | null;
   /** How the customer has paid what he owed for it, where the cash register has to know. */
   fpDaDivida?: FormaPagamentoTipo | null;
+  /** And when; given by the back end. */
+  data_quitacao?: Timestamp | null;
   /** Kind and brand of the card for the terminal, "Crédito Visa". */
   tipoCartao: string | null;
   chavePix?: string | null;

@@ -7,6 +7,8 @@ import type { Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { vendidoAPrazo } from '../../../app/finance/recebimentos';
+import { faltaPagar } from '../../../app/orders/record/partes-pagas';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
 import { fusoDoLocal } from '../hours/fuso-do-local';
@@ -15,6 +17,10 @@ import { Recontagem } from './recontagem';
 /** What is added up for each day: by when it moved, by when it was due, and by the period that it belongs to. */
 export interface SomasDoDia extends Omit<BalancoDiario, 'id' | 'dia' | 'resultadoPago'> {
   totalPedidos?: number;
+  /** Orders that are paid, on the day of their sale, whenever that was. */
+  vendasPagas?: number;
+  /** What customers have paid of their debts; part of `totalPedidosPagos`. */
+  dividasPagas?: number;
   recebimentosPrevistos?: number;
   pagamentosPrevistos?: number;
   outrasReceitas?: number;
@@ -34,7 +40,7 @@ type Parcela = [soma: keyof SomasDoDia, quando: Date | null | undefined, valor: 
 /**
  * Keeps what came and went on each day. Every statement adds up these days, so it reads at most a year of them, however
  * many orders there were, and all statements agree. An order counts on the day on which its shift began, as in the
- * reports on sales.
+ * reports on sales; only the money for a debt comes in on the day on which it is paid.
  */
 export function balancoDiario({ documents, duties, memory, timetable }: Business): void {
   const recontagem = new Recontagem({ documents, memory, timetable });
@@ -43,8 +49,8 @@ export function balancoDiario({ documents, duties, memory, timetable }: Business
   acompanhar<Receita>('receitas', daReceita);
   acompanhar<Despesa>('despesas', daDespesa);
 
-  // What was stored before the days were added up is in none of them.
-  if (memory.once('dias-somados-desde-o-inicio')) {
+  // What was stored before the days were added up like this is in none of them.
+  if (memory.once('dias-somados-com-dividas')) {
     for (const { id } of documents.find('locais', { only: [] })) recontagem.comecar(id);
   }
   duties.follow<Local>('locais', ({ before, after, local }) => {
@@ -78,10 +84,20 @@ export function balancoDiario({ documents, duties, memory, timetable }: Business
   }
 }
 
-function doPedido({ status, pago, data_hora, valor_total }: Stored<Pedido>): Parcela[] {
+function doPedido(pedido: Stored<Pedido>): Parcela[] {
+  const { status, pago, data_hora, data_quitacao, valor_total, partesPagas } = pedido;
   if (status !== StatusPedido.finalizado) return [];
   const valor = centavos(valor_total);
-  return [['totalPedidos', data_hora, valor], ...(pago ? [['totalPedidosPagos', data_hora, valor] as Parcela] : [])];
+  const aPrazo = vendidoAPrazo(pedido);
+  const divida = aPrazo ? centavos(faltaPagar({ valor_total, partesPagas })) : 0;
+  const parcelas: Parcela[] = [['totalPedidos', data_hora, valor]];
+  if (pago) parcelas.push(['vendasPagas', data_hora, valor]);
+  if (pago || aPrazo) parcelas.push(['totalPedidosPagos', data_hora, valor - divida]);
+  if (pago && divida) {
+    const quando = data_quitacao ?? data_hora;
+    parcelas.push(['totalPedidosPagos', quando, divida], ['dividasPagas', quando, divida]);
+  }
+  return parcelas;
 }
 
 function daReceita(receita: Stored<Receita>): Parcela[] {

@@ -53,7 +53,7 @@ export function fluxoDiario(dias: Dia[]): FluxoDiario {
 export function dre(dias: Dia[], insumos: Pick<Resumo, 'custos'>[]): DreMes[] {
   let acumulado = 0;
   return porMes(dias).map((soma, i) => {
-    const receitaBruta = soma.totalPedidosPagos + soma.outrasReceitas;
+    const receitaBruta = soma.vendasPagas + soma.outrasReceitas;
     const liquida = receitaBruta - soma.impostos;
     const cmv = custoDoMes(insumos, MESES[i]!);
     const bruto = liquida - cmv;
@@ -62,7 +62,7 @@ export function dre(dias: Dia[], insumos: Pick<Resumo, 'custos'>[]): DreMes[] {
     acumulado += liquido;
     return {
       receitaBruta: receitaBruta / 100,
-      pedidos: soma.totalPedidosPagos / 100,
+      pedidos: soma.vendasPagas / 100,
       outrasReceitas: soma.outrasReceitas / 100,
       impostos: soma.impostos / 100,
       receitaOperacionalLiquida: liquida / 100,
@@ -115,6 +115,8 @@ function somar(dias: Dia[]): Somas {
   const total = (soma: keyof SomasDoDia) => dias.reduce((cents, dia) => cents + centavos(dia[soma]), 0);
   return {
     totalPedidos: total('totalPedidos'),
+    vendasPagas: total('vendasPagas'),
+    dividasPagas: total('dividasPagas'),
     totalPedidosPagos: total('totalPedidosPagos'),
     recebimentosPrevistos: total('recebimentosPrevistos'),
     recebimentosRealizados: total('recebimentosRealizados'),

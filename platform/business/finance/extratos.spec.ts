@@ -51,7 +51,10 @@ test('cash flow and income statement of a month hold what its orders, revenues a
     await gravar(`receitas/r${i}`, conta(dia, 0.7, { formaPagamento: 'Pix' }));
     await gravar(`despesas/d${i}`, conta(dia, 3.3, { categoria: { grupoDRE: grupos[i % grupos.length] } }));
   }
+  // Sold on credit in December, and paid in January.
+  server.platform.clock.set(momentoDe('2025-01-20', '10:00'));
   await server.update('ana', `${LOCAL}/pedidos/b5`, { pago: true });
+  server.platform.clock.set(new Date());
   await server.remove('ana', `${LOCAL}/despesas/d6`);
   await server.update('ana', `${LOCAL}/despesas/d7`, { valor: 100.01, status: 'PENDENTE' });
   await server.update('ana', `${LOCAL}/despesas/d8`, { status: 'CANCELADO' });
@@ -70,6 +73,8 @@ test('cash flow and income statement of a month hold what its orders, revenues a
   const em = (data: unknown) => (data as Date) >= inicio && (data as Date) < fim;
   const pago = (c: Data) => c['status'] === 'PAGO' && em(c['dataPagamento']);
   const vendas = somar('pedidos', (p) => p['status'] === 'Finalizado' && !!p['pago'] && em(p['data_hora']));
+  const divida = somar('pedidos', (p) => p['id'] === 'b5');
+  const recebido = Math.round((vendas - divida) * 100) / 100;
   const receitas = somar('receitas', (r) => pago(r) && r['id'] !== 'r9');
   const despesas = somar('despesas', pago);
   const grupo = (nome: string) =>
@@ -81,8 +86,13 @@ test('cash flow and income statement of a month hold what its orders, revenues a
   const mensal = await pedir<FluxoMensal>('fluxo-mensal', '2024-12-31');
   const realizado = (linha: keyof FluxoMensal) => mensal[linha][11]!.realizado;
   assert.ok(vendas > 200 && receitas > 20 && despesas > 90);
-  assert.deepEqual([realizado('pedidos'), realizado('receitas'), realizado('despesas')], [vendas, receitas, despesas]);
-  assert.equal(realizado('resultado'), Math.round((vendas + receitas - despesas) * 100) / 100);
+  assert.deepEqual(
+    [realizado('pedidos'), realizado('receitas'), realizado('despesas')],
+    [recebido, receitas, despesas],
+  );
+  assert.equal(realizado('resultado'), Math.round((recebido + receitas - despesas) * 100) / 100);
+  const janeiro = await pedir<FluxoDiario>('fluxo-diario', '2025-01-05');
+  assert.equal(janeiro.todos.find(({ dia }) => dia === momentoDe('2025-01-20').toISOString())?.recebimentos, divida);
 
   const diario = await pedir<FluxoDiario>('fluxo-diario', '2024-12-05');
   assert.equal(diario.soma.realizado, realizado('resultado'));
@@ -122,7 +132,8 @@ test('the days are added up anew in another time zone, and once after an earlier
     const somar = (colecao: string, status: string, valor: string, quando: string) =>
       server.platform.documents
         .find<Data>(`${LOCAL}/${colecao}`, { where: { status } })
-        .filter((dados) => dados['pago'] !== false && diaEm(dados[quando] as Date, fuso).startsWith('2024-12'))
+        .filter((dados) => dados['pago'] !== false)
+        .filter((dados) => diaEm((dados['data_quitacao'] ?? dados[quando]) as Date, fuso).startsWith('2024-12'))
         .reduce((soma, dados) => soma + Math.round(Number(dados[valor]) * 100), 0) / 100;
     return [
       somar('pedidos', 'Finalizado', 'valor_total', 'data_hora'),
@@ -136,7 +147,7 @@ test('the days are added up anew in another time zone, and once after an earlier
   for (const { id } of server.platform.documents.find(`${LOCAL}/balancos_diario`)) {
     server.platform.documents.remove(`${LOCAL}/balancos_diario/${id}`);
   }
-  server.platform.memory.remove('dias-somados-desde-o-inicio');
+  server.platform.memory.remove('dias-somados-com-dividas');
   await server.platform.stop();
   server = await TestPlatform.start({ dataDir });
   assert.deepEqual(await somas(), esperadas());

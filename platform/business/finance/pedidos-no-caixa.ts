@@ -81,7 +81,8 @@ function depoisDeExcluido(pedido: Stored<Pedido>): Recebimento[] {
   return pedido.status === StatusPedido.finalizado && !pagaPeloApp(pedido) ? recebimentos(pedido) : [];
 }
 
-function pagouDivida(before: Stored<Pedido>, after: Stored<Pedido> | undefined): boolean {
+/** The customer has come to pay what he owed for it. */
+export function pagouDivida(before: Stored<Pedido>, after: Stored<Pedido> | undefined): boolean {
   return vendidoAPrazo(before) && !before.pago && Boolean(after?.pago);
 }
 

@@ -14,6 +14,7 @@ import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
+import { pagouDivida } from './pedidos-no-caixa';
 import { vencimentoDaVenda } from './vencimento-da-venda';
 
 const DE_UMA_VEZ = 100;
@@ -21,6 +22,13 @@ const VENCE = 'venda-a-prazo-vence/';
 
 /** Who owes what for finished orders that are paid later. */
 export function vendasPrazo({ clock, documents, duties, memory, timetable }: Business): void {
+  duties.keep('pedidos', ['data_quitacao']);
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { before, after, time } = change;
+    if (before && pagouDivida(before, after)) change.set({ data_quitacao: time });
+    else if (!after.pago && after.data_quitacao) change.set({ data_quitacao: undefined });
+  });
+
   duties.follow<Pedido>('pedidos', ({ before, after, local, id, time }) => {
     const era = aPrazo(before);
     const venda = aPrazo(after);

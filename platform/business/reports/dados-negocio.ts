@@ -42,7 +42,9 @@ export function dadosNegocio({ periodo, hoje, vendas, contas, despesas, prazos }
     ...vendas.flatMap(({ dia, formas }) =>
       formas.map((forma): Valor => [somarDias(dia, diasAteReceber(forma, prazos)), forma.valor]),
     ),
-    ...contas.map(({ id, recebimentosRealizados }): Valor => [id, centavos(recebimentosRealizados)]),
+    ...contas.map(({ id, recebimentosRealizados, dividasPagas }): Valor => {
+      return [id, centavos(recebimentosRealizados) + centavos(dividasPagas)];
+    }),
   ]).filter(([dia, valor]) => valor && dia >= periodo.inicio && dia <= periodo.termino);
   const vendido = doPeriodo.map(({ dia, faturamento }): Valor => [dia, faturamento]);
   const pagas = contas.map(({ id, pagamentosRealizados }): Valor => [id, centavos(pagamentosRealizados)]);

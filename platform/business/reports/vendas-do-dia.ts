@@ -20,6 +20,7 @@ export interface VendasDoDia {
   pagos: RespostaFaturamento;
   tipos: { entrega: number; retirar: number; retirarSemCadastro: number; consumo: number };
   promocao: number;
+  /** Without what was owed: that comes in on the day on which it is paid. */
   formas: ParteRecebida[];
 }
 
@@ -40,7 +41,7 @@ export function vendasDoDia(finalizados: Venda[]): VendasDoDia {
   for (const venda of pagos) {
     const tipo = tipoDa(venda);
     if (tipo) tipos[tipo] += centavos(venda.valor_total);
-    for (const parte of recebido(venda)) {
+    for (const parte of recebido(venda).filter(({ divida }) => !divida)) {
       const { fp, valor } = parte;
       const tipoCartao = parte.tipoCartao ?? (venda.cartaoPagamento && CARTAO_NO_APP[venda.cartaoPagamento.tipo]);
       const chave = `${fp}/${tipoCartao}`;

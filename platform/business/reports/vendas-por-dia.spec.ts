@@ -54,7 +54,7 @@ test('a day holds what was sold of each product, also after corrections and for 
   assert.deepEqual(somas(), [['2024-03-10', 'pizza', 2, 80.2]]);
 
   documents.remove(`${LOCAL}/balancos_produtos/2024-03-10`);
-  server.platform.memory.remove('produtos-vendidos-desde-o-inicio');
+  server.platform.memory.remove('vendas-somadas-por-sabor');
   const { dataDir } = server.config;
   await server.platform.stop();
   server = await TestPlatform.start({ dataDir });

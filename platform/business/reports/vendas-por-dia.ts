@@ -55,7 +55,7 @@ export class VendasPorDia {
       if (before && after && before.timezone !== after.timezone) this.somarTodos(local);
     });
     // Orders that were stored before the days were added up are in none of them.
-    if (memory.once('produtos-vendidos-desde-o-inicio')) {
+    if (memory.once('vendas-somadas-por-sabor')) {
       for (const { id } of documents.find('locais', { only: [] })) this.somarTodos(id);
     }
     timetable.every(0.1, () => {
