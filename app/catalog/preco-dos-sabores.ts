@@ -1,5 +1,6 @@
 import type { ConfigLocal } from '../core/business-document/config-local';
 import { centavos } from '../core/dinheiro';
+import { repartir } from '../core/repartir';
 import type { Produto } from './produto';
 
 /** How the price of several flavours is worked out: all added up, the dearest one, or in proportion. */
@@ -25,4 +26,10 @@ export function precoDosSabores(
   if (regra === 'somar') return soma / 100;
   if (regra === 'maisCaro') return Math.max(...precos) / 100;
   return Math.round(soma / precos.length) / 100;
+}
+
+/** What each of them brings of that price, in cents: in equal parts where only the dearest one counts. */
+export function partesDosSabores(...[sabores, regra]: Parameters<typeof precoDosSabores>): number[] {
+  const precos = (sabores ?? []).map(({ item }) => (regra === 'maisCaro' ? 1 : centavos(item?.preco)));
+  return repartir(centavos(precoDosSabores(sabores, regra)), precos);
 }

@@ -1,6 +1,6 @@
 import { numeroLegivel } from '../core/numero-legivel';
 import { itensEscolhidos } from '../catalog/choices/escolher-item';
-import type { ItemEscolhido, ProdutoPedido } from '../orders/record/produto-pedido';
+import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../orders/record/produto-pedido';
 import type { ConfiguracaoEstoque } from './estoque.service';
 import type { TipoVinculo } from './insumo';
 
@@ -91,11 +91,11 @@ export function avisoDoItem({ nome, limite }: ItemEmFalta): string {
 }
 
 /** What one unit of a line takes. The single choice of a group counts as often as the group allows items. */
-export function itensPorUnidade(linha: ComEscolhas): { item: ItemEscolhido; opcaoId: string; qnt: number }[] {
+export function itensPorUnidade(linha: ComEscolhas): { item: ItemEscolhido; opcao: OpcaoPedido; qnt: number }[] {
   return (linha.opcoes ?? []).flatMap((opcao) => {
     const parte = opcao.sabor ? parteDoSabor(linha) : 1;
     return itensEscolhidos(opcao).map((item) => {
-      return { item, opcaoId: opcao.id, qnt: ((opcao.itens ? item.qnt : opcao.qnt) || 1) * parte };
+      return { item, opcao, qnt: ((opcao.itens ? item.qnt : opcao.qnt) || 1) * parte };
     });
   });
 }

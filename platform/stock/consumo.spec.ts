@@ -24,6 +24,9 @@ const restam = (...ids: string[]) => ids.map((id) => server.platform.insumos.bus
 const gravar = (id: string, pedido: Data) => server.set('ana', `locais/centro/pedidos/${id}`, pedido);
 const mudar = (id: string, mudancas: Data, uid = 'ana') => server.update(uid, `locais/centro/pedidos/${id}`, mudancas);
 const doBalcao = (...produtos: Data[]) => ({ status: 'Confirmado', tipo: 'Levar', valor_total: 10, produtos });
+const daAna = () => ({ Authorization: server.token('ana') });
+const salvarConfiguracao = (configuracao: object) =>
+  server.call('POST', '/estoque/configuracao-estoque', { localId: 'centro', ...configuracao }, 'ana');
 const ligado = (caminho: string) => server.platform.documents.get<Data>(`locais/centro/${caminho}`)?.['on'];
 
 /** A pizza of these flavours, with an extra. */
@@ -74,7 +77,7 @@ test('an order by weight takes what was weighed, and one that is finished takes 
   const quilo = lineOf(1, { produto: { id: 'quilo', nome: 'Quilo', preco: 60 }, peso: 0.347, qnt: null });
   await gravar('p2', { ...doBalcao(quilo), status: 'Finalizado' });
   assert.deepEqual(restam('buffet'), [4.653]);
-  server.platform.vinculos.excluir('centro', 'produtos', 'id', 'quilo');
+  server.platform.vinculos.trocar('centro', 'produtos', 'id', 'quilo', []);
   // It is paid for a month later, when the recipe is another.
   await mudar('p2', { pago: true });
   assert.deepEqual(restam('buffet'), [4.653]);
@@ -140,6 +143,36 @@ test('what has run out comes back with the stock, unless the staff has switched 
   await gravar('p5', doBalcao(comExtras));
   assert.equal(ligado('itens_opcao/bacon'), true);
   configurar({});
+});
+
+test('a dish of which not one more can be made is off the menu as long as the stock counts it', async () => {
+  const { documents, insumos, movimentos, vinculos } = server.platform;
+  documents.set('locais/centro/produtos/calzone', { id: 'calzone', nome: 'Calzone', on: true });
+  addStock(server, 'centro', 'ricota', 1, { produto: 'calzone', usa: 0.25 });
+  const mover = (operacao: 'Entrada' | 'Saida', quantidade: number) => {
+    const movimento = { operacao, tipo: 'Correcao', quantidade, data: new Date() } as const;
+    movimentos.registrar('centro', insumos.buscar('centro', 'ricota')!, movimento, new Date());
+    return ligado('produtos/calzone');
+  };
+  assert.deepEqual([mover('Saida', 0.75), mover('Saida', 0.15), mover('Entrada', 0.15)], [true, false, true]);
+
+  const vinculados = vinculos.listar('centro', 'produtos', { ids: ['calzone'] });
+  const deixarDeContar: [() => unknown, (() => unknown)?][] = [
+    [
+      () => vinculos.trocar('centro', 'produtos', 'id', 'calzone', []),
+      () => vinculos.trocar('centro', 'produtos', 'id', 'calzone', vinculados),
+    ],
+    [() => salvarConfiguracao({ ativado: false }), () => salvarConfiguracao({ ativado: true })],
+    [() => fetch(`${server.url}/estoque/insumos/ricota?localId=centro`, { method: 'DELETE', headers: daAna() })],
+  ];
+  assert.equal(mover('Saida', 0.1), false);
+  for (const [deixar, voltar] of deixarDeContar) {
+    await deixar();
+    assert.equal(ligado('produtos/calzone'), true);
+    if (!voltar) break;
+    await voltar();
+    assert.equal(ligado('produtos/calzone'), false);
+  }
 });
 
 test('a dish that the staff has switched off for the shift comes back after it, or with its stock', async () => {

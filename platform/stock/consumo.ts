@@ -25,8 +25,8 @@ export function lerConsumo(vinculos: VinculosGuardados, local: string, produtos:
     const doProduto = (dosProdutos.get(produto.id) ?? []).map((vinculo) => {
       return { linha, nome: produto.nome, unidades: peso ?? qnt ?? 1, porPeso: Boolean(peso), vinculo };
     });
-    const dasOpcoes = itensPorUnidade(linha).flatMap(({ item, opcaoId, qnt: porUnidade }) =>
-      vinculosNaLinha(dosItens.get(item.id) ?? [], produto.id, opcaoId).map((vinculo) => {
+    const dasOpcoes = itensPorUnidade(linha).flatMap(({ item, opcao, qnt: porUnidade }) =>
+      vinculosNaLinha(dosItens.get(item.id) ?? [], produto.id, opcao.id).map((vinculo) => {
         return { linha, nome: item.nome, unidades: porUnidade * (qnt ?? 1), porPeso: false, vinculo };
       }),
     );

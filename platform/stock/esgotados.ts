@@ -1,53 +1,74 @@
-import type { ItemOpcao } from '../../app/catalog/produto';
+import { Medida, type ItemOpcao, type Produto } from '../../app/catalog/produto';
 import type { ConfiguracaoEstoque } from '../../app/stock/estoque.service';
 import type { Business } from '../business/business';
-import { foraDeVenda, type Vendavel } from '../business/catalog/fora-de-venda';
+import { foraDeVenda } from '../business/catalog/fora-de-venda';
 import { lerConfiguracao } from './configuracao-guardada';
-import type { Estocado } from './vinculos-guardados';
+import { quantoRestar } from './quanto-restar';
+import type { Estocado, VinculoEmEstoque } from './vinculos-guardados';
 
-/** What is made of a stock item goes off the menu in the moment in which that runs out, and comes back with it. */
-export function esgotados(business: Business): void {
+type Configuracao = ConfiguracaoEstoque | undefined;
+
+const TODOS = ['produtos', 'itens'] as const;
+/** What the staff reads beside it. Only people say when it is over "until the end of the shift". */
+const DESATIVADO = { produtos: 'permanente', itens: undefined };
+
+/**
+ * What not one more can be made of goes off the menu in that moment. It comes back when there is enough, or when the stock
+ * no longer counts it. Answers what is to be done when the settings change.
+ */
+export function esgotados(business: Business): (local: string, antes: Configuracao, agora: Configuracao) => void {
   const { documents, duties, memory, movimentos, vinculos } = business;
-  const produtos = foraDeVenda(business);
-  const itens = foraDeVenda(business, 'itens_opcao');
+  const cardapio = { produtos: foraDeVenda(business), itens: foraDeVenda(business, 'itens_opcao') };
 
   movimentos.aoMudar((local, insumoId, antes, depois) => {
-    const [acabou, voltou] = [antes > 0 && depois <= 0, antes <= 0 && depois > 0];
-    const configuracao = acabou || voltou ? lerConfiguracao(memory, local) : undefined;
-    if (!configuracao?.ativado) return;
-    for (const id of feitosDe('produtos', local, insumoId)) {
-      const produto = acabou && desativa(configuracao.desativarProdutos) && ler(local, 'produtos', id);
-      // Only the staff says when it is over "until the end of the shift".
-      if (produto) produtos.tirar(local, produto, 'estoque', 'permanente');
-      else if (voltou && completo('produtos', local, id)) produtos.devolver(local, id, 'estoque');
+    for (const de of TODOS) {
+      // There may be enough of it before and after.
+      const escassos = vinculos
+        .listar(local, de, { insumoId })
+        .filter(({ quantidade }) => Math.min(antes, depois) < quantidade);
+      if (!escassos.length || !desativa(lerConfiguracao(memory, local), de)) continue;
+      for (const id of new Set(escassos.map((vinculo) => vinculo.id))) {
+        const agora = vinculos.listar(local, de, { ids: [id] });
+        const eram = agora.map((um) => (um.insumoId === insumoId ? { ...um, emEstoque: antes } : um));
+        seguir(local, de, id, eram, agora);
+      }
     }
-    for (const id of feitosDe('itens', local, insumoId)) {
-      const item = acabou && desativa(configuracao.desativarItens) && ler(local, 'itens_opcao', id);
-      if (item) itens.tirar(local, item, 'estoque');
-      else if (voltou && completo('itens', local, id)) itens.devolver(local, id, 'estoque');
-    }
+  });
+
+  vinculos.aoTrocar((local, de, id, antes, agora) => {
+    if (desativa(lerConfiguracao(memory, local), de)) seguir(local, de, id, antes, agora);
   });
 
   // What the staff switches by hand stays as it is. So do products.
   duties.follow<ItemOpcao>('itens_opcao', ({ before, after, byClient, local, id }) => {
-    if (byClient && before?.on !== after?.on) itens.esquecer(local, id);
+    if (byClient && before?.on !== after?.on) cardapio.itens.esquecer(local, id);
   });
 
-  function feitosDe(de: Estocado, local: string, insumoId: string): Set<string> {
-    return new Set(vinculos.listar(local, de, { insumoId }).map(({ id }) => id));
+  function seguir(local: string, de: Estocado, id: string, antes: VinculoEmEstoque[], agora: VinculoEmEstoque[]): void {
+    const colecao = de === 'produtos' ? 'produtos' : 'itens_opcao';
+    const registro = documents.get<Produto>(`locais/${local}/${colecao}/${id}`);
+    if (!registro) return;
+    const partes = registro.medida === Medida.kilograma ? 1000 : 1;
+    const [tinhaAcabado, acabou] = [antes, agora].map((um) => um.length > 0 && !quantoRestar(um, partes).quantidade);
+    if (acabou === tinhaAcabado) return;
+    const { on = true, desativado } = registro;
+    if (acabou) cardapio[de].tirar(local, { id, on, desativado }, 'estoque', DESATIVADO[de]);
+    else cardapio[de].devolver(local, id, 'estoque');
   }
 
-  function completo(de: Estocado, local: string, id: string): boolean {
-    return vinculos.listar(local, de, { ids: [id] }).every(({ emEstoque }) => emEstoque > 0);
-  }
-
-  function ler(local: string, colecao: string, id: string): (Vendavel & { id: string }) | undefined {
-    const registro = documents.get<Vendavel>(`locais/${local}/${colecao}/${id}`);
-    return registro && { ...registro, id, on: registro.on !== false };
-  }
+  return (local, antes, agora) => {
+    for (const de of TODOS) {
+      const [desativava, desativando] = [desativa(antes, de), desativa(agora, de)];
+      if (desativava === desativando) continue;
+      for (const [id, vinculados] of Map.groupBy(vinculos.listar(local, de), (vinculo) => vinculo.id)) {
+        seguir(local, de, id, desativava ? vinculados : [], desativando ? vinculados : []);
+      }
+    }
+  };
 }
 
 /** Unless the business has said that it does not want that. */
-function desativa(ajuste: ConfiguracaoEstoque['desativarProdutos']): boolean {
-  return ajuste ?? true;
+function desativa(configuracao: Configuracao, de: Estocado): boolean {
+  if (!configuracao?.ativado) return false;
+  return (de === 'produtos' ? configuracao.desativarProdutos : configuracao.desativarItens) ?? true;
 }

@@ -52,6 +52,14 @@ test('a stock item begins with its quantity, which no edit changes', async () =>
   const depois = { nome: 'Muçarela', quantidade: 2.5, situacaoEstoque: 'regular' };
   assert.partialDeepStrictEqual(await ler(`insumos/${id}`), depois);
 
+  // 2.5 kg would become 2.5 units.
+  const porUnidade = await enviar('PUT', `insumos/${id}`, { ...mudanca, unidadeMedida: 'Unidade' });
+  assert.match(String(porUnidade.answer['msg']), /^A unidade de medida não pode ser alterada/);
+  await enviar('POST', 'insumos', novo('00002', { quantidade: null }));
+  const vazio = (await buscarTodos()).find(({ codigo }) => codigo === '00002')!;
+  assert.equal((await enviar('PUT', `insumos/${vazio.id}`, novo('00002', { unidadeMedida: 'Litro' }))).status, 200);
+  await ler(`insumos/${vazio.id}`, 'DELETE');
+
   assert.equal(await ler(`categorias-insumo/${queijos}`, 'DELETE'), 409);
   await ler(`insumos/${id}`, 'DELETE');
   // The app takes an empty answer for a deleted one.

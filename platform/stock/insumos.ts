@@ -6,10 +6,13 @@ import type { Data } from '../business/frame/plain-values';
 import { exigirInsumos } from './acesso';
 import { lerDadosDoInsumo } from './dados-do-insumo';
 import { lerMomento } from './momento';
-import { receberDaNota } from './notas-de-compra';
+import { lerNotaFiscal, receberDaNota } from './notas-de-compra';
 import { umaVez } from './uma-vez';
 import { chaveDaFicha } from './vinculos';
 import type { Estocado } from './vinculos-guardados';
+
+const UNIDADE_EM_USO =
+  'A unidade de medida não pode ser alterada, pois o insumo já tem movimentações ou está vinculado a produtos ou itens.';
 
 type Corpo = Data & { localId: string };
 
@@ -35,8 +38,11 @@ export function insumos(
   api.put('/insumos/:id', async (c) => {
     const { localId, ...mudanca } = await lerCorpo(c);
     const id = c.req.param('id');
-    if (!guardados.buscar(localId, id)) throw new Refusal(404, 'Este insumo foi removido.');
-    guardados.atualizar(localId, id, lerDadosDoInsumo(guardados, localId, mudanca, id), clock.now());
+    const guardado = guardados.buscar(localId, id);
+    if (!guardado) throw new Refusal(404, 'Este insumo foi removido.');
+    const dados = lerDadosDoInsumo(guardados, localId, mudanca, id);
+    if (dados.unidadeMedida !== guardado.unidadeMedida && emUso(localId, id)) throw new Refusal(409, UNIDADE_EM_USO);
+    guardados.atualizar(localId, id, dados, clock.now());
     return c.json({ msg: 'Insumo atualizado.' });
   });
 
@@ -44,7 +50,7 @@ export function insumos(
     const local = exigirInsumos(equipe, c);
     const id = c.req.param('id');
     documents.together(() => {
-      for (const de of ['produtos', 'itens'] as const) vinculos.excluir(local, de, 'insumoId', id);
+      for (const de of ['produtos', 'itens'] as const) vinculos.trocar(local, de, 'insumoId', id, []);
       guardados.excluir(local, id);
     });
     return c.json({ msg: 'Insumo excluído.' });
@@ -60,6 +66,15 @@ export function insumos(
     return c.json({ msg: 'Item definido como insumo.' });
   });
 
+  /** What has been counted in a unit means something else in another one. */
+  function emUso(local: string, insumoId: string): boolean {
+    const primeira = { pagina: 1, porPagina: 1 };
+    return (
+      movimentos.listar(local, { insumoId }, 'recentes', primeira).length > 0 ||
+      (['produtos', 'itens'] as const).some((de) => vinculos.listar(local, de, { insumoId }).length > 0)
+    );
+  }
+
   async function lerCorpo(c: ApiContext): Promise<Corpo> {
     const corpo: Corpo = await readBody(c, { localId: 'id' });
     exigirInsumos(equipe, c, corpo.localId);
@@ -72,20 +87,23 @@ export function insumos(
     umaVez({ documents, memory }, c, corpo, feito, () => fazer(corpo));
   }
 
-  /** The quantity that it begins with is its first movement. */
+  /** The quantity that it begins with is its first movement. What an invoice brings was bought. */
   function cadastrar(local: string, novo: Data): string {
-    const { quantidade, data, notaFiscal } = novo;
+    const { quantidade, data, notaFiscal, precoCusto, urlNotaFiscal } = novo;
     if (quantidade && !ehQuantia(quantidade)) throw new Refusal(400, 'Digite a quantidade.');
+    if (precoCusto && !ehQuantia(precoCusto)) throw new Refusal(400, 'Digite o preço de custo.');
     const agora = clock.now();
     const id = documents.newId();
     documents.together(() => {
-      receberDaNota(memory, local, notaFiscal);
+      receberDaNota({ insumos: guardados, memory }, local, notaFiscal, id);
       guardados.cadastrar(local, id, lerDadosDoInsumo(guardados, local, novo), agora);
       if (!quantidade) return;
       const movimento = {
         operacao: OperacaoMovimentacao.ENTRADA,
-        tipo: TipoMovimentacao.CADASTRO_INSUMO,
+        tipo: notaFiscal ? TipoMovimentacao.COMPRA : TipoMovimentacao.CADASTRO_INSUMO,
         quantidade: quantidade as number,
+        precoCusto: notaFiscal ? (precoCusto as number) : null,
+        urlNotaFiscal: lerNotaFiscal(local, urlNotaFiscal),
         data: data ? lerMomento(documents, local, data) : agora,
       };
       movimentos.registrar(local, guardados.buscar(local, id)!, movimento, agora);
@@ -106,7 +124,7 @@ export function insumos(
     documents.together(() => {
       const insumoId = cadastrar(local, novo);
       const consumo = { quantidade: quantidadeConsumo, vinculo: 'Proprio' as const, produtoId: null, opcaoId: null };
-      vinculos.vincular(local, de, { id: id as string, insumoId, ...consumo });
+      vinculos.trocar(local, de, 'insumoId', insumoId, [{ id: id as string, insumoId, ...consumo }]);
       memory.set(chaveDaFicha(local, de, id as string), clock.now().getTime());
     });
   }

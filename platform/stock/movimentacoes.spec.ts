@@ -50,8 +50,8 @@ async function registrar(outros: object, chave = '', caminho = ''): Promise<unkn
   return resposta.ok ? 'ok' : ((await resposta.json()) as { msg: string }).msg;
 }
 
-async function historico(consulta = ''): Promise<HistoricoInsumo[]> {
-  const endereco = `${server.url}/estoque/historico-insumos?localId=centro&insumoId=${insumoId}${consulta}`;
+async function historico(consulta = '', id = insumoId): Promise<HistoricoInsumo[]> {
+  const endereco = `${server.url}/estoque/historico-insumos?localId=centro&insumoId=${id}${consulta}`;
   return (await (
     await fetch(endereco, { headers: { Authorization: server.token('ana') } })
   ).json()) as HistoricoInsumo[];
@@ -98,9 +98,11 @@ test('each item of an invoice comes in once, whatever becomes of it', async () =
     return registrar({ alteracoes, notaFiscal: { chave: '3526', itens }, ...outros }, '', '/lote');
   };
   const novo = { codigo: '00090', nome: 'Parmesão', categoriaId: 'frios', unidadeMedida: 'Quilograma' };
+  const arquivo = '/v0/b/x/o/locais%2Fcentro%2Festoque%2Fnotas-fiscais%2Fa.xml?alt=media';
   const cadastrar = async (item: number) => {
     const notaFiscal = { chave: '3526', itens: [item] };
-    const corpo = { localId: 'centro', ...novo, quantidadeMinima: 0, quantidade: 1, notaFiscal };
+    const comprado = { quantidade: 2, precoCusto: 115, urlNotaFiscal: `https://arquivos.example${arquivo}` };
+    const corpo = { localId: 'centro', ...novo, quantidadeMinima: 0, ...comprado, notaFiscal };
     return (await server.call('POST', '/estoque/insumos', corpo, 'ana')).status;
   };
   // Refused as a whole, so that it can still come in.
@@ -116,6 +118,16 @@ test('each item of an invoice comes in once, whatever becomes of it', async () =
   const endereco = `${server.url}/estoque/notas-de-compra/3526?localId=centro`;
   const resposta = await fetch(endereco, { headers: { Authorization: server.token('ana') } });
   assert.deepEqual(await resposta.json(), [0, 1, 2]);
+
+  // The new stock item was bought for what the invoice says, and once it is gone, its item can come in again.
+  const { id } = server.platform.insumos.comCodigo('centro', '00090')!;
+  const primeira = { tipo: 'Compra', quantidade: 2, precoCusto: 115, urlNotaFiscal: arquivo };
+  assert.partialDeepStrictEqual(await historico('', id), [primeira]);
+  await fetch(`${server.url}/estoque/insumos/${id}?localId=centro`, {
+    method: 'DELETE',
+    headers: { Authorization: server.token('ana') },
+  });
+  assert.deepEqual([await cadastrar(1), await cadastrar(2)], [409, 200]);
 });
 
 test('the history comes in pages, by name, time and order', async () => {
@@ -128,6 +140,20 @@ test('the history comes in pages, by name, time and order', async () => {
   assert.deepEqual(await quantidades('&dataInicial=2026-03-10T08:13&dataFinal=2026-03-10T08:14'), [4, 3]);
   assert.equal((await quantidades('&nomeInsumo=mucar&porPagina=100')).length, 13);
   assert.deepEqual(await quantidades('&nomeInsumo=brie'), []);
+
+  // By what it is called today, and after it was deleted by what it was called last.
+  const { insumos } = server.platform;
+  insumos.salvarCategoria('centro', 'queijos', 'Queijos');
+  const dados = { ...insumos.buscar('centro', insumoId)!, nome: 'Brie', categoriaId: 'queijos' };
+  insumos.atualizar('centro', insumoId, dados, new Date());
+  const procurar = async () => {
+    const consultas = ['&nomeInsumo=brie%20&categoriaId=queijos', '&nomeInsumo=mucar&categoriaId=frios'];
+    return Promise.all(consultas.map(async (consulta) => (await quantidades(consulta)).length));
+  };
+  assert.deepEqual(await procurar(), [10, 0]);
+  await registrar({ quantidade: 14 });
+  insumos.excluir('centro', insumoId);
+  assert.deepEqual(await procurar(), [1, 10]);
 });
 
 test('what makes no sense, or leads people elsewhere, is refused', async () => {

@@ -1,5 +1,4 @@
 import { PermissaoMenu } from '../../app/accounts/usuario';
-import { normalizar } from '../../app/core/lists/texto-de-busca';
 import { ehQuantia } from '../../app/core/quantia';
 import {
   MotivoCorrecao,
@@ -17,7 +16,7 @@ import { emMilesimos } from './milesimos';
 import { lerLinhas } from './ler-linhas';
 import { lerMomento } from './momento';
 import { ehOrdem, type Movimento } from './movimentos-guardados';
-import { receberDaNota } from './notas-de-compra';
+import { lerNotaFiscal, receberDaNota } from './notas-de-compra';
 import { umaVez } from './uma-vez';
 
 const POR_PAGINA = 10;
@@ -28,7 +27,7 @@ const REGISTRADA = 'A movimentação já foi registrada. Confira o histórico do
 /** What comes into the stock and leaves it by the hand of the staff, and the history of everything that did. */
 export function movimentacoes(api: Api, { clock, documents, equipe, insumos, memory, movimentos }: Business): void {
   api.get('/historico-insumos', (c) => {
-    const { localId = '', pagina, porPagina, dataInicial, dataFinal, nomeInsumo = '', ...outros } = c.req.query();
+    const { localId = '', pagina, porPagina, dataInicial, dataFinal, nomeInsumo, ...outros } = c.req.query();
     exigirUma(equipe, c, localId, [PermissaoMenu.insumos, PermissaoMenu.historicoInsumos]);
     const { insumoId, categoriaId, operacao, tipo, motivoCorrecao } = outros;
     const filtros = {
@@ -37,7 +36,7 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
       operacao,
       tipo,
       motivoCorrecao,
-      nomeInsumo: normalizar(nomeInsumo),
+      nomeInsumo,
       desde: dataInicial && lerMomento(documents, localId, dataInicial).getTime(),
       // The minute that was asked for counts whole.
       antesDe: dataFinal && lerMomento(documents, localId, dataFinal).getTime() + UM_MINUTO,
@@ -74,7 +73,7 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
         return;
       }
       const movimentacao = lerMovimentacao(local, corpo);
-      receberDaNota(memory, local, corpo['notaFiscal']);
+      receberDaNota({ insumos, memory }, local, corpo['notaFiscal']);
       for (const linha of alteracoes) {
         registrar(local, linha['insumoId'], { ...movimentacao, ...lerLinha(linha, linha['quantidade']) });
       }
@@ -146,12 +145,4 @@ function lerLinha({ precoCusto, observacao }: Data, quantidade: unknown) {
 
 function lerTexto(texto: unknown): string | null {
   return typeof texto === 'string' && texto ? texto : null;
-}
-
-/** People open it, so it can only be a file that the business has stored for this. */
-function lerNotaFiscal(local: string, url: unknown): string | null {
-  if (!url) return null;
-  const [, nome] = (typeof url === 'string' && /^\/v0\/b\/[^/?]+\/o\/([^/?]+)\?/.exec(url)) || [];
-  if (nome?.startsWith(encodeURIComponent(`locais/${local}/estoque/notas-fiscais/`))) return url as string;
-  throw new Refusal(400, 'A nota fiscal não foi encontrada.');
 }

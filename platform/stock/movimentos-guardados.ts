@@ -30,14 +30,17 @@ type Linha = Omit<HistoricoInsumo, 'id' | 'insumo' | 'data' | 'dataCadastro'> & 
 
 const FILTROS = {
   insumoId: 'insumoId = ?',
-  categoriaId: 'categoriaId = ?',
-  nomeInsumo: 'instr(busca, ?) > 0',
   operacao: 'operacao = ?',
   tipo: 'tipo = ?',
   motivoCorrecao: 'motivoCorrecao = ?',
   desde: 'data >= ?',
   antesDe: 'data < ?',
 };
+
+/** One of these stock items, or one that was deleted and was in that category then, and had that in its name. */
+const DOS_INSUMOS = `(insumoId IN (SELECT value FROM json_each(?)) OR (
+  insumoId NOT IN (SELECT id FROM insumos i WHERE i.local = movimentos_insumo.local)
+  AND ? IN ('', categoriaId) AND instr(busca, ?)))`;
 
 const ORDENS = {
   recentes: 'data DESC, id DESC',
@@ -49,6 +52,9 @@ const ORDENS = {
   'ordernarPrecoCusto asc': 'precoCusto NULLS LAST, data, id',
   'ordernarPrecoCusto desc': 'precoCusto DESC, data DESC, id DESC',
 };
+
+type FiltrosDosMovimentos = Partial<Record<keyof typeof FILTROS, string | number>> &
+  Partial<Record<'categoriaId' | 'nomeInsumo', string>>;
 
 export type OrdemDosMovimentos = keyof typeof ORDENS;
 
@@ -138,20 +144,31 @@ export class MovimentosGuardados {
     return new Map(linhas.map(({ insumoId, quantidade }) => [insumoId, quantidade]));
   }
 
-  /** The newest first, unless another order is asked for. Pages are counted from 1. */
+  /**
+   * The newest first, unless another order is asked for. Pages are counted from 1. Stock items are found by the category
+   * and the name that they have today.
+   */
   listar(
     local: string,
-    filtros: Partial<Record<keyof typeof FILTROS, string | number>>,
+    { categoriaId = '', nomeInsumo = '', ...filtros }: FiltrosDosMovimentos,
     ordem: OrdemDosMovimentos,
     { pagina, porPagina }: { pagina: number; porPagina: number },
   ): HistoricoInsumo[] {
     const exigidos = Object.entries(filtros).filter(([, valor]) => valor !== undefined && valor !== '');
-    const condicoes = exigidos.map(([nome]) => ` AND ${FILTROS[nome as keyof typeof FILTROS]}`);
+    const condicoes = exigidos.map(([nome]) => FILTROS[nome as keyof typeof FILTROS]);
+    const valores = exigidos.map(([, valor]) => valor);
+    const nome = normalizar(nomeInsumo).trim();
+    if (categoriaId || nome) {
+      const procurados = this.insumos.listar(local).filter((insumo) => {
+        return (!categoriaId || insumo.categoriaId === categoriaId) && normalizar(insumo.nome).includes(nome);
+      });
+      condicoes.push(DOS_INSUMOS);
+      valores.push(JSON.stringify(procurados.map(({ id }) => id)), categoriaId, nome);
+    }
     const sql = `
       SELECT id, codigo, nome, unidadeMedida, operacao, tipo, data, dataCadastro, quantidade, quantidadeAnterior,
         quantidadeFinal, precoCusto, motivoCorrecao, observacao, urlNotaFiscal, pedidoId
-      FROM movimentos_insumo WHERE local = ?${condicoes.join('')} ORDER BY ${ORDENS[ordem]} LIMIT ? OFFSET ?`;
-    const valores = exigidos.map(([, valor]) => valor);
+      FROM movimentos_insumo WHERE ${['local = ?', ...condicoes].join(' AND ')} ORDER BY ${ORDENS[ordem]} LIMIT ? OFFSET ?`;
     return this.database.all<Linha>(sql, local, ...valores, porPagina, (pagina - 1) * porPagina).map(lerLinha);
   }
 }

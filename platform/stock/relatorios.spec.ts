@@ -135,29 +135,28 @@ test('what a dish brings in is shared by what it is made of, as the cost is', as
   ];
   const venda = { status: 'Finalizado', cliente: { nome: 'Rui' }, produtos, data_hora: momentoDe('2026-05-09') };
   assert.equal(await server.set('ana', 'locais/centro/pedidos/pago', { ...venda, valor_total: 68, pago: true }), 'ok');
-  assert.equal(
-    await server.set('ana', 'locais/centro/pedidos/fiado', { ...venda, valor_total: 68, pago: false }),
-    'ok',
-  );
+  // What was sold on credit has left the stock as well.
+  const fiado = { ...venda, produtos: [produtos[1]], valor_total: 8, pago: false };
+  assert.equal(await server.set('ana', 'locais/centro/pedidos/fiado', fiado), 'ok');
 
   const { valorTotal, produtos: linhas } = await pedir<RelatorioCurvaAbc>('curva-abc', '2026-05-01', '2026-05-31', {
     curva: 'Vendas',
   });
-  assert.equal(valorTotal, 68);
+  assert.equal(valorTotal, 76);
   assert.deepEqual(
     linhas.map((linha) => [linha.nome, linha.quantidade, linha.precoUnitarioMedio, linha.total, linha.curva]),
     [
       ['Queijo', 0.4, 120, 48, 'A'],
-      ['Massa', 0.8, 15, 12, 'B'],
-      ['Suco', 1, 8, 8, 'C'],
+      ['Suco', 2, 8, 16, 'B'],
+      ['Massa', 0.8, 15, 12, 'C'],
     ],
   );
   assert.deepEqual(
     linhas.map((linha) => [linha.percentualValorTotal, linha.percentualAcumulado]),
     [
-      [70.59, 70.59],
-      [17.65, 88.24],
-      [11.76, 100],
+      [63.16, 63.16],
+      [21.05, 84.21],
+      [15.79, 100],
     ],
   );
 });

@@ -13,12 +13,11 @@ import { vinculos } from './vinculos';
 
 /** The subjects of the stock, which has an API of its own. */
 export function addStock(api: Api, business: Business): void {
-  configuracaoEstoque(api, business);
+  configuracaoEstoque(api, business, esgotados(business));
   quantidadeDisponivel(api, business);
   categoriasInsumo(api, business);
   insumos(api, business);
   vinculos(api, business);
-  esgotados(business);
   movimentacoes(api, business);
   notasDeCompra(api, business);
   consumoDosPedidos(api, business);

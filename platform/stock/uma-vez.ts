@@ -13,7 +13,8 @@ export function umaVez(
   feito: string,
   fazer: () => void,
 ): void {
-  const chave = c.req.header('Idempotency-Key');
+  // Older apps put it into a header.
+  const chave = c.req.query('envio') || c.req.header('Idempotency-Key');
   const lembranca = chave && `estoque/${corpo.localId}/registrado/${chave}`;
   const conteudo = createHash('sha256').update(JSON.stringify(corpo)).digest('base64');
   documents.together(() => {

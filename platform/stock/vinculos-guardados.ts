@@ -32,8 +32,13 @@ const CONDICOES = {
   insumoId: 'v.insumoId = ?',
 };
 
+/** What a product or option item took before, and takes now. */
+type Ouvinte = (local: string, de: Estocado, id: string, antes: VinculoEmEstoque[], agora: VinculoEmEstoque[]) => void;
+
 /** What the products and option items of every business are made of. */
 export class VinculosGuardados {
+  private readonly ouvintes: Ouvinte[] = [];
+
   constructor(private readonly database: Database) {
     database.connection.exec(`
       CREATE TABLE IF NOT EXISTS vinculos_insumo(
@@ -72,8 +77,21 @@ export class VinculosGuardados {
     );
   }
 
-  /** Of a product or option item, or of a stock item. */
-  excluir(local: string, de: Estocado, coluna: 'id' | 'insumoId', id: string): void {
+  /** Those of a product or option item, or of a stock item, are these from now on. */
+  trocar(local: string, de: Estocado, coluna: 'id' | 'insumoId', id: string, novos: Vinculo[]): void {
+    const eram = this.listar(local, de, coluna === 'id' ? { ids: [id] } : { insumoId: id });
+    const mudados = [...new Set([...eram, ...novos].map((vinculo) => vinculo.id))];
+    const antes = mudados.map((mudado) => this.listar(local, de, { ids: [mudado] }));
     this.database.run(`DELETE FROM vinculos_insumo WHERE local = ? AND de = ? AND ${coluna} = ?`, local, de, id);
+    for (const novo of novos) this.vincular(local, de, novo);
+    for (const [i, mudado] of mudados.entries()) {
+      const agora = this.listar(local, de, { ids: [mudado] });
+      for (const ouvinte of this.ouvintes) ouvinte(local, de, mudado, antes[i]!, agora);
+    }
+  }
+
+  /** What it does stands or falls with the change. */
+  aoTrocar(ouvinte: Ouvinte): void {
+    this.ouvintes.push(ouvinte);
   }
 }

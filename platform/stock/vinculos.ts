@@ -91,8 +91,7 @@ export function vinculos(api: Api, business: Business): void {
     if (lidos && !repetido && mudados(antes, lerLidos(lidos, de)).size) {
       throw new Refusal(409, 'Outra pessoa fez alterações enquanto você editava. Abra a tela novamente para vê-las.');
     }
-    guardados.excluir(local, de, coluna, id);
-    for (const novo of novos) guardados.vincular(local, de, novo);
+    guardados.trocar(local, de, coluna, id, novos);
     for (const mudado of mudados(antes, novos)) memory.set(chaveDaFicha(local, de, mudado), clock.now().getTime());
   }
 

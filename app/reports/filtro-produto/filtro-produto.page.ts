@@ -36,7 +36,7 @@ const COLUNAS: Coluna<ItemVendido['produtos'][number]>[] = [
   { titulo: 'Produto', valor: ({ nome }) => nome },
   { titulo: 'Opção', valor: ({ nomeOpcao }) => nomeOpcao },
   { titulo: 'Valor Unitário', valor: ({ valorUnitario }) => valorUnitario, tipo: 'dinheiro' },
-  { titulo: 'Quantidade', valor: ({ quantidade }) => quantidade, tipo: 'inteiro', somar: true },
+  { titulo: 'Quantidade', valor: ({ quantidade }) => quantidade, somar: true },
   { titulo: 'Valor Total', valor: ({ total }) => total, tipo: 'dinheiro', somar: true },
 ];
 

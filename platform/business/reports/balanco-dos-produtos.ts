@@ -1,6 +1,10 @@
+import { precoDoItem } from '../../../app/catalog/choices/preco-das-escolhas';
+import { partesDosSabores, regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
+import type { Local } from '../../../app/core/business-document/local';
 import { centavos, decimal, numero } from '../../../app/core/dinheiro';
 import type { Pedido } from '../../../app/orders/record/pedido';
-import { StatusProduto, type ItemEscolhido, type OpcaoPedido } from '../../../app/orders/record/produto-pedido';
+import { StatusProduto, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import { itensPorUnidade } from '../../../app/stock/limites-de-estoque';
 import type { Stored } from '../frame/plain-values';
 
 /** Units, or kilograms of what is sold by weight, and reais. */
@@ -25,24 +29,36 @@ export interface BalancoDoProduto extends Balanco {
 /** What the orders of a day hold of each product and of what was chosen with it. */
 export function balancoDosProdutos(
   pedidos: Pick<Stored<Pedido>, 'data_insercao' | 'produtos'>[],
+  config: Local['config'],
 ): Record<string, BalancoDoProduto> {
   const produtos: Record<string, BalancoDoProduto> = {};
   for (const { data_insercao: dataHora = null, produtos: linhas } of pedidos) {
-    for (const { produto, qnt, peso, valor, opcoes, statusProduto } of linhas ?? []) {
+    for (const linha of linhas ?? []) {
+      const { produto, qnt, peso, valor, statusProduto } = linha;
       if (!produto?.id || statusProduto === StatusProduto.cancelado) continue;
-      const soma = (produtos[produto.id] ??= { ...nova(produto.nome, produto.preco), opcoes: {} });
+      const unitario = numero(produto.precoInicial) > 0 ? produto.precoInicial! : produto.preco;
+      const soma = (produtos[produto.id] ??= { ...nova(produto.nome, unitario), opcoes: {} });
       incluir(soma, { dataHora, quantidade: numero(qnt), peso: numero(peso), total: numero(valor) });
-      for (const opcao of opcoes ?? []) {
-        const { itens } = (soma.opcoes[opcao.id] ??= { nome: opcao.nome, itens: {} });
-        for (const item of escolhidos(opcao)) {
-          const quantidade = (item.qnt || 1) * (qnt || 1);
-          const total = (centavos(item.preco) * quantidade) / 100;
-          incluir((itens[item.id] ??= nova(item.nome, item.preco)), { dataHora, quantidade, peso: 0, total });
-        }
+      for (const { opcao, item, ...escolhido } of escolhidos(linha, config)) {
+        const { itens } = (soma.opcoes[opcao.id] ??= { nome: opcao.sabor ? 'Sabor' : opcao.nome, itens: {} });
+        incluir((itens[item.id] ??= nova(item.nome, item.preco)), { dataHora, peso: 0, ...escolhido });
       }
     }
   }
   return produtos;
+}
+
+/** Flavours share a pizza and its price. What was taken as a reward has brought nothing. */
+function escolhidos(linha: Stored<ProdutoPedido>, config: Local['config']) {
+  const { produto, qnt, qntResgatado } = linha;
+  const unidades = qnt || 1;
+  const pagas = Math.max(unidades - (qntResgatado ?? 0), 0);
+  const sabores = (linha.opcoes ?? []).filter(({ sabor }) => sabor && produto.qntSabores);
+  const partes = partesDosSabores(sabores, regraDosSabores(produto, config));
+  return itensPorUnidade(linha).map(({ opcao, item, qnt: porUnidade }) => {
+    const valor = partes[sabores.indexOf(opcao)] ?? centavos(precoDoItem(item));
+    return { opcao, item, quantidade: porUnidade * unidades, total: (valor * pagas) / 100 };
+  });
 }
 
 /** The same without the single sales, which are nearly all of it. */
@@ -73,8 +89,4 @@ export function acrescentar(soma: Vendido, { quantidade, peso, total }: Vendido)
   soma.quantidade += quantidade;
   soma.peso = decimal(soma.peso + peso, 3);
   soma.total = (centavos(soma.total) + centavos(total)) / 100;
-}
-
-function escolhidos({ item, itens }: OpcaoPedido): ItemEscolhido[] {
-  return itens?.length ? itens : item ? [item] : [];
 }

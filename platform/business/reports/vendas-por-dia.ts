@@ -153,13 +153,14 @@ export class VendasPorDia {
     const pagos = this.finalizados(local, { pago: true, ...doDia });
     const finalizados = [...pagos, ...this.finalizados(local, { pago: false, ...doDia })];
     const produtos = `locais/${local}/balancos_produtos/${dia}`;
-    const linhas = pagos.flatMap((pedido) => pedido.produtos ?? []);
+    // What was sold on credit has left the stock, too.
+    const linhas = finalizados.flatMap((pedido) => pedido.produtos ?? []);
     this.guardar(`${SOMADO}${local}/${dia}`, finalizados.length ? vendasDoDia(finalizados) : undefined);
     this.guardar(
       `${INSUMOS}${local}/${dia}`,
       linhas.length ? vendasDosInsumos(this.business, local, linhas) : undefined,
     );
-    const balanco = balancoDosProdutos(pagos);
+    const balanco = balancoDosProdutos(pagos, documents.get<Local>(`locais/${local}`)?.config);
     this.guardar(`${PRODUTOS}${local}/${dia}`, pagos.length ? semIntervalos(balanco) : undefined);
     if (pagos.length) documents.set(produtos, { dia: doDia.from, produtos: balanco });
     else if (documents.get(produtos)) documents.remove(produtos);
