@@ -5,10 +5,11 @@ import type { Fornecedor } from './fornecedor';
 export const TipoLancamento = {
   acrescimo: 'acrescimo',
   sangria: 'sangria',
-  /** Paid out of the drawer: also an expense. */
+  /** Paid out of the drawer: also an expense. From the back end, what an order gave back after it was booked. */
   saida: 'saida',
-  /** The back end's own: an order brought more money, or gave some back, after it was booked. */
+  /** The back end's own: an order brought more money after it was booked. */
   pedido: 'pedido',
+  /** Only in older registers: what an order gave back. */
   estorno: 'estorno',
 } as const;
 export type TipoLancamento = (typeof TipoLancamento)[keyof typeof TipoLancamento];
@@ -22,7 +23,7 @@ export interface Lancamento {
   observacao: string;
   categoria?: CategoriaDespesa;
   fornecedor?: Fornecedor;
-  /** Cash, unless it says otherwise. */
+  /** Of what the back end books for an order. Everything else is cash. */
   formaPagamento?: string;
   /** Given by the back end. */
   dataHora?: Timestamp;

@@ -59,7 +59,7 @@ test('a closed register stays as it was counted, and an order changed later move
   await mudar('d', { status: 'Finalizado' });
   await mudar('c', { status: 'Cancelado' });
   assert.partialDeepStrictEqual(caixa('almoco'), { recebimentosDinheiro: 100, recebimentosPix: 0, saldoFinal: 250 });
-  assert.deepEqual(lancamentos('almoco'), ['estorno 50 Pix']);
+  assert.deepEqual(lancamentos('almoco'), ['saida 50 Pix']);
   assert.equal(await fechar('almoco'), 'ok');
   const contado = caixa('almoco');
   assert.ok(contado.dataFechamento);
@@ -70,12 +70,12 @@ test('a closed register stays as it was counted, and an order changed later move
   await mudar('b', { pago: true, forma_pagamento: 'Pix' });
   await mudar('b', { status: 'Finalizado' });
   await mudar('a', { status: 'Cancelado' });
-  assert.deepEqual(lancamentos('jantar'), ['estorno 50 Dinheiro', 'pedido 10 Pix']);
+  assert.deepEqual(lancamentos('jantar'), ['pedido 10 Pix', 'saida 50 Dinheiro']);
   assert.partialDeepStrictEqual(caixa('jantar'), { saldoFinalDinheiro: -50, saldoFinal: -40 });
 
   // Whoever deletes a finished order takes nothing out of the drawer.
   assert.equal(await server.remove('ana', `${PEDIDOS}/b`), 'ok');
-  assert.deepEqual(lancamentos('almoco'), ['estorno 50 Pix', 'pedido 50 Dinheiro']);
+  assert.deepEqual(lancamentos('almoco'), ['pedido 50 Dinheiro', 'saida 50 Pix']);
   assert.deepEqual(caixa('almoco'), contado);
   assert.equal(caixa('jantar').saldoFinal, -40);
   await fechar('jantar');

@@ -1,5 +1,5 @@
 import type { CaixaFinanceiro, TotaisDoCaixa } from '../../../app/finance/caixa-financeiro';
-import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
+import { tirouDoCaixa, type Lancamento, type TipoLancamento } from '../../../app/finance/lancamento';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
@@ -79,9 +79,10 @@ export function caixaFinanceiro({ documents, duties }: Business): void {
   duties.follow<Lancamento>(lancamentos, ({ before, after, path }) => {
     if (before || !after) return;
     const { tipo, valor, formaPagamento } = after;
-    const total = TOTAL_DO_TIPO[tipo] ?? totalDaForma(formaPagamento);
-    const sinal = tipo === TipoLancamento.estorno ? -1 : 1;
-    somar(documents, caixaDo(path), [[total, sinal * centavos(valor)]]);
+    // What orders bring later, or give back, changes what they have brought.
+    const deFora = formaPagamento ? undefined : TOTAL_DO_TIPO[tipo];
+    const sinal = !deFora && tirouDoCaixa(after) ? -1 : 1;
+    somar(documents, caixaDo(path), [[deFora ?? totalDaForma(formaPagamento), sinal * centavos(valor)]]);
   });
 }
 

@@ -50,7 +50,7 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
     for (const [fp, valor] of mudou) {
       const entrou = valor > 0;
       lancar(local, caixa.id, {
-        tipo: entrou ? TipoLancamento.pedido : TipoLancamento.estorno,
+        tipo: entrou ? TipoLancamento.pedido : TipoLancamento.saida,
         valor: Math.abs(valor) / 100,
         observacao: entrou ? entrada : `Estorno: ${pedido}`,
         formaPagamento: fp ?? 'Não informado',

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { momentoDe } from '../../../app/core/time/fuso';
+import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { ClientePrazo, VendaPrazo } from '../../../app/finance/venda-prazo';
 import { openKitchen, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
@@ -56,4 +56,20 @@ test('an order on credit is owed until the staff collects it, and overdue after 
   for (const id of ['a', 'b', 'b']) assert.equal(await mudar(id, { pago: true }), 'ok');
   assert.partialDeepStrictEqual(cliente(), { valorPendenteTotal: 0, situacao: 'Regular' });
   assert.equal(venda('a')!.valorPedido, 30);
+});
+
+test('all that stands on one bill is due on one day, whatever day the customer chooses for the next', async () => {
+  const { documents } = server.platform;
+  passar(momentoDe('2027-05-02', '20:00'));
+  const porConta = { configPrazo: 'diaFaturamento', diaFechamento: 20, diaFaturamentoPrazo: 25 };
+  documents.update(LOCAL, { config: { vendaPrazo: true, ...porConta } });
+  const vender = async (id: string) => {
+    const pedido = orderOf('rui', 10, { status: 'Finalizado', forma_pagamento: 'A prazo' });
+    assert.equal(await server.set('ana', `${LOCAL}/pedidos/${id}`, pedido), 'ok');
+    return venda(id)!.dataVencimento;
+  };
+  const [primeira] = [await vender('e'), documents.update(RUI, { diaFaturamento: 5 })];
+  assert.deepEqual(await vender('f'), primeira);
+  passar(momentoDe('2027-05-21', '20:00'));
+  assert.equal(diaEm((await vender('g'))!), '2027-07-05');
 });

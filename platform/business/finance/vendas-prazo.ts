@@ -82,10 +82,13 @@ export function vendasPrazo({ clock, documents, duties, memory, timetable }: Bus
     documents.set(caminho, { ...guardado, nome: nome ?? '', celular });
     const { config, timezone } = documents.get<Local>(`locais/${local}`) ?? {};
     const dias = vencimentoDaVenda(diaEm(agora, timezone), config ?? {}, guardado?.diaFaturamento);
-    return {
-      ...(dias.fechamento && { dataFechamento: fimDoDia(dias.fechamento, timezone) }),
-      dataVencimento: fimDoDia(dias.vencimento, timezone),
-    };
+    const dataVencimento = fimDoDia(dias.vencimento, timezone);
+    if (!dias.fechamento) return { dataVencimento };
+    // One bill is due on one day, also when the customer pays the next ones on another.
+    const dataFechamento = fimDoDia(dias.fechamento, timezone);
+    const conta = { where: { dataFechamento }, limit: 1 };
+    const [naConta] = documents.find<VendaPrazo>(`${caminho}/vendas_prazo`, conta);
+    return { dataFechamento, dataVencimento: naConta?.dataVencimento ?? dataVencimento };
   }
 }
 
