@@ -10,6 +10,7 @@ import type { DadosNegocio } from './dados-negocio';
 import type { Entregas, PedidoEntregue } from './entregas';
 import type { RespostaFaturamento } from './faturamento';
 import type { Compras } from './compras-do-cliente';
+import type { Alcance } from './vendas-do-periodo';
 
 /** JSON writes a time as a text. */
 type Escrito<T, Data extends keyof T> = Omit<T, Data> & Partial<Record<Data, string>>;
@@ -23,9 +24,8 @@ export class RelatorioFinanceiroService {
     private readonly localService: LocalService,
   ) {}
 
-  /** By when the shifts of the orders began, or by when they were placed. */
-  async faturamento(inicio: Date, termino: Date, porInsercao?: boolean): Promise<RespostaFaturamento> {
-    return this.pedir('faturamento', { inicio, termino, porInsercao });
+  async faturamento({ janela, ...alcance }: Alcance): Promise<RespostaFaturamento> {
+    return this.pedir('faturamento', { ...alcance, porInsercao: Boolean(janela), ...janela });
   }
 
   /** Nothing for a period in which nothing was sold, came or went. */

@@ -3,15 +3,16 @@ import type { QueryDocumentSnapshot } from 'firebase/firestore';
 import { firstValueFrom } from 'rxjs';
 import { ambiente } from '../core/ambiente';
 import type { Pedido } from '../orders/record/pedido';
+import { dentroDaJanela, type Janela } from '../core/time/janela';
 import type { PedidoService } from '../orders/pedido.service';
 
 export const MAXIMO_DE_PEDIDOS = 5000;
 
-/** Which orders are looked at: by the shift that they belong to, or by the moment at which they were placed. */
+/** Which orders are looked at: by the shift that they belong to, or those that were placed in a part of each day. */
 export interface Alcance {
   inicio: Date;
   termino: Date;
-  porInsercao?: boolean;
+  janela?: Janela;
 }
 
 /** The finished and paid orders of a period, the newest first. They are read a page at a time. */
@@ -46,15 +47,20 @@ export class VendasDoPeriodo {
   }
 
   private async buscarPagina(): Promise<void> {
-    const { inicio, termino, porInsercao } = this.alcance;
+    const { inicio, termino, janela } = this.alcance;
     const { docs } = await firstValueFrom(
-      this.pedidoService.buscarEntreDatasRelatorio(inicio, termino, porInsercao, this.ultimo),
+      this.pedidoService.buscarEntreDatasRelatorio(inicio, termino, Boolean(janela), this.ultimo),
     );
     this.ultimo = docs.at(-1) ?? this.ultimo;
-    const pedidos = [...this.pedidos(), ...docs.map((documento) => documento.data() as Pedido)];
+    const lidos = docs.map((documento) => documento.data() as Pedido);
+    const pedidos = [...this.pedidos(), ...lidos.filter((pedido) => !janela || foiInserido(pedido, janela))];
     this.pedidos.set(pedidos.sort((a, b) => inseridoEm(b) - inseridoEm(a)));
     this.completas.set(docs.length < ambiente.limitFirebase || pedidos.length >= MAXIMO_DE_PEDIDOS);
   }
+}
+
+function foiInserido({ data_insercao }: Pedido, janela: Janela): boolean {
+  return Boolean(data_insercao && dentroDaJanela(data_insercao.toDate(), janela));
 }
 
 function inseridoEm({ data_insercao }: Pedido): number {

@@ -1,7 +1,7 @@
 import { Medida, type ItemOpcao, type Produto } from '../../app/catalog/produto';
 import type { ConfiguracaoEstoque } from '../../app/stock/estoque.service';
 import type { Business } from '../business/business';
-import { foraDeVenda } from '../business/catalog/fora-de-venda';
+import { foraDeVenda, type Vendavel } from '../business/catalog/fora-de-venda';
 import { lerConfiguracao } from './configuracao-guardada';
 import { quantoRestar } from './quanto-restar';
 import type { Estocado, VinculoEmEstoque } from './vinculos-guardados';
@@ -46,7 +46,7 @@ export function esgotados(business: Business): (local: string, antes: Configurac
 
   function seguir(local: string, de: Estocado, id: string, antes: VinculoEmEstoque[], agora: VinculoEmEstoque[]): void {
     const colecao = de === 'produtos' ? 'produtos' : 'itens_opcao';
-    const registro = documents.get<Produto>(`locais/${local}/${colecao}/${id}`);
+    const registro = documents.get<Vendavel & Pick<Produto, 'medida'>>(`locais/${local}/${colecao}/${id}`);
     if (!registro) return;
     const partes = registro.medida === Medida.kilograma ? 1000 : 1;
     const [tinhaAcabado, acabou] = [antes, agora].map((um) => um.length > 0 && !quantoRestar(um, partes).quantidade);

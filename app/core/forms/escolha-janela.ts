@@ -1,6 +1,12 @@
 import { Component, computed, model } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import {
+  FormControl,
+  FormGroup,
+  ReactiveFormsModule,
+  type AbstractControl,
+  type ValidationErrors,
+} from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
 import type { Janela } from '../time/janela';
@@ -14,8 +20,8 @@ import { HORA } from './padroes';
   imports: [Campo, IonButton, IonInput, Mascara, ReactiveFormsModule],
   template: `
     <div class="lado-a-lado" [formGroup]="horarios">
-      <ion-input mascara="hora" formControlName="de" label="Horário inicial" placeholder="00:00" />
-      <ion-input mascara="hora" formControlName="ate" label="Horário final" placeholder="00:00" />
+      <ion-input mascara="hora" formControlName="de" label="Horário inicial" placeholder="00:00" [erros]="erros" />
+      <ion-input mascara="hora" formControlName="ate" label="Horário final" placeholder="00:00" [erros]="erros" />
     </div>
     @if (preenchido()) {
       <ion-button fill="clear" (click)="limpar()">Limpar Filtro</ion-button>
@@ -35,9 +41,10 @@ export class EscolhaJanela {
   readonly janela = model<Janela>();
 
   protected readonly horarios = new FormGroup({
-    de: new FormControl('', { nonNullable: true }),
-    ate: new FormControl('', { nonNullable: true }),
+    de: new FormControl('', { nonNullable: true, validators: horaQueExiste }),
+    ate: new FormControl('', { nonNullable: true, validators: horaQueExiste }),
   });
+  protected readonly erros = { hora: 'Horário inválido' };
   private readonly digitado = toSignal(this.horarios.valueChanges, { initialValue: this.horarios.value });
   protected readonly preenchido = computed(() => Boolean(this.digitado().de || this.digitado().ate));
 
@@ -56,4 +63,9 @@ export class EscolhaJanela {
     const atual = this.janela();
     if (atual?.de !== nova?.de || atual?.ate !== nova?.ate) this.janela.set(nova);
   }
+}
+
+/** Half a time is not wrong yet. */
+function horaQueExiste({ value }: AbstractControl<string>): ValidationErrors | null {
+  return value?.length === 5 && !HORA.test(value) ? { hora: true } : null;
 }

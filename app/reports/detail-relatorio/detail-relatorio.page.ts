@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -19,8 +19,7 @@ import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { dataLegivel, diasEntre } from '../../core/time/calendario';
-import { momentoDe } from '../../core/time/fuso';
-import type { Janela } from '../../core/time/janela';
+import { alcanceDaJanela, type Janela } from '../../core/time/janela';
 import { limitesDe, TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
 import type { Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
@@ -95,6 +94,8 @@ export class DetailRelatorioPage {
   });
 
   protected readonly pedidos = computed(() => this.leitura.dados()?.vendas.pedidos() ?? []);
+  /** Else they would be asked for again and again. */
+  private readonly falhou = signal(false);
   protected readonly listando = computed(() => !this.pedidos().length && this.leitura.dados()?.vendas.lendo());
   private readonly encontrados = computed(() => procurarCliente([...this.pedidos()], this.termoPesquisa()));
   protected readonly paginas = new Paginas(this.encontrados);
@@ -119,6 +120,12 @@ export class DetailRelatorioPage {
   constructor() {
     const uid = inject(AuthService).usuario?.uid ?? null;
     inject(AnalyticsService).enviarEvento(EventoAnalytics.listarPedidosFaturamento, { uid });
+    // As soon as everything that was read shows, the next orders are fetched.
+    effect(() => {
+      const vendas = this.leitura.dados()?.vendas;
+      if (!vendas || vendas.completas() || vendas.lendo() || this.falhou() || !this.paginas.completa()) return;
+      untracked(() => void this.listar(vendas));
+    });
   }
 
   protected mudarPeriodo(periodo: Periodo | undefined): void {
@@ -183,36 +190,28 @@ export class DetailRelatorioPage {
     if (!periodo) return;
     this.paginas.pagina.set(1);
     const janela = this.janela();
-    void this.leitura.ler(janela ? alcanceDaJanela(periodo, janela) : limitesDe(periodo));
+    void this.leitura.ler(janela ? { ...alcanceDaJanela(periodo, janela), janela } : limitesDe(periodo));
   }
 
   private async lerVendas(alcance: Alcance) {
     const vendas = new VendasDoPeriodo(this.pedidoService, alcance);
-    const { inicio, termino, porInsercao } = alcance;
     void this.listar(vendas);
     return {
       vendas,
-      totais: totaisDe(await this.relatorioFinanceiroService.faturamento(inicio, termino, porInsercao)),
+      totais: totaisDe(await this.relatorioFinanceiroService.faturamento(alcance)),
     };
   }
 
   /** Orders are long, so the sums show before them. */
   private async listar(vendas: VendasDoPeriodo): Promise<void> {
+    this.falhou.set(false);
     try {
       await vendas.lerPagina();
     } catch (erro) {
+      this.falhou.set(true);
       // When the sums have failed too, that has been told.
       if (this.leitura.dados()?.vendas === vendas)
         this.acaoService.contarFalha(erro, 'Não foi possível listar os pedidos');
     }
   }
-}
-
-/** From the first day at the one time to the last day at the other, without a break. */
-function alcanceDaJanela({ inicio, termino }: Periodo, { de, ate }: Janela): Alcance {
-  return {
-    inicio: momentoDe(inicio, de),
-    termino: new Date(momentoDe(termino, ate).getTime() + 59_999),
-    porInsercao: true,
-  };
 }

@@ -1,11 +1,10 @@
-import { dentroDaJanela } from '../../../app/core/time/janela';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import { DAS_COMPRAS, incluirCompra, novasCompras, type Compras } from '../../../app/reports/compras-do-cliente';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';
 import type { Stored } from '../frame/plain-values';
 import { fusoDoLocal } from '../hours/fuso-do-local';
-import { DO_PERIODO, vendasDoPeriodo } from './vendas-do-periodo';
+import { DO_PERIODO, naJanela, vendasDoPeriodo } from './vendas-do-periodo';
 
 const MAXIMO = 50;
 type Compra = Stored<Pick<Pedido, (typeof DAS_COMPRAS)[number]>>;
@@ -17,8 +16,7 @@ export function clientesDoPeriodo({ api, documents, equipe }: Business): void {
     const { localId, menosCompram, de, ate } = corpo;
     equipe.exigir(c, localId, 'Relatórios');
     const fuso = fusoDoLocal(documents, localId);
-    const conta = ({ data_insercao }: Compra) =>
-      !de || !ate || (data_insercao && dentroDaJanela(data_insercao, { de, ate }, fuso));
+    const conta = naJanela({ de, ate }, fuso);
     const clientes = new Map<string, Compras>();
     for await (const vendas of vendasDoPeriodo(documents, corpo, DAS_COMPRAS)) {
       for (const venda of vendas) if (conta(venda)) incluir(clientes, venda);

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { somarDias } from '../../../app/core/time/calendario';
 import { fimDoDia, momentoDe } from '../../../app/core/time/fuso';
+import { alcanceDaJanela } from '../../../app/core/time/janela';
 import type { FluxoMensal } from '../../../app/finance/fluxo-caixa';
 import type { RespostaFaturamento } from '../../../app/reports/faturamento';
 import { addManager } from '../../test/people';
@@ -41,13 +42,13 @@ test('a month holds what its finished and paid orders add up to, as in the cash 
       status: i % 11 ? 'Finalizado' : 'Cancelado',
       pago: i % 7 > 0,
       data_hora,
-      data_insercao: new Date(data_hora.getTime() + 4 * 60 * 60_000),
       valor_total: 10.1 + i / 100,
       valor_entrega: i % 3 ? 0 : 4.35,
       cupom: i % 5 ? null : 1.1,
       produtos: [],
       ...PAGAMENTOS[i % PAGAMENTOS.length],
     });
+    documents.update(`${LOCAL}/pedidos/p${i}`, { data_insercao: new Date(data_hora.getTime() + 4 * 60 * 60_000) });
   }
   const formasPagamento = [
     { fp: 'Dinheiro', valor: 20.05 },
@@ -95,6 +96,23 @@ test('a month holds what its finished and paid orders add up to, as in the cash 
   const dia = momentoDe('2024-12-10').toISOString();
   const fluxo = await server.call('POST', '/api/financeiro/fluxo-mensal', { dia, localId: 'centro' }, 'ana');
   assert.equal((fluxo.answer as unknown as FluxoMensal).pedidos[11]!.realizado, resposta.faturamento);
+});
+
+test('a part of the day is one of each day, and one past midnight belongs to the day on which it begins', async () => {
+  const vendidos = async (dias: [string, string], de: string, ate: string) => {
+    const alcance = alcanceDaJanela({ inicio: dias[0], termino: dias[1] }, { de, ate });
+    const corpo = { ...alcance, porInsercao: true, de, ate, localId: 'centro' };
+    return (await server.call('POST', '/api/financeiro/relatorios/faturamento', corpo, 'ana')).answer['qntEntrega'];
+  };
+  // One is delivered each night at two, for the shift of the evening before.
+  assert.deepEqual(
+    [
+      await vendidos(['2024-12-15', '2024-12-17'], '18:00', '02:30'),
+      await vendidos(['2024-12-15', '2024-12-17'], '18:00', '23:59'),
+      await vendidos(['2024-12-10', '2024-12-10'], '01:00', '02:00'),
+    ],
+    [3, 0, 1],
+  );
 });
 
 test('only the staff of the business that may read reports gets them', async () => {

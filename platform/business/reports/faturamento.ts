@@ -4,12 +4,16 @@ import { DO_FATURAMENTO, Faturamento } from '../../../app/reports/faturamento';
 import type { Business } from '../business';
 import { readBody } from '../frame/api';
 import { fusoDoLocal } from '../hours/fuso-do-local';
-import { DO_PERIODO, momento, vendasDoPeriodo } from './vendas-do-periodo';
+import { DO_PERIODO, momento, naJanela, vendasDoPeriodo } from './vendas-do-periodo';
 
-/** What was sold in a period: the finished and paid orders of the shifts that began in it, or those placed in it. */
+/**
+ * What was sold in a period: the finished and paid orders of the shifts that began in it, or those that were placed in it,
+ * also in a part of each day alone.
+ */
 export function faturamento({ api, documents, equipe, vendasPorDia }: Business): void {
   api.post('/financeiro/relatorios/faturamento', async (c) => {
-    const { porInsercao, ...alcance } = await readBody(c, { ...DO_PERIODO, porInsercao: 'flag?' });
+    const corpo = await readBody(c, { ...DO_PERIODO, porInsercao: 'flag?', de: 'text?', ate: 'text?' });
+    const { porInsercao, de, ate, ...alcance } = corpo;
     const { localId, inicio, termino } = alcance;
     equipe.exigir(c, localId, 'Relatórios');
     const fuso = fusoDoLocal(documents, localId);
@@ -17,8 +21,9 @@ export function faturamento({ api, documents, equipe, vendasPorDia }: Business):
     const soma = new Faturamento();
     if (dias) for await (const { pagos } of vendasPorDia.ler(localId, dias)) soma.juntar(pagos);
     else {
-      const vendas = vendasDoPeriodo(documents, { ...alcance, porInsercao }, DO_FATURAMENTO);
-      for await (const fatia of vendas) soma.somar(fatia);
+      const vendas = vendasDoPeriodo(documents, { ...alcance, porInsercao }, [...DO_FATURAMENTO, 'data_insercao']);
+      const conta = naJanela({ de, ate }, fuso);
+      for await (const fatia of vendas) soma.somar(fatia.filter(conta));
     }
     return c.json(soma.resposta());
   });

@@ -1,4 +1,5 @@
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { dentroDaJanela, type Janela } from '../../../app/core/time/janela';
 import { Refusal } from '../frame/api';
 import type { Documents, Found } from '../frame/documents';
 
@@ -29,6 +30,12 @@ export function vendasDoPeriodo<Membro extends keyof Pedido>(
     until: new Date(momento(termino).getTime() + 1),
     only: [...only],
   });
+}
+
+/** Says of an order whether it was placed in that part of a day; without both times, every one was. */
+export function naJanela({ de, ate }: Partial<Janela>, fuso: string | null | undefined) {
+  return ({ data_insercao }: { data_insercao?: Date | null }): boolean =>
+    !de || !ate || Boolean(data_insercao && dentroDaJanela(data_insercao, { de, ate }, fuso));
 }
 
 /** A moment as JSON writes it. Whoever is still typing a year may ask for one that no calendar has. */
