@@ -12,12 +12,13 @@ export type Order = Omit<PedidoDeDesenho, 'entregar'> & { app: string };
 const PRODUCTS = 60;
 
 const { app, ...order } = workerData as Order;
-const { document, Element, Node, DOMParser } = parseHTML(
-  '<!doctype html><html><head></head><app-root></app-root></html>',
-);
+const readPage = (body: string) => parseHTML(`<!doctype html><html><head></head>${body}</html>`);
+const { document, Element, Node } = readPage('<app-root></app-root>');
 const hearNothing = { addEventListener() {}, removeEventListener() {} };
 const isLong = () => document.querySelectorAll('cartao-produto').length >= PRODUCTS;
 Element.prototype.scrollTo = () => {};
+// Formatted texts are cleaned in a page of their own.
+Object.assign(document, { implementation: { createHTMLDocument: () => readPage('<body></body>').document } });
 
 Object.assign(globalThis, {
   ...hearNothing,
@@ -26,7 +27,9 @@ Object.assign(globalThis, {
   document,
   Element,
   Node,
-  DOMParser,
+  DOMParser: class {
+    parseFromString = (body: string) => readPage(body).document;
+  },
   HTMLElement: class {},
   customElements: { get() {}, define() {} },
   location: new URL('http://localhost'),
