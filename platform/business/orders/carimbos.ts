@@ -1,9 +1,6 @@
 import type { StatusPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import type { OpenChange } from '../frame/document-change';
 import { ultimoTurno } from '../hours/turno';
-import { Cobrancas } from '../payment/cobrancas';
-import { peloCliente } from './pelo-cliente';
 
 interface Pedido {
   status: StatusPedido;
@@ -28,15 +25,11 @@ const CARIMBO_DO_STATUS: Record<string, string> = {
 const DA_PLATAFORMA = ['numero', 'data_insercao', ...Object.values(CARIMBO_DO_STATUS), 'pixOnline', 'notaFiscal'];
 
 /** Numbers orders, dates their steps, and puts back what only the back end may change. */
-export function carimbos(business: Business): void {
-  const { documents, duties, equipe, memory } = business;
-  const cobrancas = new Cobrancas(business);
+export function carimbos({ documents, duties, memory }: Business): void {
   duties.keep('pedidos', DA_PLATAFORMA);
 
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after } = change;
-    if (change.byClient) conferirPagamento(change);
-
     const feito = after.status !== 'Em cadastro';
     // An order counts from the moment it is placed; until then, from when the customer began it.
     if (!before || (feito && before.status === 'Em cadastro')) change.set({ data_insercao: change.time });
@@ -54,17 +47,6 @@ export function carimbos(business: Business): void {
       documents.update(cliente, { qntPedidos: (usuario.qntPedidos ?? 0) + 1 });
     }
   });
-
-  function conferirPagamento(change: OpenChange<Pedido>): void {
-    const { before, after, local, id } = change;
-    // An old copy may not know of the charge. What was paid in the app stays paid.
-    if (!after.pago && before?.pago && cobrancas.conta(local, id).pago >= after.valor_total) change.set({ pago: true });
-    if (!after.pago || !peloCliente(equipe, change)) return;
-    // A customer can call his order paid only as far as that is true: what he adds later is still to be paid.
-    const jaPago = before?.pago ? before.valor_total : 0;
-    const limite = Math.max(jaPago, cobrancas.conta(local, id).pago);
-    if (!Number.isFinite(after.valor_total) || after.valor_total > limite) change.set({ pago: false });
-  }
 
   /** Counts from 1 in each shift, unless the business goes on counting or has orders from the shift before. */
   function proximoNumero(local: string, tipo: string | null): number {

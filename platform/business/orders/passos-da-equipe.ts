@@ -24,7 +24,10 @@ export function passosDaEquipe({ duties, equipe }: Business): void {
   duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
     if (!byClient || !after) return;
     const fecha = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
-    if (!partesCertas(after, fecha)) throw new Recusa('A soma dos valores não está igual ao total do pedido.');
+    // What was paid in the app is among the parts only once the order is closed.
+    const comoEstavam = !fecha && isDeepStrictEqual(before?.formasPagamento, after.formasPagamento);
+    if (!comoEstavam && !partesCertas(after, fecha))
+      throw new Recusa('A soma dos valores não está igual ao total do pedido.');
     // What the customer earns and owes is kept under his key.
     const chaves = [after.cliente?.uid, after.cliente?.id].filter(Boolean);
     if (!chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');

@@ -1,10 +1,13 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { GUARDADO } from '../../../app/core/guardado';
+import { faltaPagar } from '../../../app/orders/record/partes-pagas';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import { CREDENCIAIS } from '../../outside/acquirer/adquirente';
 import { lineOf, openKitchen, orderOf } from '../../test/orders';
+import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
+import type { Data } from '../frame/plain-values';
 import { bandeiraDo } from './bandeira';
 import { somaDeControle } from './codigo-pix';
 
@@ -29,6 +32,7 @@ before(async () => {
   documents.set('locais/centro', { id: 'centro', nome: 'Cantina', adquirentesAtivas: ativas });
   documents.set('locais/centro/adquirentes/mp', ADQUIRENTE);
   openKitchen(server, 'centro');
+  addManager(server, 'centro', 'ana');
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente' });
 });
 beforeEach(() => (server.platform.adquirente.proximo = 'aceito'));
@@ -289,6 +293,32 @@ test('a charge is found again when the server fails right after it, and money fo
   clock.set(new Date(clock.now().getTime() + 60_000));
   assert.equal((await pagar('falha')).answer['pago'], true);
   assert.deepEqual(cobrado(), [80, ...antes]);
+});
+
+test('an order says what was paid of it, whoever changes it, and never more than was charged', async () => {
+  const caminho = 'locais/centro/pedidos/conta';
+  const antes = cobrado();
+  const passos: [quem: string, mudanca: Data, pago: boolean, forma: string | null, falta: number][] = [
+    ['rui', { status: 'Novo', forma_pagamento: 'Dinheiro' }, true, 'Pagamento online no celular', 0],
+    ['ana', { produtos: [lineOf(7)], valor_total: 70 }, false, null, 10],
+    ['ana', { produtos: [lineOf(6)], valor_total: 60 }, true, 'Pagamento online no celular', 0],
+    ['ana', { produtos: [lineOf(7)], valor_total: 70, pago: true }, false, null, 10],
+    ['ana', { status: 'Confirmado', pago: true, forma_pagamento: 'Dinheiro' }, true, 'Dinheiro', 0],
+    ['ana', { pago: false }, false, 'Dinheiro', 10],
+    ['ana', { status: 'Cancelado' }, false, 'Dinheiro', 70],
+  ];
+  await comecarPedido('conta', 60, { cartaoPagamento: { id: await guardarCartao(NUMERO) } });
+  await pagar('conta');
+  for (const [quem, mudanca, ...esperado] of passos) {
+    assert.equal(await server.update(quem, caminho, mudanca), 'ok', JSON.stringify(mudanca));
+    const { pago, forma_pagamento } = ler('conta');
+    assert.deepEqual([pago, forma_pagamento, faltaPagar(ler('conta'))], esperado, JSON.stringify(mudanca));
+  }
+  assert.deepEqual(cobrado(), antes);
+
+  const semCobranca = { ...orderOf('rui', 30), status: 'Confirmado', pago: true };
+  await server.set('ana', caminho, { ...semCobranca, forma_pagamento: 'Pagamento automático via PIX' });
+  assert.equal(ler('conta').pago, false);
 });
 
 test('a paid order reaches the business although the phone of its customer went off', async () => {
