@@ -57,6 +57,11 @@ export class ClienteService {
     ));
   }
 
+  /** Whoever reads the customers next, reads them anew. */
+  redefinirClientes(): void {
+    this.lista = undefined;
+  }
+
   /** As they are stored now, and from then on live. */
   buscarTodos(): Observable<Usuario[]> {
     return this.localService.id$.pipe(

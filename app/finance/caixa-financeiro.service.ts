@@ -5,9 +5,12 @@ import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Novo } from '../core/data/colecao';
 import { comPrazo } from '../core/data/prazo';
 import { emTransacao } from '../core/data/transacao';
+import { relatorioEmHtml } from '../core/export/relatorio-em-html';
 import { Recusa } from '../core/recusa';
 import { StatusCaixa, type CaixaFinanceiro } from './caixa-financeiro';
 import type { Lancamento } from './lancamento';
+import type { MovimentacaoCaixa } from './movimentacoes';
+import { relatorioDeMovimentacoes } from './relatorio-de-movimentacoes';
 
 const ULTIMO = [orderBy('dataHora', 'desc'), limit(1)];
 const ESPERA_PELA_HORA_MS = 30_000;
@@ -61,6 +64,11 @@ export class CaixaFinanceiroService {
     if (caixa.status !== StatusCaixa.aberto)
       throw new Recusa('Este caixa já foi fechado e não recebe mais lançamentos.');
     return this.lancamentos(caixa.id).cadastrar(lancamento);
+  }
+
+  /** Everything that the register took in and gave out, as a page. */
+  gerarTemplatePDFLancamentos(caixa: CaixaFinanceiro, linhas: MovimentacaoCaixa[]): string {
+    return relatorioEmHtml(relatorioDeMovimentacoes(caixa, linhas));
   }
 
   private lancamentos(caixaId: string) {

@@ -21,6 +21,11 @@ export class DespesaService {
 
   constructor(private readonly localService: LocalService) {}
 
+  /** Makes of the expense what the database accepts, in place. */
+  tratarObj(despesa: Despesa): Despesa {
+    return Object.assign(despesa, paraDocumento(despesa));
+  }
+
   pagar(pagamento: Pagamento): Promise<void> {
     return this.atualizar({ ...pagamento, status: StatusFinanceiro.pago });
   }

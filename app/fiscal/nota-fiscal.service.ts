@@ -8,10 +8,12 @@ import { colecaoDe } from '../core/data/colecao';
 import { Http } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import { salvarArquivo } from '../core/export/arquivo';
+import { relatorioEmHtml } from '../core/export/relatorio-em-html';
 import { Recusa } from '../core/recusa';
 import type { Pedido } from '../orders/record/pedido';
+import { relatorioDasNotas } from './exportar-notas';
 import { podeReenviar, type NotaFiscal, type RespostaNotaFiscal } from './nota-fiscal';
-import { comValoresDeclarados } from './valores-da-nota';
+import { comValoresDeclarados, dividirDesconto } from './valores-da-nota';
 
 type NotaGuardada = NotaFiscal & { id: string };
 
@@ -23,6 +25,7 @@ export class NotaFiscalService {
   readonly novoId = this.colecao.novoId;
   readonly buscarPorId = this.colecao.buscarPorId;
   readonly buscarUmaVezPorId = this.colecao.buscarPorIdUmaVez;
+  readonly divideDesconto = dividirDesconto;
 
   constructor(
     private readonly nuvem: Nuvem,
@@ -45,7 +48,19 @@ export class NotaFiscalService {
     const noPeriodo = [where('dataEmissao', '>=', inicio), where('dataEmissao', '<=', termino)];
     return this.colecao
       .listar(...noPeriodo, orderBy('dataEmissao', 'desc'))
-      .pipe(map((notas) => notas.map(comValoresDeclarados) as NotaGuardada[]));
+      .pipe(map((notas) => this.carregarValores(notas)));
+  }
+
+  /** The authorized ones with the amounts that were declared. */
+  carregarValores<T extends NotaFiscal>(notas: T[]): T[] {
+    return notas.map(comValoresDeclarados);
+  }
+
+  /** The month's report for the accountant, as a page. */
+  gerarTemplatePDF(notas: NotaFiscal[], nomeMes: string, ano: number): string {
+    const def = this.localService.local?.defNotaFiscal;
+    if (!def) throw new Recusa('A nota fiscal ainda não foi configurada.');
+    return relatorioEmHtml(relatorioDasNotas(notas, def, nomeMes, ano));
   }
 
   /** Whether the tax authority has still to hear of a receipt, of whatever month; live. */
@@ -83,6 +98,12 @@ export class NotaFiscalService {
     return this.cancelar({ id: notaFiscal?.id });
   }
 
+  /** Asks the provider what has become of a receipt. */
+  async consultar({ id }: Pick<NotaFiscal, 'id'>): Promise<RespostaNotaFiscal> {
+    const busca = `nfId=${id}&localId=${this.localService.local?.id}`;
+    return this.http.get(`${urlApi}/nfce/consultar?${busca}`, { Authorization: await this.nuvem.identidade() });
+  }
+
   /** Tells the tax authority of a receipt that was issued while it could not be reached. */
   sincronizarNf({ id }: Pick<NotaFiscal, 'id'>): Promise<RespostaNotaFiscal> {
     return this.pedir('/nfce/sincronizar-nf', { nfId: id });
@@ -112,6 +133,15 @@ export class NotaFiscalService {
   /** Has the provider tell the back end what becomes of each NF-e. */
   async criarHookNFe(localId: string): Promise<void> {
     await this.http.post(`${urlApi}/nfce/webhook/nfe/criar/${localId}`, {}, await this.nuvem.identidade());
+  }
+
+  async listarHooks(localId: string): Promise<unknown> {
+    const cabecalhos = { Authorization: await this.nuvem.identidade() };
+    return this.http.get(`${urlApi}/nfce/webhook/listar/${localId}`, cabecalhos);
+  }
+
+  async removerHookNFe(localId: string): Promise<unknown> {
+    return this.http.delete(`${urlApi}/nfce/webhook/nfe/remover/${localId}`, await this.nuvem.identidade());
   }
 
   private async pedir(caminho: string, corpo: object): Promise<RespostaNotaFiscal> {

@@ -2,7 +2,7 @@ import { centavos } from '../core/dinheiro';
 import { StatusNotaFiscal, type ItemNotaFiscal, type NotaFiscal } from './nota-fiscal';
 
 /** An authorized receipt with the amounts that were declared: only what is issued on receipts counts. */
-export function comValoresDeclarados(nota: NotaFiscal): NotaFiscal {
+export function comValoresDeclarados<T extends NotaFiscal>(nota: T): T {
   if (nota.status !== StatusNotaFiscal.autorizado) return nota;
   const declarados = (nota.produtos ?? []).filter(({ produto }) => produto?.notaFiscal?.emiteNf);
   const produtos = dividirDesconto(centavos(nota.desconto) / 100, declarados);

@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
-import { collection, doc, limit, orderBy, query, where } from 'firebase/firestore';
+import { collection, doc, limit, orderBy, query, setDoc, where } from 'firebase/firestore';
 import { BehaviorSubject, distinctUntilChanged, map, of, switchMap, type Observable, type Subscription } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
+import { paraDocumento } from '../core/data/documento';
 import { insistir } from '../core/data/insistir';
 import { idComMensagens, type Chat } from './chat';
 
@@ -38,6 +39,23 @@ export class ChatService {
   /** The conversations in which a customer waits for the staff. */
   buscarNaoLidasEmpresa(): Observable<Chat[]> {
     return this.localService.consultar('chats', where('lidoEmpresa', '==', false));
+  }
+
+  /** Begins a conversation. It has the id of its customer, so that there is one, whoever begins it. */
+  async cadastrarNovoChat(nomeCliente: string | null | undefined, clienteId: string): Promise<Chat> {
+    const chat: Chat = { id: clienteId, clienteId, ...(nomeCliente && { nomeCliente }) };
+    await this.atualizar(chat);
+    return chat;
+  }
+
+  /** Writes the given members of the conversation. */
+  async atualizar({ id, ...campos }: Partial<Chat> & { id: string }): Promise<void> {
+    await setDoc(doc(this.localService.colecao('chats'), id), paraDocumento({ id, ...campos }), { merge: true });
+  }
+
+  /** Says whether the staff has seen what the customer wrote. */
+  async atualizarParaLido(id: string | undefined, lidoEmpresa: boolean): Promise<void> {
+    if (id) await this.atualizar({ id, lidoEmpresa });
   }
 
   /** At most one message of the staff that the customer has not seen. */

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { collection, doc, orderBy, query, setDoc, writeBatch, type CollectionReference } from 'firebase/firestore';
+import { collection, doc, orderBy, query, writeBatch, type CollectionReference } from 'firebase/firestore';
 import type { Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo } from '../core/data/ao-vivo';
@@ -7,7 +7,8 @@ import { paraDocumento } from '../core/data/documento';
 import { Nuvem } from '../core/data/nuvem';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
 import { relatar } from '../core/reporting/crash-reporters';
-import type { Chat, MensagemChat } from './chat';
+import type { MensagemChat } from './chat';
+import { ChatService } from './chat.service';
 import { MensagensACaminho, type Destino } from './mensagens-a-caminho';
 
 /** The database takes no more in one go. */
@@ -22,6 +23,7 @@ export class MensagemChatService {
   constructor(
     private readonly localService: LocalService,
     private readonly nuvem: Nuvem,
+    private readonly chatService: ChatService,
   ) {}
 
   /** What this person has written to that customer, or as that customer, and what has not arrived yet. */
@@ -34,7 +36,7 @@ export class MensagemChatService {
   retomar(): void {
     for (const { destino, mensagem } of this.guardadas().listar()) {
       // The beginning of the conversation may have been waiting, too.
-      this.atualizar(destino).catch(relatar);
+      this.chatService.atualizar(destino).catch(relatar);
       this.gravar(destino, mensagem).catch(relatar);
     }
   }
@@ -46,16 +48,6 @@ export class MensagemChatService {
   /** Everything said in a conversation, the latest last, live. */
   buscarMensagens(chatId: string): Observable<MensagemChat[]> {
     return aoVivo(query(this.collection(chatId), orderBy('criadaEm')));
-  }
-
-  /** A conversation has the id of its customer, so that there is one, whoever begins it. */
-  async iniciar(clienteId: string, nomeCliente?: string | null): Promise<void> {
-    await this.atualizar({ id: clienteId, clienteId, ...(nomeCliente && { nomeCliente }) });
-  }
-
-  /** Writes the given members of the conversation. */
-  async atualizar({ id, ...campos }: Partial<Chat> & { id: string }): Promise<void> {
-    await setDoc(doc(this.localService.colecao('chats'), id), paraDocumento({ id, ...campos }), { merge: true });
   }
 
   /** When this fails, the message is given up. */

@@ -8,7 +8,14 @@ import type { Pedido } from '../orders/record/pedido';
 import type { ProdutoPedido } from '../orders/record/produto-pedido';
 import { contaCompleta, devolver, type ContaCompleta } from './conta';
 import type { ContaFidelidadeService } from './conta-fidelidade.service';
-import { atingeMinimo, descontoDosPontos, pontosGanhos, pontosUsaveis } from './pontos';
+import {
+  atingeMinimo,
+  descontoDosPontos,
+  pontosGanhos,
+  pontosPorValor,
+  pontosUsaveis,
+  totalFidelidade,
+} from './pontos';
 import { proximaExpiracao, type Expiracao } from './proxima-expiracao';
 import {
   faltamParaGanhar,
@@ -38,6 +45,11 @@ export class FidelidadeService {
     return this.fidelidade ? (this.fidelidade.tipo ?? 'cashback') : null;
   }
 
+  /** How products expire that were earned; null when they never do. */
+  get tipoExpiracao(): 'gradualmente' | 'todos' | null {
+    return this.fidelidade?.qntDiasExpirar ? (this.fidelidade.tipoExpiracao ?? 'gradualmente') : null;
+  }
+
   /** Companies take no part, and the signed-in customer is one. */
   isCnpjDesativado(): boolean {
     const desativado = this.localService.local?.fidelidade?.desativarCnpj;
@@ -63,6 +75,15 @@ export class FidelidadeService {
 
   isValorMinimo(pedido: Pedido): boolean {
     return atingeMinimo(this.fidelidade, pedido);
+  }
+
+  /** The part of the order's total that counts. */
+  getTotal(pedido: Pedido): number {
+    return totalFidelidade(this.fidelidade, pedido);
+  }
+
+  pontosReceber(pedido: Pedido, valorDoPonto: number): number {
+    return pontosPorValor(this.getTotal(pedido), valorDoPonto);
   }
 
   /** Points that the order earns. */
@@ -106,6 +127,10 @@ export class FidelidadeService {
     return premiaProdutos(this.fidelidade) ? unidadesAcumulando(linhas) : 0;
   }
 
+  temProdutoAcumulando(linhas: ProdutoPedido[] = []): boolean {
+    return this.getQntProdutosAcumulando(linhas) > 0;
+  }
+
   /** Units that the customer may take for nothing, those in his cart included. */
   getQntProdutosDisponivel(usuario: Usuario | null): number {
     return premiaProdutos(this.fidelidade) ? recompensasDisponiveis(this.fidelidade, usuario) : 0;
@@ -121,6 +146,11 @@ export class FidelidadeService {
 
   getQntParaGanharProduto(usuario: Usuario | null, linhas: ProdutoPedido[] = []): number {
     return usuario && premiaProdutos(this.fidelidade) ? faltamParaGanhar(this.fidelidade, usuario, linhas) : 0;
+  }
+
+  /** The lines already take everything that the customer has earned. */
+  resgatouQntProdutosDisponivel(usuario: Usuario | null, linhas: ProdutoPedido[] = []): boolean {
+    return Boolean(usuario && linhas.length) && !this.podeResgatarProdutos(usuario, linhas);
   }
 
   /** The customer has earned more than the lines already take. */

@@ -48,6 +48,8 @@ export interface RespostaClone {
   };
 }
 
+const ULTIMO = [orderBy('data_hora', 'desc'), limit(1)];
+
 /** Owns the orders of the current business. Whatever it cannot do, it throws. */
 @Injectable({ providedIn: 'root' })
 export class PedidoService {
@@ -217,6 +219,15 @@ export class PedidoService {
     return (await getDoc(this.documento(id))).data() as Pedido | undefined;
   }
 
+  buscarPorIdAsync(id: string): Promise<Pedido | undefined> {
+    return this.buscarPorIdUmaVez(id);
+  }
+
+  /** With its reference, for callers who change a single member. */
+  buscarPorIdPromise(id: string): Promise<DocumentSnapshot> {
+    return getDoc(this.documento(id));
+  }
+
   /** As it is stored at this moment, whatever this device has heard of it. Fails without a connection. */
   buscarAgora(id: string): Promise<Pedido | undefined> {
     return runTransaction(this.nuvem.firestore, async (transacao) => {
@@ -312,6 +323,23 @@ export class PedidoService {
     return this.localService.consultar('pagamentos', where('pedido', '==', pedidoId), ...ultimo);
   }
 
+  /** At most one order: the latest of all. */
+  buscarUltimo(): Observable<Pedido[]> {
+    return this.listar(...ULTIMO);
+  }
+
+  buscarUltimoPedido(): Promise<QuerySnapshot> {
+    return this.ler(...ULTIMO);
+  }
+
+  buscarDepoisIgualData(data: Date): Observable<Pedido[]> {
+    return this.listar(where('data_insercao', '>=', data), orderBy('data_insercao', 'desc'));
+  }
+
+  buscarEntreDatas(inicio: Date, fim = new Date()): Observable<Pedido[]> {
+    return this.listar(...condicoesDoFiltro(null, inicio, fim));
+  }
+
   /** Asks the back end to prepare a repetition of the order, with what is still sold and at today's prices. */
   async clonarPedido({ id }: Pick<Pedido, 'id'>): Promise<RespostaClone> {
     const token = await this.nuvem.identidade();
@@ -402,8 +430,9 @@ function emMontagem({ cliente_solicitou, pendenteNovo, pendenteAgendamento }: Pe
   return cliente_solicitou && !pendenteNovo && !pendenteAgendamento;
 }
 
-function condicoesDoFiltro(pago: boolean | null, inicio?: Date, fim?: Date): QueryConstraint[] {
+/** The newest first. Without `pago` both paid and unpaid ones; the period needs both its ends. */
+export function condicoesDoFiltro(pago?: boolean | null, inicio?: Date | null, fim?: Date | null): QueryConstraint[] {
   const noPeriodo = inicio && fim ? [where('data_insercao', '>=', inicio), where('data_insercao', '<=', fim)] : [];
-  const pagos = pago === null ? [] : [where('pago', '==', pago)];
+  const pagos = typeof pago === 'boolean' ? [where('pago', '==', pago)] : [];
   return [...noPeriodo, ...pagos, orderBy('data_insercao', 'desc')];
 }

@@ -13,6 +13,7 @@ export class AdquirenteService {
   private readonly colecao = colecaoDe<Adquirente>(this.localService, 'adquirentes');
 
   readonly cadastrar = this.colecao.cadastrar;
+  readonly atualizar = this.colecao.atualizar;
   readonly remover = ({ id }: Pick<Adquirente, 'id'>) => this.colecao.excluir(id);
 
   /** Every acquirer of the business; undefined until they have been read. */
@@ -77,6 +78,7 @@ export class AdquirenteService {
 
   listarParaCredito = () => this.listarPara('credito');
   listarParaDebito = () => this.listarPara('debito');
+  listarParaAlelo = () => this.listarPara('alelo');
   listarParaPix = () => this.listarPara('pix');
 
   private listarPara(tipo: TipoAdquirente): Observable<Adquirente[]> {

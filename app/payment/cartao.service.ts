@@ -5,6 +5,7 @@ import { AuthService } from '../accounts/auth.service';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
+import { lerDocumentoUmaVez } from '../core/data/uma-vez';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
 import type { Cartao } from './cartao';
 import { PagamentoOnlineService } from './pagamento-online.service';
@@ -20,6 +21,10 @@ export class CartaoService {
 
   listarTodos(): Observable<Cartao[]> {
     return defer(() => aoVivo<Cartao>(this.colecao));
+  }
+
+  async buscarPorId(id: string): Promise<Cartao | undefined> {
+    return id ? lerDocumentoUmaVez(doc(this.colecao, id)) : undefined;
   }
 
   async salvar(cartao: Omit<Cartao, 'id'> | null | undefined): Promise<void> {
@@ -38,6 +43,11 @@ export class CartaoService {
       relatarAoBugsnag(erro);
       throw erro;
     }
+  }
+
+  /** By what people know their card. */
+  getCardNumberIdentifier(numero: string): string {
+    return numero.slice(-4);
   }
 
   private get colecao(): CollectionReference {

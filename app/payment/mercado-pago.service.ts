@@ -61,6 +61,13 @@ export class MercadoPagoService {
     }
   }
 
+  /** The brand that the acquirer reads from the first digits; undefined when it knows none. */
+  async getCardBrand(numero: string): Promise<string | undefined> {
+    if (!(await this.carregarAdquirente()) || !(await this.initSdk())) return undefined;
+    const { results } = await this.mp!.getPaymentMethods({ bin: numero.replace(/\D/g, '').slice(0, 6) });
+    return results[0]?.id;
+  }
+
   private async carregarAdquirente(): Promise<Adquirente | undefined> {
     if (!this.adquirenteMercadoPago) {
       this.adquirenteService.preparar(this.localService.local, await this.adquirenteService.listarUmaVez());

@@ -133,6 +133,11 @@ export class PagamentoOnlineService {
     });
   }
 
+  async metodosPagamento(): Promise<unknown> {
+    const Authorization = await this.nuvem.identidade();
+    return this.http.get(`${urlApi}/pagamento-online/metodos-disponiveis/${this.localId}`, { Authorization });
+  }
+
   buscarBandeiraCartao(numero: string): Promise<{ bandeira?: string }> {
     return this.enviar('bandeira-cartao', { numeroCartao: numero.replace(/\D/g, '') });
   }

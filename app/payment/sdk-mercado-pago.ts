@@ -2,6 +2,7 @@
 export type ConstrutorMercadoPago = new (chavePublica: string, opcoes: { locale: string }) => MercadoPago;
 
 export interface MercadoPago {
+  getPaymentMethods(busca: { bin: string }): Promise<{ results: { id: string }[] }>;
   createCardToken(dados: DadosDoToken): Promise<TokenDoCartao>;
   cardForm(descricao: DescricaoDoForm): FormDoCartao;
 }

@@ -24,6 +24,11 @@ export class RelatorioFinanceiroService {
     private readonly localService: LocalService,
   ) {}
 
+  /** What every request for a report carries: who asks, and in which form. */
+  async getHttpHeader(): Promise<Record<'Content-Type' | 'Authorization', string>> {
+    return { 'Content-Type': 'application/json', Authorization: await this.nuvem.identidade() };
+  }
+
   async faturamento({ janela, ...alcance }: Alcance): Promise<RespostaFaturamento> {
     return this.pedir('faturamento', { ...alcance, porInsercao: Boolean(janela), ...janela });
   }
@@ -53,7 +58,8 @@ export class RelatorioFinanceiroService {
 
   private async pedir<T>(relatorio: string, corpo: object): Promise<T> {
     const url = `${urlApi}/financeiro/relatorios/${relatorio}`;
-    return this.http.post(url, { ...corpo, localId: this.localService.id }, await this.nuvem.identidade());
+    const cabecalhos = await this.getHttpHeader();
+    return this.http.post(url, { ...corpo, localId: this.localService.id }, undefined, cabecalhos);
   }
 }
 

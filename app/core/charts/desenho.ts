@@ -1,8 +1,9 @@
-import type { EChartsOption } from 'echarts';
 import { BarChart, LineChart, PieChart } from 'echarts/charts';
 import { GridComponent, LegendComponent, TitleComponent, TooltipComponent } from 'echarts/components';
 import { init, use } from 'echarts/core';
 import { SVGRenderer } from 'echarts/renderers';
+import type { DadosDoGrafico, Forma } from './dados-do-grafico';
+import { opcoesDoGrafico, type Cores } from './opcoes';
 
 use([BarChart, LineChart, PieChart, GridComponent, LegendComponent, TitleComponent, TooltipComponent, SVGRenderer]);
 
@@ -14,13 +15,19 @@ export class Desenho {
   private readonly grafico;
   private readonly tamanho = new ResizeObserver(() => this.grafico.resize());
 
-  constructor(lugar: HTMLElement) {
+  constructor(
+    private readonly lugar: HTMLElement,
+    private readonly forma: Forma,
+    private dados: DadosDoGrafico,
+  ) {
     this.grafico = init(lugar, null, { renderer: 'svg' });
     this.tamanho.observe(lugar);
   }
 
-  mostrar(opcoes: EChartsOption): void {
-    this.grafico.setOption(opcoes, { notMerge: true });
+  /** Draws it in the colours that the page has now; from then on with other data, if there are any. */
+  mostrar(dados = this.dados): void {
+    this.dados = dados;
+    this.grafico.setOption(opcoesDoGrafico(this.forma, dados, coresDe(this.lugar)), { notMerge: true });
   }
 
   /** Without what the last tap has opened over it. */
@@ -48,4 +55,17 @@ export class Desenho {
     this.tamanho.disconnect();
     this.grafico.dispose();
   }
+}
+
+function coresDe(lugar: HTMLElement): Cores {
+  const estilo = getComputedStyle(lugar);
+  const cor = (nome: string) => estilo.getPropertyValue(`--${nome}`);
+  return {
+    destaque: cor('custom-primary-text'),
+    texto: cor('texto'),
+    textoSuave: cor('texto-suave'),
+    linha: cor('linha'),
+    faixa: cor('superficie-2'),
+    fundo: cor('superficie'),
+  };
 }

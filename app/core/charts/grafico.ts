@@ -6,6 +6,7 @@ import {
   effect,
   ElementRef,
   inject,
+  Injector,
   input,
   signal,
   viewChild,
@@ -18,11 +19,18 @@ import { escreverCsv } from '../export/csv';
 import { TabelaNaTela } from '../export/tabela-na-tela';
 import { ColorService } from '../look/color.service';
 import { MsgService } from '../messages/msg.service';
+import type { ChartService } from './chart.service';
 import { tabelaDoGrafico, type DadosDoGrafico, type Forma } from './dados-do-grafico';
 import type { Desenho } from './desenho';
-import { opcoesDoGrafico, type Cores } from './opcoes';
 
 const ALTURAS: Record<Forma, number> = { colunas: 300, barras: 300, linhas: 350, pizza: 350, rosca: 340 };
+const CRIAR: Record<Forma, keyof ChartService> = {
+  colunas: 'createBar',
+  barras: 'createHorizontalBar',
+  linhas: 'createLine',
+  pizza: 'createPie',
+  rosca: 'createDonut',
+};
 
 /**
  * A chart with its numbers, which can be read as a table and saved:
@@ -72,6 +80,7 @@ export class Grafico {
   readonly altura = input<number>();
 
   private readonly msgService = inject(MsgService);
+  private readonly injector = inject(Injector);
   private readonly tela = inject(DestroyRef);
   private readonly lugar = viewChild.required<ElementRef<HTMLElement>>('lugar');
   private readonly escuro = midia('(prefers-color-scheme: dark)');
@@ -85,7 +94,12 @@ export class Grafico {
   constructor() {
     this.tela.onDestroy(() => this.desenho()?.fechar());
     afterNextRender(() => void this.desenhar());
-    effect(() => this.desenho()?.mostrar(opcoesDoGrafico(this.forma(), this.dados(), this.cores())));
+    effect(() => {
+      // Drawn again when the page's colours have changed.
+      this.escuro();
+      this.corDaEmpresa();
+      this.desenho()?.mostrar(this.dados());
+    });
   }
 
   protected async salvar(): Promise<void> {
@@ -100,23 +114,9 @@ export class Grafico {
   }
 
   private async desenhar(): Promise<void> {
-    const { Desenho } = await import('./desenho');
-    if (!this.tela.destroyed) this.desenho.set(new Desenho(this.lugar().nativeElement));
-  }
-
-  /** Read again when the page's colours have changed. */
-  private cores(): Cores {
-    this.escuro();
-    this.corDaEmpresa();
-    const estilo = getComputedStyle(this.lugar().nativeElement);
-    const cor = (nome: string) => estilo.getPropertyValue(`--${nome}`);
-    return {
-      destaque: cor('custom-primary-text'),
-      texto: cor('texto'),
-      textoSuave: cor('texto-suave'),
-      linha: cor('linha'),
-      faixa: cor('superficie-2'),
-      fundo: cor('superficie'),
-    };
+    const { ChartService } = await import('./chart.service');
+    if (this.tela.destroyed) return;
+    const criar = this.injector.get(ChartService)[CRIAR[this.forma()]];
+    this.desenho.set(criar(this.lugar().nativeElement, this.dados()));
   }
 }

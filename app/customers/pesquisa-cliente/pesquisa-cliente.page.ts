@@ -16,42 +16,7 @@ export type Chave = Pick<Usuario, 'uid' | 'id'>;
       </button>
     }
   `,
-  styles: `
-    :host {
-      display: block;
-      max-height: 240px;
-      margin-top: -12px;
-      border-radius: var(--raio);
-      background: var(--superficie);
-      box-shadow:
-        0 0 0 1px var(--linha),
-        0 12px 32px rgb(0 0 0 / 18%);
-      overflow-y: auto;
-    }
-    :host(:not(:has(button))) {
-      display: none;
-    }
-    button {
-      display: grid;
-      gap: 2px;
-      width: 100%;
-      min-height: 48px;
-      padding: 10px 16px;
-      font: inherit;
-      text-align: start;
-      color: inherit;
-      background: none;
-    }
-    button:hover {
-      background: var(--superficie-2);
-    }
-    button + button {
-      border-top: 1px solid var(--linha);
-    }
-    span {
-      color: var(--texto-suave);
-    }
-  `,
+  styleUrl: '../../core/lists/sugestoes.scss',
 })
 export class PesquisaClientePage {
   readonly clientes = input<Usuario[]>([]);

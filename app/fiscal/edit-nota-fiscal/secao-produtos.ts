@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { InputCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -18,6 +18,7 @@ import { ContadorQnt } from '../../core/forms/contador-qnt';
 import { Mascara } from '../../core/forms/mascara';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { ItemNotaFiscal } from '../nota-fiscal';
+import { PesquisaProdutoPage } from '../pesquisa-produto/pesquisa-produto.page';
 import { comPreco, comQuantidade, novaLinha, temPreco } from './linha-da-nota';
 import { NotaEmEdicao } from './nota-em-edicao';
 
@@ -26,7 +27,7 @@ addIcons({ createOutline });
 /** What was sold, found in the menu by name, category or code. */
 @Component({
   selector: 'produtos-da-nota',
-  imports: [CampoDeBusca, ContadorQnt, IonButton, IonIcon, IonInput, Mascara],
+  imports: [CampoDeBusca, ContadorQnt, IonButton, IonIcon, IonInput, Mascara, PesquisaProdutoPage],
   templateUrl: './secao-produtos.html',
   styleUrls: ['./secao.scss', './secao-produtos.scss'],
 })
@@ -35,7 +36,8 @@ export class SecaoProdutos {
   private readonly produtoService = inject(ProdutoService);
   private readonly navegacao = inject(NavegacaoService);
 
-  private readonly produtos = toSignal(
+  private readonly pesquisa = viewChild.required(PesquisaProdutoPage);
+  protected readonly produtos = toSignal(
     this.produtoService.buscarAtivos().pipe(
       map((produtos) => this.produtoService.ordenar(produtos)),
       avisarFalha(),
@@ -43,16 +45,18 @@ export class SecaoProdutos {
     { initialValue: [] },
   );
   protected readonly termo = signal('');
-  protected readonly encontrados = computed(() =>
-    this.termo().trim() ? this.produtoService.pesquisarProdutos(this.termo(), this.produtos()) : [],
-  );
   protected readonly dinheiro = dinheiro;
   protected readonly temPreco = temPreco;
   protected readonly quilos = (peso: number) => `${numeroLegivel(peso)}kg`;
 
+  protected procurar(termo: string): void {
+    this.termo.set(termo);
+    this.pesquisa().procurarProdutoPorTermo(termo);
+  }
+
   protected adicionar(produto: Produto): void {
     this.edicao.linhas.update((linhas) => [...linhas, novaLinha(produto)]);
-    this.termo.set('');
+    this.procurar('');
   }
 
   protected mudarQnt(lugar: number, diferenca: 1 | -1): void {

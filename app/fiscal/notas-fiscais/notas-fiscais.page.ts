@@ -40,9 +40,9 @@ import { PrintService } from '../../printing/print.service';
 import { ContatoFiscal } from '../contato-fiscal.service';
 import { podeReenviar, StatusNotaFiscal, type NotaFiscal, type TipoNotaFiscal } from '../nota-fiscal';
 import { NotaFiscalService } from '../nota-fiscal.service';
-import { foiAutorizada, planilhaDasNotas, relatorioDasNotas, somar } from './exportar-notas';
+import { foiAutorizada, planilhaDasNotas, relatorioDasNotas, somar } from '../exportar-notas';
 import { procurarNotas } from './procurar-notas';
-import { situacaoDaNota } from './situacao-da-nota';
+import { situacaoDaNota } from '../situacao-da-nota';
 
 addIcons({
   closeOutline,

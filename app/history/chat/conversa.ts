@@ -148,7 +148,7 @@ export class Conversa {
     const cliente = this.cliente();
     if (!cliente) throw new Recusa(FALHA_AO_ENVIAR);
     const nome = this.equipe ? this.procurada.pedido()?.cliente?.nome : this.nomeDoCliente();
-    this.mensagemChatService.iniciar(cliente, nome).catch(relatar);
+    this.chatService.cadastrarNovoChat(nome, cliente).catch(relatar);
     return { id: cliente, clienteId: cliente };
   }
 
@@ -159,13 +159,13 @@ export class Conversa {
     const { uid: idEmpresa, nome: nomeAtendente } = this.authService.usuario ?? {};
     const quem: Partial<Chat> = this.equipe ? { idEmpresa, nomeAtendente } : { nomeCliente: this.nomeDoCliente() };
     const mudou = Object.entries(quem).some(([campo, valor]) => valor && chat[campo as keyof typeof chat] !== valor);
-    if (mudou) this.mensagemChatService.atualizar({ id, ...quem }).catch(relatar);
+    if (mudou) this.chatService.atualizar({ id, ...quem }).catch(relatar);
   }
 
   private marcarLidas({ id, lidoEmpresa }: Chat, mensagens: MensagemChat[]): void {
     if (mensagens.length) this.mensagemChatService.marcarLidas(id, mensagens).catch(relatar);
     if (this.equipe && lidoEmpresa === false) {
-      this.mensagemChatService.atualizar({ id, lidoEmpresa: true }).catch(relatar);
+      this.chatService.atualizarParaLido(id, true).catch(relatar);
     }
   }
 

@@ -5,7 +5,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { Recusa } from '../../core/recusa';
 import { CaixaService } from '../../hours/caixa.service';
 import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../record/pedido';
-import { PedidoService } from '../pedido.service';
+import { condicoesDoFiltro, PedidoService } from '../pedido.service';
 import { taxaDeConsumo } from '../record/taxa-de-consumo';
 
 const NA_MESA = where('tipo', '==', TipoPedido.consumir);
@@ -13,6 +13,9 @@ const NA_MESA = where('tipo', '==', TipoPedido.consumir);
 /** The orders of the tables. */
 @Injectable({ providedIn: 'root' })
 export class ConsumoService {
+  /** Whether the dashboard shows the tables alone. */
+  usarMesa = false;
+
   constructor(
     private readonly localService: LocalService,
     private readonly pedidoService: PedidoService,
@@ -50,5 +53,19 @@ export class ConsumoService {
   /** The orders of the shift that began at that moment, by table, live. */
   buscarPorDia(inicio: Timestamp): Observable<Pedido[]> {
     return this.localService.consultar('pedidos', NA_MESA, where('data_hora', '==', inicio), orderBy('numero_mesa'));
+  }
+
+  /** The newest first, live. Without `pago` both paid and unpaid ones; the period needs both its ends. */
+  buscarPorFiltro(pago?: boolean | null, inicio?: Date | null, fim?: Date | null): Observable<Pedido[]> {
+    return this.localService.consultar('pedidos', NA_MESA, ...condicoesDoFiltro(pago, inicio, fim));
+  }
+
+  /** Live; undefined once it is deleted. */
+  buscarPorId(id: string): Observable<Pedido | undefined> {
+    return this.pedidoService.buscarPorId(id);
+  }
+
+  buscarPorIdAsync(id: string): Promise<Pedido | undefined> {
+    return this.pedidoService.buscarPorIdUmaVez(id);
   }
 }

@@ -7,13 +7,18 @@ import type { Mesa } from './mesa';
 @Injectable({ providedIn: 'root' })
 export class MesaService {
   private readonly colecao = colecaoDe<Mesa>(this.localService, 'mesas');
+  readonly cadastrar = this.colecao.cadastrar;
   readonly atualizar = this.colecao.atualizar;
   readonly salvarTodas = this.colecao.salvarTodos;
   readonly excluir = this.colecao.excluir;
+  readonly buscarPorId = this.colecao.buscarPorId;
   /** Every table by number, live. */
   readonly buscarTodas = () => this.colecao.listar(orderBy('numero'));
   /** The tables in use by number, live. */
   readonly buscarTodasOn = () => this.colecao.listar(where('on', '==', true), orderBy('numero'));
+
+  readonly ativar = (id: string) => this.atualizar({ id, on: true });
+  readonly desativar = (id: string) => this.atualizar({ id, on: false });
 
   constructor(private readonly localService: LocalService) {}
 

@@ -1,4 +1,4 @@
-import { StatusNotaFiscal, type NotaFiscal } from '../nota-fiscal';
+import { StatusNotaFiscal, type NotaFiscal } from './nota-fiscal';
 
 type Cor = 'andamento' | 'certo' | 'erro' | 'cancelada';
 

@@ -1,9 +1,9 @@
-import { centavos, dinheiro, numero } from '../../core/dinheiro';
-import type { Relatorio } from '../../core/export/pdf';
-import type { Folhas } from '../../core/export/planilha';
-import { tabela, type Coluna } from '../../core/export/tabela';
-import type { DefNotaFiscal } from '../../core/business-document/def-nota-fiscal';
-import { StatusNotaFiscal, type ItemNotaFiscal, type NotaFiscal } from '../nota-fiscal';
+import { centavos, dinheiro, numero } from '../core/dinheiro';
+import type { Relatorio } from '../core/export/pdf';
+import type { Folhas } from '../core/export/planilha';
+import { tabela, type Coluna } from '../core/export/tabela';
+import type { DefNotaFiscal } from '../core/business-document/def-nota-fiscal';
+import { StatusNotaFiscal, type ItemNotaFiscal, type NotaFiscal } from './nota-fiscal';
 import { situacaoDaNota } from './situacao-da-nota';
 
 const NOTAS: Coluna<NotaFiscal>[] = [
