@@ -1,7 +1,6 @@
-import { TipoCartao, type Local, type TaxaAdquirente } from '../core/business-document/local';
+import { TipoCartao, type BandeiraCartao, type Local } from '../core/business-document/local';
+import { numero } from '../core/dinheiro';
 import { FormaPagamentoFinanceiro } from './despesa';
-
-type Bandeira = Partial<TaxaAdquirente> & { nome: string };
 
 const CARTOES: Record<string, TipoCartao> = {
   [FormaPagamentoFinanceiro.credito]: TipoCartao.Credito,
@@ -26,9 +25,19 @@ export function lerCartao(tipoCartao: string | null | undefined): { tipo: TipoCa
   return { tipo, bandeira: (tipoCartao ?? '').slice(tipo?.length).trim() };
 }
 
-/** What the business takes of a kind of card. */
-export function getBandeiras(tipo: TipoCartao | undefined, tipoCartoes: Local['tipoCartoes']): Bandeira[] {
-  const bandeiras: (Bandeira | string)[] = tipoCartoes?.find((aceito) => aceito.tipo === tipo)?.bandeiras ?? [];
-  // Older entries are the bare name.
-  return bandeiras.map((bandeira) => (typeof bandeira === 'string' ? { nome: bandeira } : bandeira));
+/** What the business takes of a kind of card, each brand once. */
+export function getBandeiras(tipo: TipoCartao | undefined, tipoCartoes: Local['tipoCartoes']): BandeiraCartao[] {
+  const guardadas: (BandeiraCartao | string)[] = tipoCartoes?.find((aceito) => aceito.tipo === tipo)?.bandeiras ?? [];
+  const bandeiras = new Map<string, BandeiraCartao>();
+  for (const guardada of guardadas) {
+    // Older entries are the bare name, and may stand beside the real one.
+    if (typeof guardada !== 'string') bandeiras.set(guardada.nome, lerTaxas(guardada));
+    else if (!bandeiras.has(guardada)) bandeiras.set(guardada, { nome: guardada, diasReceber: 0, taxa: 0 });
+  }
+  return [...bandeiras.values()];
+}
+
+/** Other programs store numbers as texts. */
+function lerTaxas({ nome, diasReceber, taxa }: BandeiraCartao): BandeiraCartao {
+  return { nome, diasReceber: numero(diasReceber), taxa: numero(taxa) };
 }

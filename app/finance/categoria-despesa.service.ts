@@ -1,8 +1,10 @@
 import { Injectable } from '@angular/core';
 import { orderBy } from 'firebase/firestore';
+import { tap } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe } from '../core/data/colecao';
 import { emTransacao } from '../core/data/transacao';
+import { relatar } from '../core/reporting/crash-reporters';
 import type { CategoriaDespesa } from './categoria-despesa';
 import { CATEGORIAS_BASE } from './categorias-base';
 
@@ -14,7 +16,13 @@ export class CategoriaDespesaService {
   readonly atualizar = this.colecao.atualizar;
   readonly excluir = this.colecao.excluir;
   readonly buscarPorId = this.colecao.buscarPorId;
-  readonly listarTodos = () => this.colecao.listar(orderBy('descricao'));
+  /** A business that has none gets the usual ones. */
+  readonly listarTodos = () =>
+    this.colecao.listar(orderBy('descricao')).pipe(
+      tap((categorias) => {
+        if (!categorias.length) this.cadastrarBase().catch(relatar);
+      }),
+    );
 
   constructor(private readonly localService: LocalService) {}
 

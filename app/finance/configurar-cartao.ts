@@ -11,11 +11,10 @@ export function configurarCartao(
   tipoCartoes: Local['tipoCartoes'],
 ): Pick<Receita, 'taxa' | 'dataCredito'> {
   const bandeiras = getBandeiras(getTipoCartao(formaPagamento), tipoCartoes);
-  const { diasReceber, taxa } = bandeiras.find(({ nome }) => nome === bandeiraCartao) ?? {};
-  return {
-    ...(taxa && { taxa }),
-    ...(diasReceber && dataPagamento && { dataCredito: diasDepois(dataPagamento, diasReceber) }),
-  };
+  const bandeira = bandeiras.find(({ nome }) => nome === bandeiraCartao);
+  if (!bandeira) return {};
+  const { diasReceber, taxa } = bandeira;
+  return { taxa, ...(dataPagamento && { dataCredito: diasDepois(dataPagamento, diasReceber) }) };
 }
 
 function diasDepois(quando: Timestamp, dias: number): Timestamp {

@@ -1,15 +1,16 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
-import { ambiente, urlApiPlataforma } from '../core/ambiente';
-import { LocalService } from '../core/business-document/local.service';
-import { Http } from '../core/data/http';
-import { Nuvem } from '../core/data/nuvem';
+import { urlApiPlataforma } from '../core/ambiente';
+import { ErroHttp } from '../core/data/http';
 import { comoDataUrl } from '../core/device/como-data-url';
 import { Recusa } from '../core/recusa';
-import { ErrorHandlerService } from '../core/reporting/error-handler.service';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../orders/record/pedido';
+import type { ConfiguracaoEstoque } from './configuracao-estoque';
+import { EstoqueDaVenda, type Filtros } from './estoque-da-venda';
 import type { FichaTecnica } from './ficha-tecnica';
 import type { CategoriaInsumo, DadosDoInsumo, Insumo, NovoInsumo, UnidadeMedida } from './insumo';
+import type { AlteracaoEmLote, HistoricoInsumo, NovaMovimentacao } from './movimentacao';
+import type { CompraDeInsumo } from './nota-de-compra';
+import type { Curva, RelatorioCmv, RelatorioCurvaAbc, RelatorioGiroEstoque } from './relatorios-do-estoque';
 import type {
   InsumoFichaTecnica,
   InsumoItem,
@@ -18,31 +19,6 @@ import type {
   VinculoLido,
   VinculoProduto,
 } from './vinculo';
-import type { AlteracaoEmLote, HistoricoInsumo, NovaMovimentacao } from './movimentacao';
-import type { ItensDaNota } from './nota-de-compra';
-import type { Curva, RelatorioCmv, RelatorioCurvaAbc, RelatorioGiroEstoque } from './relatorios-do-estoque';
-import {
-  lerLimites,
-  limitaVendas,
-  semLimites,
-  type LimitesDeEstoque,
-  type QuantidadeDisponivel,
-} from './limites-de-estoque';
-
-/** How the business keeps its stock. */
-export interface ConfiguracaoEstoque {
-  ativado: boolean;
-  /** What has run out goes off the menu by itself. */
-  desativarProdutos?: boolean;
-  desativarItens?: boolean;
-  /** More may be sold than there is, or than can be made of what there is. */
-  permitirVendaAcimaQuantidadeEstoque: boolean;
-  permitirVendaAcimaQuantidadeFabricacao: boolean;
-  /** More may be taken out than there is. */
-  aceitarEstoqueNegativo?: boolean;
-  /** The staff's list of products shows how many can be made. */
-  exibirQuantidadeFabricacao?: boolean;
-}
 
 /** Empty texts ask for nothing. Both ends of the time count, "2024-03-10T18:30". */
 export type FiltrosDoHistorico = Partial<
@@ -69,30 +45,11 @@ const TIPOS_DE_NOTA: Partial<Record<string, { pasta: string; extensao: string }>
   'text/xml': XML,
 };
 
-type Filtros = Record<string, string | undefined>;
-
-const SEM_CONSUMO = [...SEM_VENDA, StatusPedido.emCadastro];
-
-/** The way to the stock, which has an API of its own. */
+/** The way to the stock: what every app asks of it, and what the staff does with it. */
 @Injectable({ providedIn: 'root' })
-export class EstoqueService {
+export class EstoqueService extends EstoqueDaVenda {
   /** The settings as this device has just stored them. */
   readonly configurado = new Subject<ConfiguracaoEstoque>();
-
-  constructor(
-    private readonly nuvem: Nuvem,
-    private readonly http: Http,
-    private readonly localService: LocalService,
-    private readonly errorHandlerService: ErrorHandlerService,
-  ) {}
-
-  /** Undefined while the business keeps none. */
-  async buscarConfiguracao(): Promise<ConfiguracaoEstoque | undefined> {
-    if (!this.localService.local?.id) return undefined;
-    const consulta = new URLSearchParams(this.negocio);
-    const url = `${urlApiPlataforma}/configuracao-estoque?${consulta}`;
-    return (await this.http.get<ConfiguracaoEstoque | ''>(url, this.chave)) || undefined;
-  }
 
   async salvarConfiguracao(configuracao: ConfiguracaoEstoque): Promise<void> {
     await this.enviar('post', 'configuracao-estoque', configuracao);
@@ -125,8 +82,8 @@ export class EstoqueService {
    * `data` is when the quantity was counted or bought, by the clock of the business. Sent again under the same key,
    * because no answer came, it is there once, here and in the next two. What an invoice has brought needs no key.
    */
-  cadastrarInsumo(novo: NovoInsumo & { data: string | null; notaFiscal?: ItensDaNota }, chave = ''): Promise<unknown> {
-    return this.enviar('post', 'insumos', novo, { 'Idempotency-Key': chave });
+  cadastrarInsumo(novo: NovoInsumo & { data: string | null } & Partial<CompraDeInsumo>, chave = ''): Promise<unknown> {
+    return this.enviar('post', 'insumos', novo, chave);
   }
 
   atualizarInsumo({ id, ...dados }: DadosDoInsumo & { id: string }): Promise<unknown> {
@@ -142,7 +99,7 @@ export class EstoqueService {
     novo: NovoInsumo & { produto: { id: string; unidadeMedida: UnidadeMedida }; quantidadeConsumo: number },
     chave: string,
   ): Promise<unknown> {
-    return this.enviar('post', 'insumo-produtos', novo, { 'Idempotency-Key': chave });
+    return this.enviar('post', 'insumo-produtos', novo, chave);
   }
 
   /** The same of an option item. */
@@ -150,7 +107,7 @@ export class EstoqueService {
     novo: NovoInsumo & { item: { id: string }; quantidadeConsumo: number },
     chave: string,
   ): Promise<unknown> {
-    return this.enviar('post', 'insumo-itens', novo, { 'Idempotency-Key': chave });
+    return this.enviar('post', 'insumo-itens', novo, chave);
   }
 
   /**
@@ -205,17 +162,23 @@ export class EstoqueService {
 
   /** Sent again under the same key, because no answer came, it counts once. */
   registrarMovimentacao(movimentacao: NovaMovimentacao, chave: string): Promise<unknown> {
-    return this.enviar('post', 'historico-insumos', movimentacao, { 'Idempotency-Key': chave });
+    return this.enviar('post', 'historico-insumos', movimentacao, chave);
   }
 
   /** All of them or none. What an invoice has brought counts once by itself, and needs no key. */
   registrarEmLote(alteracao: AlteracaoEmLote, chave = ''): Promise<unknown> {
-    return this.enviar('post', 'historico-insumos/lote', alteracao, { 'Idempotency-Key': chave });
+    return this.enviar('post', 'historico-insumos/lote', alteracao, chave);
   }
 
   /** The places of those items of an invoice that are in the stock already. */
-  buscarItensDaNota(chave: string): Promise<number[]> {
-    return this.daEquipe(`notas-de-compra/${chave}`);
+  async buscarItensDaNota(chave: string): Promise<number[]> {
+    try {
+      return await this.daEquipe(`notas-de-compra/${chave}`);
+    } catch (erro) {
+      // A stock of another kind remembers no invoices.
+      if (erro instanceof ErroHttp && erro.status === 404) return [];
+      throw erro;
+    }
   }
 
   /** Keeps a picture, PDF or XML of an invoice; answers its address. */
@@ -225,40 +188,6 @@ export class EstoqueService {
     if (!tipo) throw new Recusa('Escolha uma foto, um PDF ou um XML.');
     const caminho = `locais/${this.negocio.localId}/estoque/notas-fiscais/${tipo.pasta}/${crypto.randomUUID()}.${tipo.extensao}`;
     return this.nuvem.arquivos.salvar(caminho, await comoDataUrl(arquivo));
-  }
-
-  /**
-   * What can still be sold of a product, of some, or of all that have a stock. For a stored order, `pedidoId`, that
-   * includes what it has taken itself.
-   */
-  async buscarQuantidadeDisponivelProdutos(
-    produtoId?: string,
-    produtosId: string[] = [],
-    pedidoId?: string,
-  ): Promise<QuantidadeDisponivel[]> {
-    return this.buscarQuantidades('produtos', { produtoId, produtosId: emTexto(produtosId), pedidoId });
-  }
-
-  async buscarQuantidadeDisponivelItens(
-    itemId?: string,
-    itensId: string[] = [],
-    pedidoId?: string,
-  ): Promise<QuantidadeDisponivel[]> {
-    return this.buscarQuantidades('itens-opcao', { itemId, itensId: emTexto(itensId), pedidoId });
-  }
-
-  /**
-   * How much may be sold of these products and option items, where the business limits that; for a stored order,
-   * `pedidoId`, with what it has taken itself. Never fails: what the stock does not answer has no limit.
-   */
-  async buscarLimites(produtosId: string[], itensId: string[], pedidoId?: string): Promise<LimitesDeEstoque> {
-    const configuracao = await this.ouNada(this.buscarConfiguracao());
-    if (!limitaVendas(configuracao)) return semLimites;
-    const [produtos, itens] = await Promise.all([
-      produtosId.length ? this.ouNada(this.buscarQuantidadeDisponivelProdutos(undefined, produtosId, pedidoId)) : [],
-      itensId.length ? this.ouNada(this.buscarQuantidadeDisponivelItens(undefined, itensId, pedidoId)) : [],
-    ]);
-    return { produtos: lerLimites(configuracao, produtos), itens: lerLimites(configuracao, itens) };
   }
 
   /** The stock items of a product, or the products of a stock item. */
@@ -293,68 +222,24 @@ export class EstoqueService {
     return this.enviar('post', 'relatorios/cmv', { dataInicial, dataFinal });
   }
 
-  /** Tells the stock that an order was saved; it reads for itself what that takes. Never fails. */
-  async salvarPedido({ id, status, produtos }: Pedido): Promise<unknown> {
-    if (!produtos?.length || !status || SEM_CONSUMO.includes(status)) return null;
-    try {
-      if (!(await this.buscarConfiguracao())?.ativado) return null;
-      const token = await this.nuvem.auth.currentUser?.getIdToken();
-      return await this.http.post(`${urlApiPlataforma}/pedidos`, { ...this.negocio, pedidoId: id }, token, this.chave);
-    } catch (erro) {
-      this.errorHandlerService.registrarErro(erro);
-      return null;
-    }
-  }
-
-  /** For screens that can do without the stock. */
-  ouNada<T>(resposta: Promise<T>): Promise<T | undefined> {
-    return resposta.catch((erro: unknown) => {
-      this.errorHandlerService.registrarErro(erro);
-      return undefined;
-    });
-  }
-
-  private async buscarQuantidades(de: 'produtos' | 'itens-opcao', filtros: Filtros): Promise<QuantidadeDisponivel[]> {
-    if (!this.localService.local?.id) return [];
-    const url = this.endereco(`${de}/quantidade-disponivel`, filtros);
-    return (await this.http.get<QuantidadeDisponivel[] | ''>(url, this.chave)) || [];
-  }
-
   private async daEquipe<T>(caminho: string, filtros: Filtros = {}): Promise<T> {
     const Authorization = await this.nuvem.identidade();
     return this.http.get(this.endereco(caminho, filtros), { ...this.chave, Authorization });
   }
 
-  private async enviar<T>(metodo: 'post' | 'put', caminho: string, corpo: object, cabecalhos = {}): Promise<T> {
+  /** What is sent again under the same `chave` counts once. In the address, since a server may not take every header. */
+  private async enviar<T>(metodo: 'post' | 'put', caminho: string, corpo: object, chave = ''): Promise<T> {
     const token = await this.nuvem.identidade();
-    const url = `${urlApiPlataforma}/${caminho}`;
-    return this.http[metodo](url, { ...corpo, ...this.negocio }, token, { ...this.chave, ...cabecalhos });
+    const url = `${urlApiPlataforma}/${caminho}${chave && `?envio=${chave}`}`;
+    return this.http[metodo](url, { ...corpo, ...this.negocio }, token, this.chave);
   }
 
   private async excluir(caminho: string): Promise<unknown> {
     return this.http.delete(this.endereco(caminho, {}), await this.nuvem.identidade(), this.chave);
-  }
-
-  private endereco(caminho: string, filtros: Filtros): string {
-    const informados = Object.entries(filtros).filter((filtro): filtro is [string, string] => Boolean(filtro[1]));
-    const consulta = new URLSearchParams([...Object.entries(this.negocio), ...informados]);
-    return `${urlApiPlataforma}/${caminho}?${consulta}`;
-  }
-
-  private get negocio() {
-    return { projectId: ambiente.firebase.projectId, localId: this.localService.local!.id! };
-  }
-
-  private get chave() {
-    return { ServerApiKey: ambiente.varuApiKey };
   }
 }
 
 /** Their quantities change with every sale, which is nobody's edit. */
 function semInsumos(lidos: VinculoLido[]): object[] {
   return lidos.map((vinculo) => ({ ...vinculo, insumo: undefined }));
-}
-
-function emTexto(ids: string[]): string | undefined {
-  return ids.length ? JSON.stringify([...new Set(ids)]) : undefined;
 }

@@ -2,7 +2,8 @@ import { inject, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { from } from 'rxjs';
 import { Leitura } from '../core/data/leitura';
-import { EstoqueService, type ConfiguracaoEstoque } from './estoque.service';
+import type { ConfiguracaoEstoque } from './configuracao-estoque';
+import { EstoqueService } from './estoque.service';
 import type { CategoriaInsumo, Insumo } from './insumo';
 
 // The stock is not live: a screen reads anew what may have changed. Each of these is made together with its screen.

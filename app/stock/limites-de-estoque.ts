@@ -1,7 +1,7 @@
 import { numeroLegivel } from '../core/numero-legivel';
 import { itensEscolhidos } from '../catalog/choices/escolher-item';
 import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../orders/record/produto-pedido';
-import type { ConfiguracaoEstoque } from './estoque.service';
+import type { ConfiguracaoEstoque } from './configuracao-estoque';
 import type { TipoVinculo } from './insumo';
 
 /** What can still be sold of a product or an option item: its own stock, or what can be made of the things it uses. */

@@ -2,12 +2,13 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { lerItemDaNfe } from './nota-de-compra';
 
-test('what an invoice counts is read in the units of the stock', () => {
+test('what an invoice counts is read as it stands there, with the unit of the stock that it means', () => {
   const casos = [
-    ['KG', '1.23456', '10.125', 'Quilograma', 1.235, 10.13],
+    ['KG', '1.23456', '10.125', 'Quilograma', 1.2346, 10.13],
     ['L', '18.0000', '8.1000000000', 'Litro', 18, 8.1],
-    ['UN', '2.5000', '4.9990', 'Unidade', 3, 5],
-    ['kg', '10.0000', '1', 'Unidade', 10, 1],
+    ['UN', '2.5000', '4.9990', 'Unidade', 2.5, 5],
+    ['Kg', '10.4000', '1', 'Quilograma', 10.4, 1],
+    ['LT', '0.4000', '30', 'Litro', 0.4, 30],
     ['CX', 'três', '', 'Unidade', 0, 0],
   ] as const;
   for (const [uCom, qCom, vUnCom, unidadeMedida, quantidade, precoCusto] of casos) {

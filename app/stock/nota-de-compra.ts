@@ -1,6 +1,5 @@
-import { decimal, numero } from '../core/dinheiro';
+import { decimal } from '../core/dinheiro';
 import { UnidadeMedida } from './insumo';
-import { lerQuantidade } from './quantidade-estoque';
 
 /** One item of the invoice with which a supplier has sold something to the business. */
 export interface ItemNotaCompra {
@@ -17,6 +16,13 @@ export interface ItensDaNota {
   itens: number[];
 }
 
+/** How a new stock item was bought: its unit price, the address of the invoice's file, and its place in that invoice. */
+export interface CompraDeInsumo {
+  precoCusto: number;
+  urlNotaFiscal: string;
+  notaFiscal: ItensDaNota;
+}
+
 /** What the person has chosen to bring into the stock. */
 export interface NotaDeCompra {
   produtos: ItemNotaCompra[];
@@ -31,13 +37,17 @@ export interface NotaDeCompra {
 export type ItemDaNfe = Record<'xProd' | 'uCom' | 'qCom' | 'vUnCom', string>;
 
 export function lerItemDaNfe({ xProd, uCom, qCom, vUnCom }: ItemDaNfe): ItemNotaCompra {
-  const unidadeMedida = UNIDADES[uCom] ?? UnidadeMedida.UN;
   return {
     nome: xProd,
-    unidadeMedida,
-    quantidade: lerQuantidade(numero(qCom), unidadeMedida),
+    unidadeMedida: UNIDADES[uCom.trim().toUpperCase()] ?? UnidadeMedida.UN,
+    // Whoever imports it says in which unit it is counted, and only then it is rounded.
+    quantidade: decimal(qCom, 4),
     precoCusto: decimal(vUnCom),
   };
 }
 
-const UNIDADES: Partial<Record<string, UnidadeMedida>> = { KG: UnidadeMedida.KG, L: UnidadeMedida.L };
+const UNIDADES: Partial<Record<string, UnidadeMedida>> = {
+  KG: UnidadeMedida.KG,
+  L: UnidadeMedida.L,
+  LT: UnidadeMedida.L,
+};

@@ -4,10 +4,11 @@ import { UnidadeMedida } from './insumo';
 
 type Unidade = UnidadeMedida | null | undefined;
 
-/** A quantity as people read it, in the unit in which it is stored: 12, or 2,500. */
+/** A quantity as people read it, in the unit in which it is stored: 12, or 2,500. Of a unit a pizza may have taken half: 2,5. */
 export function textoQuantidade(quantidade: number | null | undefined, unidade: Unidade): string {
   // Nothing is left of the minus when what stands behind it is rounded away.
-  return escreverNumero(lerQuantidade(quantidade, unidade) || 0, casasDe(unidade));
+  const exata = decimal(quantidade, 3) || 0;
+  return casasDe(unidade) ? escreverNumero(exata, 3) : String(exata).replace('.', ',');
 }
 
 /** What can be counted in that unit. */

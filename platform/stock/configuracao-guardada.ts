@@ -1,4 +1,4 @@
-import type { ConfiguracaoEstoque } from '../../app/stock/estoque.service';
+import type { ConfiguracaoEstoque } from '../../app/stock/configuracao-estoque';
 import type { Memory } from '../business/frame/memory';
 
 /** Undefined while the business keeps no stock. */

@@ -1,5 +1,5 @@
 import { Medida, type ItemOpcao, type Produto } from '../../app/catalog/produto';
-import type { ConfiguracaoEstoque } from '../../app/stock/estoque.service';
+import type { ConfiguracaoEstoque } from '../../app/stock/configuracao-estoque';
 import type { Business } from '../business/business';
 import { foraDeVenda, type Vendavel } from '../business/catalog/fora-de-venda';
 import { lerConfiguracao } from './configuracao-guardada';

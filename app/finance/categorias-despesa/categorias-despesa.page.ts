@@ -1,15 +1,13 @@
 import { Component, inject } from '@angular/core';
-import { tap } from 'rxjs';
 import { listaDe } from '../../core/lists/lista';
 import { editar, MenuDaLinha } from '../../core/lists/menu-da-linha';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
-import { relatar } from '../../core/reporting/crash-reporters';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { GrupoDRE, type CategoriaDespesa } from '../categoria-despesa';
 import { CategoriaDespesaService } from '../categoria-despesa.service';
 import { excluirDeVez } from '../excluir-de-vez';
 
-/** What expenses are for. A business that has no category gets the usual ones. */
+/** What expenses are for. */
 @Component({
   selector: 'page-categorias-despesa',
   imports: [PARTES_DA_LISTA],
@@ -36,13 +34,7 @@ export class CategoriasDespesaPage {
   private readonly navegacao = inject(NavegacaoService);
   private readonly menuDaLinha = inject(MenuDaLinha);
 
-  protected readonly categorias = listaDe(
-    this.categoriaService.listarTodos().pipe(
-      tap((categorias) => {
-        if (!categorias.length) this.categoriaService.cadastrarBase().catch(relatar);
-      }),
-    ),
-  );
+  protected readonly categorias = listaDe(this.categoriaService.listarTodos());
 
   protected getGrupoDRE(grupo: string | null | undefined): string | undefined {
     return GrupoDRE[grupo as keyof typeof GrupoDRE];

@@ -90,9 +90,8 @@ export class EditDespesaPage {
   /** Suppliers and categories are stored as copies, and may have been renamed since. */
   protected readonly mesmo = (um: { id: string } | null, outro: { id: string } | null) => um?.id === outro?.id;
 
-  /** The cash register stores the label. */
-  protected readonly mesmaForma = (nome: keyof typeof FormaPagamentoFinanceiro, guardada: string | null) =>
-    nome === guardada || FormaPagamentoFinanceiro[nome] === guardada;
+  /** The cash register stores the label, and the list may ask either way round. */
+  protected readonly mesmaForma = (uma: string | null, outra: string | null) => nomeDaForma(uma) === nomeDaForma(outra);
 
   protected async abrirFornecedor(): Promise<void> {
     const novo = await this.navegacao.abrirModal<'EditFornecedorPage', Fornecedor>('EditFornecedorPage');
@@ -137,4 +136,8 @@ export class EditDespesaPage {
     const despesas = [primeira, ...seguintes].map((despesa) => ({ ...despesa, recorrente }));
     return this.despesaService.salvarRecorrencia({ ...repeticao, quantidade: copias.length }, despesas);
   }
+}
+
+function nomeDaForma(forma: string | null): string | null {
+  return Object.entries(FormaPagamentoFinanceiro).find(([, rotulo]) => rotulo === forma)?.[0] ?? forma;
 }

@@ -124,10 +124,13 @@ export class EditInsumosXmlPage implements OnInit {
     this.urlNotaFiscal ??= await this.estoqueService.fazerUploadNotaFiscal(this.arquivo());
     const vinculadas = pendentes.filter((linha) => linha.vinculada());
     if (vinculadas.length) await this.darEntrada(vinculadas, this.urlNotaFiscal);
-    await this.cadastrar(pendentes.filter((linha) => !linha.vinculada()));
+    const novas = pendentes.filter((linha) => !linha.vinculada());
+    await this.cadastrar(novas, this.urlNotaFiscal);
   }
 
   private async darEntrada(linhas: LinhaDaNota[], urlNotaFiscal: string): Promise<void> {
+    const porId = new Map(this.insumos()?.map((insumo) => [insumo.id, insumo]));
+    const alteracoes = linhas.map((linha) => linha.comoAlteracao(porId.get(linha.controls.insumo.value)!));
     await this.estoqueService.registrarEmLote({
       data: this.data,
       operacao: OperacaoMovimentacao.ENTRADA,
@@ -135,18 +138,19 @@ export class EditInsumosXmlPage implements OnInit {
       motivoCorrecao: null,
       urlNotaFiscal,
       // Where the invoice counts nothing, nothing moves.
-      alteracoes: linhas.filter(({ produto }) => produto.quantidade).map((linha) => linha.comoAlteracao()),
+      alteracoes: alteracoes.filter(({ quantidade }) => quantidade),
       notaFiscal: this.itensDaNota(linhas),
     });
     for (const linha of linhas) linha.concluir();
   }
 
   /** All of them are tried, so that one refusal does not hold up the others. */
-  private async cadastrar(linhas: LinhaDaNota[]): Promise<void> {
+  private async cadastrar(linhas: LinhaDaNota[], urlNotaFiscal: string): Promise<void> {
     const cadastros = await Promise.allSettled(
       linhas.map(async (linha) => {
-        const notaFiscal = this.itensDaNota([linha]);
-        await this.estoqueService.cadastrarInsumo({ ...linha.comoInsumo(), data: this.data, notaFiscal });
+        const { precoCusto } = linha.produto;
+        const compra = { data: this.data, precoCusto, urlNotaFiscal, notaFiscal: this.itensDaNota([linha]) };
+        await this.estoqueService.cadastrarInsumo({ ...linha.comoInsumo(), ...compra });
         linha.concluir();
       }),
     );

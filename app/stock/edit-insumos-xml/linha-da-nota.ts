@@ -2,9 +2,10 @@ import { signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { exigir } from '../../core/forms/chave';
 import { criarCamposDoInsumo, lerCamposDoInsumo } from '../campos-do-insumo';
-import type { NovoInsumo } from '../insumo';
+import type { Insumo, NovoInsumo } from '../insumo';
 import type { AlteracaoLote } from '../movimentacao';
 import type { ItemNotaCompra } from '../nota-de-compra';
+import { lerQuantidade } from '../quantidade-estoque';
 
 /** One item of an invoice. It adds to a stock item that there is, or becomes a new one. */
 export class LinhaDaNota extends FormGroup<ReturnType<typeof criarCampos>> {
@@ -33,15 +34,17 @@ export class LinhaDaNota extends FormGroup<ReturnType<typeof criarCampos>> {
     this.registrada.set(true);
   }
 
-  /** Counted as the invoice does, whatever the unit of the stock item. */
-  comoAlteracao(): AlteracaoLote {
-    const { quantidade, precoCusto } = this.produto;
-    const insumoId = this.controls.insumo.value;
-    return { insumoId, quantidade, quantidadeFinal: null, precoCusto, observacao: null };
+  /** The invoice's quantity, in the unit of the stock item. */
+  comoAlteracao({ id, unidadeMedida }: Pick<Insumo, 'id' | 'unidadeMedida'>): AlteracaoLote {
+    const quantidade = lerQuantidade(this.produto.quantidade, unidadeMedida);
+    const { precoCusto } = this.produto;
+    return { insumoId: id, quantidade, quantidadeFinal: null, precoCusto, observacao: null };
   }
 
   comoInsumo(): NovoInsumo {
-    return { ...lerCamposDoInsumo(this.getRawValue()), quantidade: this.produto.quantidade, descricao: null };
+    const campos = lerCamposDoInsumo(this.getRawValue());
+    const quantidade = lerQuantidade(this.produto.quantidade, campos.unidadeMedida);
+    return { ...campos, quantidade, descricao: null };
   }
 }
 

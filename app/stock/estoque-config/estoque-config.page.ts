@@ -8,7 +8,8 @@ import { criarChave } from '../../core/forms/chave';
 import { Salvamento } from '../../core/forms/salvamento';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
-import { EstoqueService, type ConfiguracaoEstoque } from '../estoque.service';
+import type { ConfiguracaoEstoque } from '../configuracao-estoque';
+import { EstoqueService } from '../estoque.service';
 
 /** Whether the business keeps a stock, and what happens when something runs out. */
 @Component({

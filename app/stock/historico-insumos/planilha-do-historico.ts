@@ -4,7 +4,7 @@ import { UnidadeMedida } from '../insumo';
 import { ROTULO_DA_OPERACAO, ROTULO_DO_TIPO, type HistoricoInsumo } from '../movimentacao';
 
 const naUnidade = ({ unidadeMedida }: HistoricoInsumo) =>
-  unidadeMedida === UnidadeMedida.UN ? 'inteiro' : 'quantidade';
+  unidadeMedida === UnidadeMedida.UN ? 'numero' : 'quantidade';
 
 const COLUNAS: Coluna<HistoricoInsumo>[] = [
   { titulo: 'Isumo', valor: ({ insumo }) => insumo.nome },

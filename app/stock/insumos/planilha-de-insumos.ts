@@ -2,7 +2,7 @@ import type { Folhas } from '../../core/export/planilha';
 import { tabela, type Coluna } from '../../core/export/tabela';
 import { UnidadeMedida, type Insumo } from '../insumo';
 
-const naUnidade = ({ unidadeMedida }: Insumo) => (unidadeMedida === UnidadeMedida.UN ? 'inteiro' : 'quantidade');
+const naUnidade = ({ unidadeMedida }: Insumo) => (unidadeMedida === UnidadeMedida.UN ? 'numero' : 'quantidade');
 
 const COLUNAS: Coluna<Insumo>[] = [
   { titulo: 'Código', valor: ({ codigo }) => codigo },

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { MsgService } from '../../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
-import { EstoqueService, type ConfiguracaoEstoque } from '../../../stock/estoque.service';
+import type { ConfiguracaoEstoque } from '../../../stock/configuracao-estoque';
+import { EstoqueService } from '../../../stock/estoque.service';
 import {
   avisoDoItem,
   demandaDoItem,
