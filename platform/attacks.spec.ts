@@ -204,7 +204,7 @@ test('what a customer says of himself does not stop the screens of the staff', a
     ['usuarios/rui', { ...eu, nome: 'W'.repeat(2000) }],
     ['chats/rui', { clienteId: 'rui', nomeCliente: {} }],
     ['chats/eva', { clienteId: 'rui' }],
-    ['pedidos/estranho', orderOf('rui', 10, { troco_do_cliente: {} })],
+    ['pedidos/estranho', orderOf('rui', 10, { observacoes: {} })],
     ['pedidos/estranho', orderOf('rui', 10, { produtos: [lineOf(1, { ps: 'x' })] })],
   ];
   for (const [caminho, estranhos] of dados) {

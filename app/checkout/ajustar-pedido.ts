@@ -10,17 +10,16 @@ const { dinheiro, maquininha, online, pix } = FormaPagamentoTipo;
  * choice the customer has taken back. `reducaoDoCupom` is what the coupon takes off.
  */
 export function ajustarPedido(pedido: Pedido, reducaoDoCupom: number): { pedido: Pedido; reducao: number } {
-  const escolhido = semSobras(pedido);
+  const escolhido = { ...pedido, ...sobrasDoPedido(pedido) };
   const { reducao, ...total } = totalDoPedido(escolhido, reducaoDoCupom);
   const somado = { ...escolhido, ...total };
   const pago = pedidoGratis(somado) ? { ...somado, cartaoPagamento: null, troco: null } : somado;
   return { pedido: { ...pago, troco_do_cliente: trocoDoCliente(pago) }, reducao };
 }
 
-function semSobras(pedido: Pedido): Pedido {
-  const { tipo, forma_pagamento: forma } = pedido;
+/** What belongs to a choice that the customer has taken back, emptied. */
+export function sobrasDoPedido({ tipo, forma_pagamento: forma }: Pick<Pedido, 'tipo' | 'forma_pagamento'>) {
   return {
-    ...pedido,
     ...(tipo !== TipoPedido.entregar && { endereco_entrega: null, valor_entrega: 0, st_entrega: null }),
     ...(tipo !== TipoPedido.levar && { enderecoRetirar: null }),
     ...(forma !== maquininha && { tipoCartao: null }),

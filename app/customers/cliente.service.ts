@@ -5,7 +5,6 @@ import {
   doc,
   getDocsFromServer,
   query,
-  runTransaction,
   setDoc,
   updateDoc,
   where,
@@ -22,7 +21,6 @@ import { Http } from '../core/data/http';
 import { lerInteira } from '../core/data/ler-inteira';
 import { Nuvem } from '../core/data/nuvem';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
-import { Recusa } from '../core/recusa';
 import { mesmoEndereco } from '../delivery/mesmo-endereco';
 import type { Cartao } from '../payment/cartao';
 import { chaveDo } from './chave-do-cliente';
@@ -30,9 +28,6 @@ import { seguirClientes } from './seguir-clientes';
 
 /** Whoever comes back to the register within that time finds it as it is. */
 const DESCANSO_MS = 10 * 60_000;
-
-/** What the loyalty programme keeps of a customer. */
-export type ContaFidelidade = Pick<Usuario, 'pontos' | 'score' | 'scoreProdutos'>;
 
 /**
  * The customers of the business: whoever signed up, and whoever the staff entered. A document goes by the `uid` of its
@@ -117,18 +112,10 @@ export class ClienteService {
     return clientes.sort((a, b) => a.nome!.localeCompare(b.nome!));
   }
 
-  /** Changes ledger and balances as they are stored now, so that nothing credited meanwhile is lost. */
-  async mudarFidelidade(cliente: Usuario, mudar: (conta: Usuario) => ContaFidelidade): Promise<void> {
-    const documento = this.docDe(chaveDo(cliente));
-    const conta = await runTransaction(this.nuvem.firestore, async (transacao) => {
-      const guardado = (await transacao.get(documento)).data() as Usuario | undefined;
-      if (!guardado) throw new Recusa('O cliente não existe mais.');
-      const mudancas = mudar(guardado);
-      transacao.update(documento, paraDocumento(mudancas));
-      return mudancas;
-    });
-    Object.assign(cliente, conta);
-    this.gravados.next(chaveDo(cliente));
+  /** Brings ledger and balances of the given customer up to date. Nobody but the back end writes them. */
+  async atualizarFidelidade(cliente: Usuario, chave = chaveDo(cliente)): Promise<void> {
+    const { pontos, score, scoreProdutos } = (await lerDocumentoUmaVez<Usuario>(this.docDe(chave))) ?? {};
+    Object.assign(cliente, { pontos, score, scoreProdutos });
   }
 
   async atualizarPrazo({ uid }: Usuario, permiteVendaPrazo: boolean): Promise<void> {

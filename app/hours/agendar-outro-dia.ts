@@ -6,13 +6,21 @@ import type { DiaFuncionamento, HorarioDia, HorarioVenda } from './dia-funcionam
 import { minutosDe, minutosEm } from './hora';
 
 /** The slots that can be booked now for an order of this type on a date, "2030-03-01", which falls on `dia`. */
-export function horariosDaData(dia: DiaFuncionamento, data: string, agora: Date, tipo: TipoPedido): HorarioVenda[] {
-  const hoje = diaEm(agora);
+export function horariosDaData(
+  dia: DiaFuncionamento,
+  data: string,
+  agora: Date,
+  tipo: TipoPedido,
+  fuso?: string | null,
+): HorarioVenda[] {
+  if (!dia.aberto) return [];
+  const hoje = diaEm(agora, fuso);
   const antecedencia = diasEntre(hoje, data);
   const jaComecou = ({ inicio }: HorarioDia) =>
-    dia.numeroDaSemana === diaDaSemana(hoje) && minutosDe(inicio) <= minutosEm(agora);
+    dia.numeroDaSemana === diaDaSemana(hoje) && minutosDe(inicio) <= minutosEm(agora, fuso);
   return dia.horariosDia
-    .filter((periodo) => periodo.agendamento && aceitaAntes(periodo, antecedencia) && !jaComecou(periodo))
+    .filter((periodo) => periodo.aberto && periodo.agendamento && aceitaAntes(periodo, antecedencia))
+    .filter((periodo) => !jaComecou(periodo))
     .flatMap(({ vendas }) => vendas ?? [])
     .filter(({ maximo }) => temVaga(tipo, maximo.entregar, maximo.retirar));
 }

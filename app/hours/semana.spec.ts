@@ -61,5 +61,7 @@ it('takes orders for the days that have slots, also for later today', () => {
   assert.deepEqual(dias([noite], '03-01T12:00'), ['2030-03-01', '2030-03-03']);
   assert.deepEqual(dias([noite], '03-01T19:00'), ['2030-03-03']);
   assert.deepEqual(dias([{ ...noite, vendas: [] }], '02-26T12:00'), []);
+  assert.deepEqual(dias([{ ...noite, aberto: false }], '02-26T12:00'), []);
+  assert.deepEqual(horariosDaData({ ...semana[5]!, aberto: false }, '2030-03-01', em('02-28T10:00'), 'Entregar'), []);
   assert.deepEqual(dias([noite], '03-01T12:00', 'Levar'), []);
 });

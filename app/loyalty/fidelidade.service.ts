@@ -1,16 +1,18 @@
-import { Injectable, Injector } from '@angular/core';
+import { Injectable } from '@angular/core';
 import { AuthService } from '../accounts/auth.service';
 import type { Usuario } from '../accounts/usuario';
+import { valorRecalculado } from '../catalog/choices/valor-da-linha';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { LocalService } from '../core/business-document/local.service';
 import { dinheiroDigitado, numero } from '../core/dinheiro';
+import { Recusa } from '../core/recusa';
 import type { Pedido } from '../orders/record/pedido';
 import type { ProdutoPedido } from '../orders/record/produto-pedido';
 import { contaCompleta, devolver, type ContaCompleta } from './conta';
-import type { ContaFidelidadeService } from './conta-fidelidade.service';
 import {
   atingeMinimo,
   descontoDosPontos,
+  pontosCobrem,
   pontosGanhos,
   pontosPorValor,
   pontosUsaveis,
@@ -25,13 +27,12 @@ import {
   unidadesResgatadas,
 } from './recompensas';
 
-/** What the loyalty programme offers to a customer, and what his orders take of it. */
+/** What the loyalty programme offers to a customer. What his orders take of it, the back end books. */
 @Injectable({ providedIn: 'root' })
 export class FidelidadeService {
   constructor(
     private readonly localService: LocalService,
     private readonly authService: AuthService,
-    private readonly injector: Injector,
   ) {}
 
   /** The programme; undefined also for a customer who takes no part in it. */
@@ -109,15 +110,17 @@ export class FidelidadeService {
   }
 
   /**
-   * Books the points that pay for the order's discount. It can be repeated: an order never spends twice. Fails with
-   * a `Recusa` when they were spent elsewhere meanwhile.
+   * An order says itself what it spends, and the back end books that when it is placed. Fails with a `Recusa` when the
+   * points were spent elsewhere meanwhile.
    */
   async utilizarPontos(pedido: Pedido, usuario: Usuario): Promise<void> {
-    if (pedido.desc) await (await this.conta()).gastar(pedido, usuario);
+    const { score } = this.contaPara(pedido, usuario);
+    if (!pontosCobrem(this.fidelidade!, score, pedido.desc ?? 0))
+      throw new Recusa('Os seus pontos já foram utilizados.');
   }
 
-  async desfazerUtilizacaoPontos(pedido: Pedido, usuario: Usuario): Promise<void> {
-    if (pedido.desc) await (await this.conta()).devolver(pedido, usuario);
+  async desfazerUtilizacaoPontos(pedido: Pedido): Promise<void> {
+    pedido.desc = null;
   }
 
   // Products earned by the number of products bought.
@@ -158,29 +161,22 @@ export class FidelidadeService {
     return this.getQntProdutosDisponivel(usuario) > this.getQntProdutosResgatados(linhas);
   }
 
-  /**
-   * Books the rewards that the order takes. It can be repeated: an order never takes them twice. Fails with
-   * a `Recusa` when they were taken elsewhere meanwhile.
-   */
+  /** The same for rewards, which the lines say. */
   async resgatarProdutos(linhas: ProdutoPedido[], pedido: Pedido, usuario: Usuario | null): Promise<void> {
-    if (!usuario || !linhas.length || !premiaProdutos(this.fidelidade)) return;
-    await (await this.conta()).resgatar(linhas, pedido, usuario);
+    const conta = usuario && this.contaPara(pedido, usuario);
+    if (this.getQntProdutosResgatados(linhas) > this.getQntProdutosDisponivel(conta)) {
+      throw new Recusa('Acabou a quantidade disponível para resgate');
+    }
   }
 
-  async desfazerResgateProdutos(linhas: ProdutoPedido[], pedido: Pedido, usuario: Usuario | null): Promise<void> {
-    if (!usuario || !linhas.length || !premiaProdutos(this.fidelidade)) return;
-    await (await this.conta()).devolver(pedido, usuario);
+  async desfazerResgateProdutos(linhas: ProdutoPedido[]): Promise<void> {
+    for (const linha of linhas)
+      Object.assign(linha, { qntResgatado: 0, valor: valorRecalculado({ ...linha, qntResgatado: 0 }) });
   }
 
   /** When the customer's products expire next, and how many he has; undefined when none expire. */
   buscarProdutosAcumuladosExpiracao(usuario: Usuario | null): Expiracao | undefined {
     const expiram = usuario && premiaProdutos(this.fidelidade) && this.fidelidade.qntDiasExpirar;
     return expiram ? proximaExpiracao(usuario) : undefined;
-  }
-
-  /** Most customers only look at what the programme offers, so the rest comes when an order takes something. */
-  private async conta(): Promise<ContaFidelidadeService> {
-    const { ContaFidelidadeService } = await import('./conta-fidelidade.service');
-    return this.injector.get(ContaFidelidadeService);
   }
 }

@@ -6,7 +6,7 @@ import type { Fidelidade } from '../core/business-document/fidelidade';
 import { Recusa } from '../core/recusa';
 import { novoPedido, type Pedido } from '../orders/record/pedido';
 import { devolver } from './conta';
-import { gastarPontos, resgatar } from './extrato';
+import { cobrarPedido } from './extrato';
 import { descontoDosPontos, pontosGanhos, pontosPorValor, pontosUsaveis } from './pontos';
 
 const programa: Fidelidade = {
@@ -81,24 +81,27 @@ it('gives a discount for as many points as one order may spend, up to its total'
 });
 
 it('spends the points of an order once, however often it is booked, and gives them back', () => {
-  const comprado = pedido(50, { desc: 10 });
+  const comprado = pedido(40, { desc: 10 });
   const conta = { score: 35, pontos: [{ ganho: 35, data: hoje }] };
-  const uma = gastarPontos(conta, comprado, programa, hoje);
+  const uma = cobrarPedido(conta, comprado, programa, hoje);
   assert.deepEqual(
     [uma.score, uma.pontos.at(-1)],
     [15, { pedido: 'p', data: hoje, utilizou: 20, valor: 10, score: 35 }],
   );
-  assert.deepEqual(gastarPontos(uma, comprado, programa, hoje), uma);
+  assert.deepEqual(cobrarPedido(uma, comprado, programa, hoje), uma);
   assert.deepEqual(devolver(uma, 'p', programa), { ...conta, scoreProdutos: 0 });
-  assert.throws(() => gastarPontos({ score: 5 }, comprado, programa, hoje), Recusa);
+  assert.throws(() => cobrarPedido({ score: 5 }, comprado, programa, hoje), Recusa);
 });
 
 it('takes rewards for what they cost', () => {
-  const premio = [{ ...linha({}), qntResgatado: 1 }];
-  const resgatada = resgatar({ scoreProdutos: 12 }, 'p', premio, programa, hoje);
+  const premio = pedido(0, { produtos: [{ ...linha({}), qntResgatado: 1 }] });
+  const resgatada = cobrarPedido({ scoreProdutos: 12 }, premio, programa, hoje);
   assert.equal(resgatada.scoreProdutos, 2);
   assert.equal(devolver(resgatada, 'p', programa).scoreProdutos, 12);
-  assert.throws(() => resgatar({ scoreProdutos: 9 }, 'p', premio, programa, hoje), Recusa);
+  assert.throws(() => cobrarPedido({ scoreProdutos: 9 }, premio, programa, hoje), Recusa);
   const doisPorDez = { ...programa, qntProdutosParaGanhar: 2 };
-  assert.equal(resgatar({ scoreProdutos: 12 }, 'p', premio, doisPorDez, hoje).scoreProdutos, 7);
+  assert.equal(cobrarPedido({ scoreProdutos: 12 }, premio, doisPorDez, hoje).scoreProdutos, 7);
+  // A discount does not pay for a reward.
+  const osDois = cobrarPedido({ score: 35, scoreProdutos: 12 }, { ...premio, desc: 10 }, programa, hoje);
+  assert.deepEqual([osDois.score, osDois.scoreProdutos], [15, 2]);
 });

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Data } from '../business/frame/plain-values';
-import { lineOf, openKitchen, orderOf } from '../test/orders';
+import { askForPix, lineOf, openKitchen, orderOf } from '../test/orders';
 import { addManager } from '../test/people';
 import { addStock } from '../test/stock';
 import { TestPlatform } from '../test/test-platform';
@@ -92,8 +92,8 @@ test('an order that waits for its PIX takes something, and a draft to which it g
     return restam('buque')[0];
   };
   await server.set('rita', 'locais/centro/pedidos/rita', orderOf('rita', 20));
-  assert.equal(await passo({ pendenteAgendamento: true }), 5);
-  assert.equal(await passo({ status: 'Aguardando pagamento', pendenteNovo: true, pendenteAgendamento: false }), 3);
+  askForPix(server, 'centro', 'rita');
+  assert.equal(await passo({ status: 'Aguardando pagamento', pendenteNovo: true }), 3);
   assert.equal(await passo({ status: 'Em cadastro', pendenteNovo: false }), 5);
 });
 

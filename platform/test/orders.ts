@@ -1,3 +1,5 @@
+import { diaDaSemana, somarDias } from '../../app/core/time/calendario';
+import { diaEm, momentoDe } from '../../app/core/time/fuso';
 import type { Data } from '../business/frame/plain-values';
 import type { TestPlatform } from './test-platform';
 
@@ -8,6 +10,25 @@ export function openKitchen({ platform: { clock, documents } }: TestPlatform, lo
   const turno = { id: 'turno', status: 'Aberto', inicio: clock.now(), termino: null };
   documents.set(`locais/${local}/horarios_caixa/turno`, turno);
   documents.set(`locais/${local}/produtos/prato`, PRATO);
+}
+
+/** Lets people order for tomorrow at noon, and answers that slot. */
+export function openTomorrow({ platform: { clock, documents } }: TestPlatform, local: string): Data {
+  documents.update(`locais/${local}`, { agendarCaixaFechado: true });
+  const amanha = somarDias(diaEm(clock.now()), 1);
+  const vaga = { id: 'v', inicio: '12:00', termino: '13:00', agendamento: true, maximo: { entregar: 9, retirar: 9 } };
+  const horario = { aberto: true, inicio: '11:00', termino: '14:00', agendamento: true, vendas: [vaga] };
+  const horariosDia = [{ ...horario, agendaOutroCaixa: true, qtDiasAgendarPedido: 2 }];
+  const dia = { numeroDaSemana: diaDaSemana(amanha), aberto: true, horariosDia };
+  documents.set(`locais/${local}/dias_funcionamento/amanha`, dia);
+  return { inicio: momentoDe(amanha, '12:00'), termino: momentoDe(amanha, '13:00') };
+}
+
+/** Has the acquirer wait for the PIX of an order. */
+export function askForPix({ platform: { clock, documents } }: TestPlatform, local: string, pedido: string): void {
+  const valor = documents.get(`locais/${local}/pedidos/${pedido}`)!['valor_total'];
+  const aberto = { pedido, valor, status: 'PENDENTE', cobranca: `pix-${pedido}`, dataPagamento: clock.now() };
+  documents.set(`locais/${local}/pagamentos/pix-${pedido}`, aberto);
 }
 
 /** A line with so many units of the dish. */

@@ -99,20 +99,17 @@ export class FazerPedido {
     if (!this.networkService.exigirConexao()) return;
     const { chavePix } = this.montagem.pedido();
     if (chavePix) void copiarTexto(chavePix);
-    const antes = this.saida.rascunho ? null : this.gravacao.guardado();
     this.gravando.set(true);
     try {
-      await this.loadingService.durante(() => this.gravar(antes).catch((erro) => this.resolverFalha(erro, antes)));
+      await this.loadingService.durante(() => this.gravar().catch((erro) => this.resolverFalha(erro)));
     } finally {
       this.gravando.set(false);
     }
   }
 
-  private async gravar(antes?: Pedido | null): Promise<void> {
+  private async gravar(): Promise<void> {
     if (!this.montagem.pedido().id) await this.gravacao.salvar();
-    await this.fidelidade.configurarFidelidade();
     if (await this.colocar()) await this.concluir();
-    else await this.fidelidade.desfazer(antes);
   }
 
   /** Takes the payment and stores the order as placed; false when the customer has been told why not. */
@@ -147,7 +144,7 @@ export class FazerPedido {
   }
 
   /** An answer may have been lost, and not the order. */
-  private async resolverFalha(erro: unknown, antes?: Pedido | null): Promise<void> {
+  private async resolverFalha(erro: unknown): Promise<void> {
     this.errorHandlerService.adicionarEvento({
       mensagem: this.pagamento.isOnline()
         ? 'Cliente não conseguiu realizar o pagamento online'
@@ -165,8 +162,6 @@ export class FazerPedido {
     }
     // The customer hears from `acompanhar` what has become of it.
     if (guardado && !ABERTOS.includes(guardado.status)) return;
-    // Nobody knows yet whether a payment went through: then its points stay spent, too, until the next attempt.
-    if (guardado && !guardado.pago) await this.fidelidade.desfazer(antes).catch(this.registrar);
     // The points may be gone, and with the same discount every further attempt would fail, too.
     if (!mensagemDaRecusa(erro) && textoDaRecusa(erro)) this.fidelidade.inserirDescontoFidelidade();
     this.explicarFalha(erro);
@@ -230,6 +225,4 @@ export class FazerPedido {
       await this.insistir(fazer, tentativas - 1);
     }
   }
-
-  private readonly registrar = (erro: unknown): void => this.errorHandlerService.registrarErro(erro);
 }

@@ -50,7 +50,6 @@ export class FidelidadeDoPedido {
     this.cashback() && !this.utilizarFidelidade() ? this.fidelidadeService.calcularPontos(this.montagem.pedido()) : 0,
   );
 
-  private readonly resgatadas = computed(() => this.montagem.pedido().produtos.filter((linha) => linha.qntResgatado));
   readonly temProdutoResgatado = computed(
     () => Boolean(this.programa()) && this.fidelidadeService.temProdutoResgatado(this.montagem.pedido().produtos),
   );
@@ -78,43 +77,6 @@ export class FidelidadeDoPedido {
     this.utilizarFidelidade.set(this.temSaldo());
     this.montagem.mudar({ desc: 0 });
     this.descontar();
-  }
-
-  /** Takes out of the customer's account what the order uses. It can be repeated. */
-  async configurarFidelidade(): Promise<void> {
-    const usuario = this.montagem.usuario();
-    if (!this.programa() || !usuario) return;
-    const pedido = this.montagem.pedido();
-    if (this.tipo() === 'produto') {
-      await this.fidelidadeService.resgatarProdutos(this.resgatadas(), pedido, usuario);
-    } else if (pedido.desc) {
-      // What the discount costs was told before the discount made the order smaller.
-      await this.fidelidadeService.utilizarPontos(semFidelidade(pedido), usuario);
-    } else if (!this.utilizarFidelidade()) {
-      this.montagem.mudar({ pontos: this.pontosReceber() });
-    }
-  }
-
-  /** Gives back what an order took that was not placed after all. One that was changed keeps what it had before. */
-  async desfazer(antes?: Pedido | null): Promise<void> {
-    const usuario = this.montagem.usuario();
-    if (!this.programa() || !usuario) return;
-    const pedido = this.montagem.pedido();
-    if (this.tipo() === 'produto') {
-      const resgatadas = antes?.produtos.filter((linha) => linha.qntResgatado) ?? [];
-      if (resgatadas.length) await this.fidelidadeService.resgatarProdutos(resgatadas, pedido, usuario);
-      else await this.fidelidadeService.desfazerResgateProdutos(this.resgatadas(), pedido, usuario);
-    } else if (antes?.desc) {
-      await this.fidelidadeService.utilizarPontos(semFidelidade(antes), usuario);
-    } else {
-      await this.fidelidadeService.desfazerUtilizacaoPontos(pedido, usuario);
-    }
-  }
-
-  /** The same for a draft that was left in the middle of being placed. */
-  async devolverEsquecidos(): Promise<void> {
-    const { id } = this.montagem.pedido();
-    if (this.montagem.usuario()?.pontos?.some(({ pedido }) => id && pedido === id)) await this.desfazer();
   }
 
   private descontar(): void {

@@ -180,8 +180,6 @@ export class InicioDoPedido {
       pedido.cupomId ? (pedido.cupom ?? 0) : 0,
     );
     this.gravacao.definirClienteNoPedido();
-    // What a placed order has spent stays spent while it is being changed.
-    if (this.saida.rascunho) await this.fidelidade.devolverEsquecidos();
     this.fidelidade.inserirDescontoFidelidade();
     await this.entrega.definirEndereco();
     await this.cupom.buscarCupons();

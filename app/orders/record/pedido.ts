@@ -189,6 +189,8 @@ export interface ClientePedido {
   celular?: string | null;
   email?: string | null;
   cpfCnpj?: string | null;
+  /** The document was copied from his account, and not typed for the receipt. */
+  cpfCnpjDaConta?: boolean;
   anonimo?: boolean;
   /** Where an anonymous customer is told how the order is going. */
   tokenNotificacao?: string | null;

@@ -1,15 +1,7 @@
-import { isDeepStrictEqual } from 'node:util';
-import { novaFidelidade } from '../../../app/core/business-document/fidelidade';
 import { Recusa } from '../../../app/core/recusa';
-import type { Conta } from '../../../app/loyalty/conta';
-import type { Pedido } from '../../../app/orders/record/pedido';
+import type { Conta, ContaCompleta } from '../../../app/loyalty/conta';
 import type { Business } from '../business';
-import { temFormaDeEnderecos } from '../checkout/forma-do-pedido';
-import type { OpenChange } from '../frame/document-change';
-import type { Data } from '../frame/plain-values';
-import { conferirConta } from '../loyalty/conferir-conta';
-import { ContasFidelidade } from '../loyalty/conta-do-cliente';
-import { vale } from '../orders/vale';
+import { isRecord, type Data } from '../frame/plain-values';
 
 interface Usuario extends Conta {
   qntPedidos?: number;
@@ -29,17 +21,19 @@ const DITO_PELA_EMPRESA = [
   'idMercadoPago',
 ];
 
-export function usuarios({ documents, duties, memory }: Business): void {
-  const contas = new ContasFidelidade(documents);
+/** Loyalty is booked with the orders, and by nobody else. */
+const SEM_PONTOS: ContaCompleta = { pontos: [], score: 0, scoreProdutos: 0 };
 
+export function usuarios({ duties, memory }: Business): void {
   const lembrado = (path: string) => `usuario-excluido/${path}`;
 
   duties.keep('usuarios', ['qntPedidos']);
-  duties.keep('usuarios', DITO_PELA_EMPRESA, ({ id, uid }) => uid === id);
+  duties.keep('usuarios', [...DITO_PELA_EMPRESA, ...Object.keys(SEM_PONTOS)], ({ id, uid }) => uid === id);
 
   // The staff's screens look into every address.
   duties.refuse<Data>('usuarios', ({ after, byClient }) => {
-    if (byClient && after?.['enderecos'] && !temFormaDeEnderecos(after['enderecos'])) {
+    const enderecos = after?.['enderecos'] ?? [];
+    if (byClient && !(Array.isArray(enderecos) && enderecos.every(isRecord))) {
       throw new Recusa('O endereço está incompleto. Digite novamente.');
     }
   });
@@ -49,8 +43,7 @@ export function usuarios({ documents, duties, memory }: Business): void {
     // The list of customers who never ordered finds only documents with a count.
     if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
     if (uid !== id) return;
-    if (!before) change.set(memory.get<Data>(lembrado(path)) ?? {});
-    protegerFidelidade(change);
+    if (!before) change.set({ ...SEM_PONTOS, ...memory.get<Data>(lembrado(path)) });
   });
 
   // Whoever deletes his document and begins anew is still the same person to the business.
@@ -58,29 +51,4 @@ export function usuarios({ documents, duties, memory }: Business): void {
     if (after || !before) return;
     memory.set(lembrado(path), Object.fromEntries(DITO_PELA_EMPRESA.map((campo) => [campo, before[campo]])));
   });
-
-  /** Customers spend their points themselves; only the business gives them. */
-  function protegerFidelidade(change: OpenChange<Usuario>): void {
-    const { before = {}, after, local } = change;
-    const programa = contas.programa(local) ?? novaFidelidade();
-    const colocado = (id: string) => {
-      const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
-      return !!pedido && (pedido.status !== 'Em cadastro' || vale(pedido));
-    };
-    const conta = conferirConta(before, after, { programa, colocado });
-    if (!conta) throw new Recusa('Os seus pontos já foram utilizados.');
-    for (const saldo of ['score', 'scoreProdutos'] as const) {
-      const { [saldo]: escrito } = after;
-      // Who only throws points away may do so.
-      const menor = semMudanca(before, after) && typeof escrito === 'number' && escrito < conta[saldo];
-      if (!menor && escrito !== conta[saldo] && (escrito !== undefined || before[saldo])) {
-        change.set({ [saldo]: conta[saldo] });
-      }
-    }
-    if (!isDeepStrictEqual(after.pontos ?? [], conta.pontos)) change.set({ pontos: conta.pontos });
-  }
-}
-
-function semMudanca(antes: Usuario | undefined, depois: Usuario | undefined): boolean {
-  return isDeepStrictEqual(antes?.pontos ?? [], depois?.pontos ?? []);
 }

@@ -13,6 +13,8 @@ import { copiarParaProduto, type Ingrediente } from '../../../app/catalog/ingred
 import type { Produto } from '../../../app/catalog/produto';
 import { montarLinha } from '../../../app/checkout/montar-linha';
 import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
+import { somarDias } from '../../../app/core/time/calendario';
+import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { Local } from '../../../app/core/business-document/local';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
@@ -118,8 +120,8 @@ test('whatever a customer can choose from the menu is accepted at its price', as
 test('an honest order is accepted, however it is delivered and whatever makes it cheaper', async () => {
   const { clock } = server.platform;
   const km = { ...PERTO_DO_NORTE, distancia: 3.5, latitude: -25.4, longitude: -49.25 };
-  const amanha = (horas: number) => new Date(clock.now().getTime() + (24 + horas) * 60 * 60_000);
-  const agendamento = { inicio: amanha(0), termino: amanha(1), agendamento: true };
+  const amanha = somarDias(diaEm(clock.now()), 1);
+  const agendamento = { inicio: momentoDe(amanha, '19:00'), termino: momentoDe(amanha, '20:00') };
   const honestos: [porque: string, compra: Compra & Data, local?: string][] = [
     ['the fee of a neighbourhood', { produtos: [salada()], valor_entrega: 8, ...endereco('batel ') }],
     ['free delivery from an amount on', { produtos: [salada(7)], ...endereco('Centro') }],
@@ -152,9 +154,7 @@ test('the business confirms the fee of an address that is said to lie nearer tha
 
 /** What a dishonest customer has tried with the tools of his browser, and what he is told. */
 test('nobody names his own price', async () => {
-  const agua = prato('agua-mineral-500-ml');
   const batata = prato('batata-frita');
-  const renomear = (linha: ProdutoPedido, nome: string) => ({ ...linha, produto: { ...linha.produto, nome } });
   const grande = { id: 'grande', nome: 'Grande', preco: '0,00' };
   const comOpcoes = (opcoes: object[]) => ({ ...batata, opcoes: opcoes as OpcaoPedido[] });
   const [tamanho] = batata.opcoes;
@@ -162,13 +162,11 @@ test('nobody names his own price', async () => {
     ['a price of his own', { produtos: [{ ...salada(), valor: 1 }] }, /O preço de Salada da casa mudou/],
     ['a total of his own', { produtos: [salada()], valor_total: 5 }, /O total do pedido mudou/],
     ['a total without end', { produtos: [salada()], valor_total: 1e308 }, /O pedido está incompleto/],
-    ['a cake for the price of water', { produtos: [renomear(agua, 'Bolo')] }, /Água mineral 500 ml mudou no cardápio/],
     [
       'a large portion for a small price',
-      { produtos: [comOpcoes([{ ...tamanho, item: { ...tamanho!.item, nome: 'Grande' } }])] },
-      /mudou no cardápio/,
+      { produtos: [comOpcoes([{ ...tamanho, item: grande }])] },
+      /O preço de Batata frita mudou/,
     ],
-    ['the same by its id', { produtos: [comOpcoes([{ ...tamanho, item: grande }])] }, /O preço de Batata frita mudou/],
     [
       'a group that does not exist',
       { produtos: [comOpcoes([...batata.opcoes, { ...tamanho, id: 'x' }])] },
@@ -192,8 +190,9 @@ test('nobody names his own price', async () => {
       /mudou no cardápio/,
     ],
     ['a payment of his own', { produtos: [salada()], forma_pagamento: 'Já pago' }, /incompleto/],
-    ['a discount without a coupon', { produtos: [salada()], cupom: 1 }, /O total do pedido mudou/],
+    ['a discount without a coupon', { produtos: [salada()], cupom: 1, valor_total: 21 }, /O total do pedido mudou/],
     ['no lines', { produtos: null as never, valor_total: 5 }, /incompleto/],
+    ['a cent less than nothing', { produtos: [salada()], desc: 0.001 }, /incompleto/],
     ['an empty order', { produtos: [] }, /escolhido os produtos/],
     ['what only the staff sells', { produtos: [prato('bolo-de-aniversario')] }, /não está disponível/],
     [
@@ -219,6 +218,32 @@ test('nobody names his own price', async () => {
     ],
   ];
   for (const [oQue, compra, recusa] of tentativas) assert.match(await colocar(compra), recusa, oQue);
+});
+
+test('what a customer says of an order beside his choices does not get there', async () => {
+  const agua = prato('agua-mineral-500-ml');
+  const bolo = {
+    ...agua,
+    produto: { ...agua.produto, nome: 'Bolo', detalhes: {}, novidade: 1 },
+    statusProduto: 'Pronto',
+  };
+  const [caminho] = await comecar({
+    produtos: [bolo as never],
+    forma_pagamento: 'Dinheiro',
+    troco: '50,00',
+    troco_do_cliente: 450,
+    pontos: 900,
+    cupom: 80,
+  });
+  const cartaoPagamento = { id: 'x', tipo: { toString: 5 } };
+  assert.equal(await server.update(maria, caminho, { status: 'Novo', cartaoPagamento }), 'ok');
+  const pedido = server.platform.documents.get<Pedido & Data>(caminho)!;
+  const [linha] = pedido.produtos;
+  assert.partialDeepStrictEqual(linha, { produto: { nome: 'Água mineral 500 ml' }, statusProduto: 'A preparar' });
+  assert.equal('novidade' in linha!.produto, false);
+  const { troco_do_cliente, valor_total } = pedido;
+  assert.partialDeepStrictEqual(pedido, { cartaoPagamento: null, cupom: null, pontos: null });
+  assert.equal(troco_do_cliente, 50 - valor_total);
 });
 
 test('what is off, closed or brand new is not to be had by whoever asks directly', async () => {

@@ -1,22 +1,28 @@
 import type { Local } from '../../../app/core/business-document/local';
-import { centavos } from '../../../app/core/dinheiro';
+import { centavos, decimal, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { diaEm } from '../../../app/core/time/fuso';
 import type { Cupom } from '../../../app/customers/cupom';
 import { recusaDoCupom } from '../../../app/customers/recusa-do-cupom';
-import { descontarCupom, type DescontoDoCupom } from '../../../app/customers/regras-do-cupom';
+import { descontarCupom } from '../../../app/customers/regras-do-cupom';
+import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
 import { devolver } from '../../../app/loyalty/conta';
-import { descontoDosPontos, foraDoPrograma } from '../../../app/loyalty/pontos';
+import { descontoDosPontos, foraDoPrograma, pontosGanhos } from '../../../app/loyalty/pontos';
 import { premiaProdutos, recompensasDisponiveis, unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type ClientePedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { celularReal } from '../customers/celular';
 import { usoDoCupom } from '../customers/cupons';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
+import type { Desejo } from './desejo';
 import type { Catalogo } from './versoes-recentes';
 
 const HORA_MS = 60 * 60 * 1000;
 
-/** What loyalty and coupons may take off an order. Its `valor_total` is what it costs without them. */
+type PedidoSemDescontos = Pedido & { id: string };
+type Conta = Pick<Pedido, 'valor_total' | 'desc' | 'cupom' | 'pontos'>;
+
+/** What loyalty and coupons take off an order, and what is left to pay. */
 export class Descontos {
   private readonly contas: ContasFidelidade;
 
@@ -27,8 +33,39 @@ export class Descontos {
     this.contas = new ContasFidelidade(business.documents);
   }
 
+  /**
+   * Nobody pays another total than the one that he has seen, `valor_total`. A coupon that his app worked out after the
+   * points takes off less than it could.
+   */
+  montar(
+    local: string,
+    pedido: PedidoSemDescontos,
+    { desc = 0, valor_total: visto }: Pick<Desejo, 'desc' | 'valor_total'>,
+  ): Conta {
+    const { valor_total: bruto } = totalDoPedido({ ...pedido, desc: 0 }, 0);
+    const semDescontos = { ...pedido, valor_total: bruto };
+    const maximo = this.reducaoDoCupom(local, semDescontos);
+    this.conferirFidelidade(local, { ...semDescontos, desc }, maximo);
+    const pelosPontos = Math.min(desc, bruto);
+    const comPontos = decimal(bruto - pelosPontos);
+    const minimo = decimal(Math.max(comPontos - maximo, 0));
+    if (visto < minimo || visto > comPontos) {
+      throw new Recusa(`O total do pedido mudou para ${dinheiro(minimo)}. Confira o pedido e tente novamente.`);
+    }
+    const pago = { desc: pelosPontos || null, cupom: decimal(comPontos - visto) || null, valor_total: visto };
+    return { ...pago, pontos: this.pontos(local, { ...pedido, ...pago }) };
+  }
+
+  /** Points that the order earns. One that spends some earns none. */
+  private pontos(local: string, pedido: Pedido): number | null {
+    const usuario = this.contas.ler(local, pedido.cliente);
+    const programa = this.contas.programa(local);
+    if (pedido.desc || premiaProdutos(programa) || !this.contas.participa(local, usuario)) return null;
+    return pontosGanhos(programa, pedido);
+  }
+
   /** Points and rewards go by the programme of the last hour. */
-  conferirFidelidade(local: string, pedido: Pedido & { id: string }, reducao: number): void {
+  private conferirFidelidade(local: string, pedido: PedidoSemDescontos, reducao: number): void {
     const { produtos, desc, cliente, valor_total } = pedido;
     const resgates = unidadesResgatadas(produtos);
     if (!desc && !resgates) return;
@@ -56,22 +93,29 @@ export class Descontos {
   }
 
   /** The most that the coupon takes off. What it gave an hour ago it still gives, but not once it is off or used up. */
-  conferirCupom(local: string, pedido: Pedido & { id: string }): Pick<DescontoDoCupom, 'desconto' | 'reducao'> {
+  private reducaoDoCupom(local: string, pedido: PedidoSemDescontos): number {
     const { id, cupomId, cliente } = pedido;
-    if (!cupomId) return { desconto: 0, reducao: 0 };
+    if (!cupomId) return 0;
     const { clock, documents, memory } = this.business;
     const caminho = `locais/${local}/cupons_desconto/${cupomId}`;
     const versoes = this.catalogo.de<Cupom>(caminho);
     if (!versoes[0]?.on) throw new Recusa('Não foi possível utilizar o cupom!');
     const proprio = usoDoCupom(memory, local, id)?.cupom === cupomId ? 1 : 0;
-    // As it stands with each use. Of somebody without a name nobody knows what he had before.
-    const uid = cliente?.uid ?? cliente?.id;
-    const celular = this.celularSemConta(local, cliente);
-    const usosDele = celular ? { celular } : uid && { uid };
+    const { primeiraCompra, limiteUsoCliente } = versoes[0];
+    const celular = this.celular(local, cliente);
+    if ((primeiraCompra || Number(limiteUsoCliente)) && !celular) {
+      throw new Recusa('Para utilizar este cupom, informe o seu celular com DDD.');
+    }
+    const usosPor = (quem: object) =>
+      documents.find(`${caminho}/clientes`, { where: { ...quem } }).map((uso) => uso.id);
+    const usos = new Set([
+      ...usosPor({ uid: cliente?.uid ?? cliente?.id ?? '' }),
+      ...(celular ? usosPor({ celular }) : []),
+    ]);
     const { timezone } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
     const quem = {
-      jaComprou: versoes[0].primeiraCompra && this.jaComprou(local, pedido),
-      usos: usosDele ? documents.find(`${caminho}/clientes`, { where: usosDele }).length - proprio : 0,
+      jaComprou: primeiraCompra && this.jaComprou(local, pedido, celular!),
+      usos: usos.size - proprio,
       hoje: diaEm(new Date(clock.now().getTime() - HORA_MS), timezone),
     };
     const recusas = versoes.map((versao) => {
@@ -79,28 +123,22 @@ export class Descontos {
     });
     const validas = versoes.filter((_, i) => !recusas[i]);
     if (!validas.length) throw new Recusa(recusas[0]!);
-    const descontos = validas.flatMap((versao) => descontarCupom(pedido, versao) ?? []);
-    return {
-      desconto: Math.max(0, ...descontos.map(({ desconto }) => desconto)),
-      reducao: Math.max(0, ...descontos.map(({ reducao }) => reducao)),
-    };
+    return Math.max(0, ...validas.map((versao) => descontarCupom(pedido, versao)?.reducao ?? 0));
   }
 
-  private jaComprou(local: string, { id, cliente }: Pedido): boolean {
-    const { uid, id: chave } = cliente ?? {};
-    if (!uid && !chave) return false;
-    const celular = this.celularSemConta(local, cliente);
-    const where = celular ? { 'cliente.celular': celular } : uid ? { 'cliente.uid': uid } : { 'cliente.id': chave };
-    const only = ['status', 'pago', 'cliente_solicitou'];
-    const pedidos = this.business.documents
-      .find<Pedido>(`locais/${local}/pedidos`, { where, only })
-      // What was ordered by telephone names the phone, too.
-      .filter(({ cliente_solicitou }) => cliente_solicitou || !celular);
-    return pedidos.some((outro) => outro.id !== id && (outro.status !== StatusPedido.emCadastro || outro.pago));
+  private jaComprou(local: string, { id, cliente }: Pedido, celular: string): boolean {
+    const dele = cliente?.uid ? { 'cliente.uid': cliente.uid } : { 'cliente.id': cliente?.id ?? '' };
+    return [dele, { 'cliente.celular': celular }].some((where) =>
+      this.business.documents
+        .find<Pedido>(`locais/${local}/pedidos`, { where, only: ['status', 'pago', 'cliente_solicitou'] })
+        // What was ordered by telephone names the phone, too.
+        .filter(({ cliente_solicitou }) => cliente_solicitou || where === dele)
+        .some((outro) => outro.id !== id && (outro.status !== StatusPedido.emCadastro || outro.pago)),
+    );
   }
 
-  /** Whoever orders without an account is somebody new on each device, and known by his phone alone. */
-  private celularSemConta(local: string, cliente: ClientePedido | null | undefined): string | undefined {
-    return this.contas.ler(local, cliente) ? undefined : cliente?.celular || undefined;
+  /** By which he can be called: he may have many accounts, or none. */
+  private celular(local: string, cliente: ClientePedido | null | undefined): string | undefined {
+    return celularReal(this.contas.ler(local, cliente)?.celular) ?? celularReal(cliente?.celular);
   }
 }

@@ -1,8 +1,7 @@
-import { isDeepStrictEqual } from 'node:util';
+import { vendidosNoCanal, comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
 import { StatusCategoria, type Categoria } from '../../../app/catalog/categoria';
-import { comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
 import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
-import type { IngredientesAtuais } from '../../../app/catalog/choices/recalcular-linha';
+import { podeSerPedido } from '../../../app/catalog/choices/pode-ser-pedido';
 import {
   pesoValido,
   qntValida,
@@ -11,125 +10,168 @@ import {
   vendidoPorPeso,
 } from '../../../app/catalog/choices/valor-da-linha';
 import type { Ingrediente } from '../../../app/catalog/ingrediente';
-import { regraDosSabores, type RegraDosSabores } from '../../../app/catalog/preco-dos-sabores';
+import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
 import type { Produto } from '../../../app/catalog/produto';
-import { jaPedida } from '../../../app/checkout/ja-pedida';
 import { refazerLinha } from '../../../app/checkout/refazer-linha';
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { ehContagem } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
+import { TipoPedido } from '../../../app/orders/record/pedido';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import type { Stored } from '../frame/plain-values';
+import type { LinhaDesejada } from './desejo';
 import type { Catalogo } from './versoes-recentes';
 
-/** A menu as it is, or was a moment ago: one product, with what may be added to it. */
-interface Cardapio {
-  produto: Produto;
-  ingredientes: IngredientesAtuais;
-  regra: RegraDosSabores;
-}
+type Linha = Stored<ProdutoPedido>;
 
 /**
- * The lines of an order, put together once more from the menu. Whatever a customer's device says about a product, the
- * kitchen reads what the menu says. He may have chosen at a price of the last hour.
+ * The lines of an order, put together from what was chosen and the menu. Whatever a customer's device says about a
+ * product, the kitchen reads what the menu says. He may have chosen at a price of the last hour.
  */
 export class LinhasDoCardapio {
-  constructor(private readonly catalogo: Catalogo) {}
+  constructor(
+    private readonly catalogo: Catalogo,
+    private readonly local: string,
+  ) {}
 
   /** `aceitas` are the lines that the order had when it was last accepted: what he already has keeps its price. */
-  refazer(local: string, linhas: ProdutoPedido[], aceitas: ProdutoPedido[] = []): ProdutoPedido[] {
-    const restantes = new Set(aceitas);
+  montar(tipo: TipoPedido | undefined, linhas: LinhaDesejada[], aceitas: Linha[] = []): Linha[] {
+    const restantes = aceitas.map((aceita) => ({ aceita, escolha: escolhaDe(aceita) }));
     return linhas.map((linha) => {
-      for (const antiga of restantes) {
-        const mantida = comoAntes(linha, antiga);
-        if (mantida && restantes.delete(antiga)) return mantida;
+      const escolha = escolhaDe(linha);
+      for (const [i, outra] of restantes.entries()) {
+        const mantida = outra.escolha === escolha && manter(linha, outra.aceita);
+        if (!mantida) continue;
+        restantes.splice(i, 1);
+        return mantida;
       }
-      return this.refazerLinha(local, linha);
+      return this.montarLinha(tipo, linha);
     });
   }
 
-  private refazerLinha(local: string, linha: ProdutoPedido): ProdutoPedido {
-    const [atual] = this.catalogo.de<Produto>(`locais/${local}/produtos/${linha.produto.id}`);
-    if (!atual?.on || atual.vendaInterna || !this.categoriaAtiva(local, atual)) {
-      const nome = atual?.nome ?? linha.produto.nome;
+  /** The line of a draft: what can no longer be had stays in it as it was chosen, and is told when the order is placed. */
+  montarRascunho(linha: LinhaDesejada): Linha {
+    const [refeita] = this.versoes(linha, TipoPedido.levar);
+    const { qnt, peso, valor = 0 } = linha;
+    const quantidade = { ...(qnt !== undefined && { qnt }), ...(peso !== undefined && { peso }) };
+    return refeita
+      ? { ...refeita, ...quantidade, valor }
+      : ({ opcoes: [], ps: [], valor, ...linha } as unknown as Linha);
+  }
+
+  private montarLinha(tipo: TipoPedido | undefined, linha: LinhaDesejada): Linha {
+    const [atual] = this.catalogo.de<Produto>(this.caminho('produtos', linha.produto));
+    if (!atual || !this.estaAVenda(atual, tipo)) {
+      const nome = atual?.nome ?? linha.produto.nome ?? 'O produto';
       throw new Recusa(`${nome} não está disponível no momento. Retire do carrinho e tente novamente.`);
     }
     if (!quantidadeValida(linha, atual)) {
       throw new Recusa(`A quantidade de ${atual.nome} está incorreta. Escolha novamente.`);
     }
     let disponivel = false;
-    for (const { produto, ingredientes, regra } of this.cardapios(local, linha)) {
-      const refeita = refazerLinha(linha, produto, ingredientes, regra);
-      if (!refeita || !mesmosNomes(refeita, linha)) continue;
+    for (const refeita of this.versoes(linha, tipo)) {
       disponivel = true;
-      const valor = valores(refeita).find((honesto) => centavos(honesto) === centavos(linha.valor));
+      const valor = visto(valores(refeita), linha);
       if (valor !== undefined) return { ...refeita, valor };
     }
     const oQue = disponivel ? `O preço de ${atual.nome} mudou` : `${atual.nome} mudou no cardápio`;
     throw new Recusa(`${oQue}. Volte ao carrinho e feche o pedido novamente.`);
   }
 
-  private categoriaAtiva(local: string, { categoria }: Pick<Produto, 'categoria'>): boolean {
-    const [atual] = categoria ? this.catalogo.de<Categoria>(`locais/${local}/categorias/${categoria.id}`) : [];
-    return atual?.status !== StatusCategoria.desativado;
+  private estaAVenda(produto: Produto, tipo: TipoPedido | undefined): boolean {
+    const { categoria, on, vendaInterna } = produto;
+    const [atual] = categoria ? this.catalogo.de<Categoria>(this.caminho('categorias', categoria)) : [];
+    const noCanal =
+      vendidosNoCanal([produto], false).length || (vendidoNaMesa(tipo) && vendidosNoCanal([produto], true).length);
+    return (
+      on && !vendaInterna && Boolean(noCanal) && atual?.status !== StatusCategoria.desativado && podeSerPedido(produto)
+    );
   }
 
-  /** The menu of today comes first, since nearly everybody has chosen from it. */
-  private *cardapios(local: string, { produto: { id, adicionais } }: ProdutoPedido): Generator<Cardapio> {
-    const produtos = this.catalogo.de<Produto>(`locais/${local}/produtos/${id}`);
-    const extras = (adicionais ?? []).map(({ ingrediente }) =>
-      this.catalogo.de<Ingrediente>(`locais/${local}/ingredientes/${ingrediente.id}`),
-    );
-    const locais = this.catalogo.de<Local>(`locais/${local}`);
-    const mudancas = Math.max(1, ...extras.map(({ length }) => length));
-    for (const produto of produtos) {
-      const regras = new Set(locais.map(({ config }) => regraDosSabores(produto, config)));
-      for (const regra of regras) {
-        for (let i = 0; i < mudancas; i++) {
-          const versoes = extras.map((versoes) => versoes[i] ?? versoes.at(-1)).filter((extra) => extra !== undefined);
-          const ingredientes = new Map(versoes.map((extra) => [extra.id, extra]));
-          yield { produto, ingredientes, regra };
-          // Whoever has come by the link of a table sees its prices.
-          yield { produto: comPrecosDeConsumo(produto), ingredientes, regra };
-        }
-      }
+  /**
+   * The line as the menu of today gives it, and as those of the last hour did. None when it can no longer be had: what
+   * has run out since cannot be had at an old price either.
+   */
+  private *versoes(linha: LinhaDesejada, tipo: TipoPedido | undefined): Generator<Linha> {
+    const doProduto = this.caminho('produtos', linha.produto);
+    const extras = (linha.produto.adicionais ?? []).map(({ ingrediente }) => this.caminho('ingredientes', ingrediente));
+    const daEmpresa = `locais/${this.local}`;
+    let aVenda = false;
+    for (const ler of this.catalogo.momentos([doProduto, ...extras, daEmpresa])) {
+      const produto = ler<Produto>(doProduto);
+      if (!produto) return;
+      const ingredientes = new Map(extras.flatMap((caminho) => ler<Ingrediente>(caminho) ?? []).map((e) => [e.id, e]));
+      const regra = regraDosSabores(produto, ler<Local>(daEmpresa)?.config);
+      // The app's rules look at nothing of a choice but what was read of it.
+      const refazer = (versao: Produto) => {
+        return refazerLinha(linha as unknown as ProdutoPedido, versao, ingredientes, regra) as Linha | undefined;
+      };
+      const refeita = refazer(produto);
+      if (!refeita && !aVenda) return;
+      aVenda = true;
+      if (refeita) yield refeita;
+      const naMesa = vendidoNaMesa(tipo) && refazer(comPrecosDeConsumo(produto));
+      if (naMesa) yield naMesa;
     }
+  }
+
+  private caminho(colecao: string, { id }: { id: string }): string {
+    return `locais/${this.local}/${colecao}/${id}`;
   }
 }
 
-/** The line as it was accepted, when it asks for the same, and not for more of it. */
-function comoAntes(linha: ProdutoPedido, antiga: ProdutoPedido): ProdutoPedido | undefined {
+/** Whoever has come by the link of a table sees its menu, and fetches what he orders. */
+function vendidoNaMesa(tipo: TipoPedido | undefined): boolean {
+  return tipo === TipoPedido.levar;
+}
+
+/** What was chosen, whatever the menu says of it. */
+function escolhaDe({ produto, opcoes, qntResgatado }: LinhaDesejada | Linha): string {
+  const itens = (opcoes ?? []).flatMap(({ id, ...opcao }) =>
+    itensEscolhidos(opcao as never).map((item) => `${id} ${item.id} ${item.qnt ?? 1}`),
+  );
+  const [ingredientes, adicionais] = [produto.ingredientes, produto.adicionais].map((entradas) =>
+    (entradas ?? []).map(({ ingrediente, qnt }) => `${ingrediente.id} ${qnt ?? 1}`).sort(),
+  );
+  return JSON.stringify([produto.id, qntResgatado ?? 0, itens.sort(), ingredientes, adicionais]);
+}
+
+/** The line as it was accepted, when it asks for no more of it. */
+function manter(linha: LinhaDesejada, aceita: Linha): Linha | undefined {
   const { id, qnt, peso, ps, observacoes, qntPessoas } = linha;
-  if (!jaPedida(linha, antiga) || !quantidadeValida(linha, antiga.produto)) return undefined;
-  const quantidade = { ...(qnt && { qnt }), ...(peso && { peso }) };
-  const refeita = { ...antiga, id, ...quantidade, ps, observacoes, ...(qntPessoas && { qntPessoas }) };
-  const honestos = quantidade.qnt === antiga.qnt && quantidade.peso === antiga.peso ? [antiga.valor] : valores(refeita);
-  const valor = honestos.find((honesto) => centavos(honesto) === centavos(linha.valor));
-  return valor === undefined ? undefined : { ...refeita, valor };
+  const cabe = (qnt ?? 1) <= (aceita.qnt ?? 1) && (peso ?? 0) <= (aceita.peso ?? 0);
+  if (!cabe || !quantidadeValida(linha, aceita.produto)) return undefined;
+  const mantida = {
+    ...aceita,
+    id: id ?? aceita.id,
+    ps: (ps as Linha['ps'] | undefined) ?? aceita.ps,
+    observacoes: observacoes?.trim() || null,
+    ...(qnt && { qnt }),
+    ...(peso && { peso }),
+    ...(qntPessoas && { qntPessoas }),
+  };
+  const honestos = qnt === aceita.qnt && peso === aceita.peso ? [aceita.valor] : valores(mantida);
+  const valor = visto(honestos, linha);
+  return valor === undefined ? undefined : { ...mantida, valor };
+}
+
+/** The price that the customer has seen, if it is one of these. */
+function visto(honestos: number[], { valor }: LinhaDesejada): number | undefined {
+  return honestos.find((honesto) => centavos(honesto) === centavos(valor));
 }
 
 /** A new line by weight and one that was changed in the cart add up their choices in different ways. */
-function valores(linha: ProdutoPedido): number[] {
+function valores(linha: Linha): number[] {
   return [valorDaLinha(linha), valorRecalculado(linha)];
 }
 
 function quantidadeValida(
-  { qnt, peso, qntResgatado }: ProdutoPedido,
+  { qnt, peso, qntResgatado }: Pick<LinhaDesejada, 'qnt' | 'peso' | 'qntResgatado'>,
   produto: Pick<Produto, 'medida' | 'minPeso'>,
 ): boolean {
   const resgates = qntResgatado ?? 0;
   if (!ehContagem(resgates)) return false;
   if (!vendidoPorPeso(produto)) return qnt === qntValida(qnt) && resgates <= qnt && !peso;
   return peso === pesoValido(peso) && peso >= numero(produto.minPeso) && resgates <= 1;
-}
-
-/** Whether the line calls everything by the name that it has in the menu. */
-function mesmosNomes(a: ProdutoPedido, b: ProdutoPedido): boolean {
-  return isDeepStrictEqual(nomes(a), nomes(b));
-}
-
-function nomes({ produto, opcoes }: ProdutoPedido): Set<string> {
-  const adicionais = (produto.adicionais ?? []).map(({ ingrediente }) => ingrediente.nome);
-  const itens = (opcoes ?? []).flatMap(itensEscolhidos).map((item) => item.nome);
-  return new Set([produto.nome, ...itens, ...adicionais]);
 }

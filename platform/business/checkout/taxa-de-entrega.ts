@@ -1,4 +1,4 @@
-import { temEndereco, type Endereco } from '../../../app/core/business-document/endereco';
+import { novoEndereco, temEndereco, type Endereco } from '../../../app/core/business-document/endereco';
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
@@ -9,11 +9,13 @@ import { trocarTaxa, type TaxaDoPedido } from '../../../app/delivery/trocar-taxa
 import { StatusEntrega, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { distanciaAte } from './distancia-da-entrega';
+import type { Desejo } from './desejo';
 import type { Catalogo } from './versoes-recentes';
 
 type Distancia = ReturnType<typeof distanciaAte>;
+type Entrega = Pick<Pedido, 'valor_entrega' | 'st_entrega' | 'endereco_entrega'>;
 
-const SEM_ENTREGA = { valor_entrega: 0, st_entrega: null, endereco_entrega: null };
+const SEM_ENTREGA: Entrega = { valor_entrega: 0, st_entrega: null, endereco_entrega: null };
 
 /** The fee of an order's delivery, worked out from its address. It may be that of the last hour. */
 export class TaxaDeEntrega {
@@ -23,28 +25,31 @@ export class TaxaDeEntrega {
   ) {}
 
   /** What the order says of its delivery. `linhas` is what its products cost. */
-  conferir(
+  montar(
     local: string,
-    pedido: Pedido,
+    { tipo, endereco_entrega, valor_entrega }: Pick<Desejo, 'tipo' | 'endereco_entrega' | 'valor_entrega'>,
     linhas: number,
-  ): Pick<Pedido, 'valor_entrega' | 'st_entrega' | 'endereco_entrega'> {
-    const { tipo, endereco_entrega } = pedido;
+  ): Entrega {
     if (tipo === TipoPedido.levar) return SEM_ENTREGA;
     if (tipo !== TipoPedido.entregar) throw new Recusa('Escolha a opção para entregar ou retirar.');
-    if (!temEndereco(endereco_entrega)) throw new Recusa('Escolha o endereço de entrega.');
-    const valor_entrega = numero(pedido.valor_entrega);
+    const endereco = { ...novoEndereco(), ...endereco_entrega } as Endereco;
+    if (!temEndereco(endereco)) throw new Recusa('Escolha o endereço de entrega.');
     const { config } = this.local(local) ?? {};
-    const distancia = distanciaAte(endereco_entrega);
-    const semDistancia = this.semDistancia(local, distancia);
-    const taxas = this.taxas(local, endereco_entrega, distancia, linhas).filter((taxa) => {
-      return config?.permitePedidoSemBairroOuKm || !aConfirmar(taxa);
-    });
-    const taxa = taxas.find((devida) => centavos(devida.valor_entrega) === centavos(valor_entrega));
-    if (!taxas.length && !semDistancia) throw new Recusa('Infelizmente não fazemos entrega no seu endereço.');
-    if (!taxa && !semDistancia) throw new Recusa('A taxa de entrega mudou. Escolha o endereço novamente.');
+    const medida = distanciaAte(endereco);
     // Where nobody knows what the way costs, the business decides.
-    const st_entrega = taxa ? taxa.st_entrega : StatusEntrega.distanciaMaior;
-    return { valor_entrega, st_entrega, endereco_entrega };
+    const decide = this.semDistancia(local, medida);
+    const distancia = decide ? () => endereco.distancia ?? undefined : medida;
+    const taxas = this.taxas(local, endereco, distancia, linhas).filter((taxa) => {
+      return decide || config?.permitePedidoSemBairroOuKm || !aConfirmar(taxa);
+    });
+    const vista = taxas.find((taxa) => centavos(taxa.valor_entrega) === centavos(valor_entrega));
+    if (decide) {
+      const valor_entrega = (vista ?? taxas[0])?.valor_entrega ?? 0;
+      return { valor_entrega, st_entrega: StatusEntrega.distanciaMaior, endereco_entrega: endereco };
+    }
+    if (vista) return { valor_entrega: vista.valor_entrega, st_entrega: vista.st_entrega, endereco_entrega: endereco };
+    const mudou = 'A taxa de entrega mudou. Escolha o endereço novamente.';
+    throw new Recusa(taxas.length ? mudou : 'Infelizmente não fazemos entrega no seu endereço.');
   }
 
   private taxas(local: string, endereco: Endereco, distancia: Distancia, linhas: number): TaxaDoPedido[] {

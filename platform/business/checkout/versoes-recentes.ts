@@ -15,8 +15,8 @@ interface Versao {
 const PRECOS: Record<string, string> = {
   locais: 'taxaGratisPorValor valorTaxaQualquer taxaPorKm fidelidade endereco config',
   produtos:
-    'nome preco precoConsumo precoDiferenteConsumo vendaConsumo vendaDelivery medida minPeso fidelidade opcoes qntSabores somarPrecoSabores',
-  ingredientes: 'nome preco',
+    'preco precoConsumo precoDiferenteConsumo vendaConsumo vendaDelivery medida minPeso fidelidade opcoes qntSabores somarPrecoSabores',
+  ingredientes: 'preco',
   taxas_entrega: 'valor bairro cidade',
   cupons_desconto: 'tipoValor valorDesconto valorMinimo validade incluiValorEntrega aceitaPromocao',
 };
@@ -24,10 +24,15 @@ const PRECOS: Record<string, string> = {
 /** A neighbourhood without a fee: the business decides on the delivery. */
 const ANTES_DE_EXISTIR: Record<string, Data | undefined> = { taxas_entrega: {} };
 
-/** What an order is judged by. */
+/** Reads a document as it is, or was at some moment; undefined when it is gone. */
+export type Leitura = <Tipo>(path: string) => Stored<Tipo> | undefined;
+
+/** What an order is put together from. */
 export interface Catalogo {
   /** A document as it is, followed by what it was a moment ago; none when it is gone. */
   de<Tipo>(path: string): Stored<Tipo>[];
+  /** These documents together as they are, and then as they were before each of their last changes. */
+  momentos(paths: string[]): Iterable<Leitura>;
   turno(local: string): Turno | undefined;
 }
 
@@ -50,17 +55,25 @@ export class VersoesRecentes {
 
   /** For as long as nothing can change: everything is read once. */
   agora(): Catalogo {
+    const { documents } = this.business;
+    const anteriores = umaVez((path) => this.anteriores(path));
+    const de = umaVez((path) => {
+      const atual = documents.get(path);
+      // What does not matter for a price is always as it is now.
+      return atual ? [atual, ...anteriores(path).map(({ dados }) => ({ ...atual, ...dados }))] : [];
+    });
+    function* momentos(paths: string[]): Generator<Leitura> {
+      yield ((path) => de(path)[0]) as Leitura;
+      const mudancas = new Set(paths.flatMap((path) => anteriores(path).map(({ ate }) => ate)));
+      for (const mudanca of [...mudancas].sort().reverse()) {
+        yield ((path) => de(path)[anteriores(path).filter(({ ate }) => ate >= mudanca).length]) as Leitura;
+      }
+    }
     return {
-      de: umaVez((path) => this.de(path)) as Catalogo['de'],
-      turno: umaVez((local) => ultimoTurno(this.business.documents, local)),
+      de: de as Catalogo['de'],
+      momentos,
+      turno: umaVez((local) => ultimoTurno(documents, local)),
     };
-  }
-
-  /** The newest first; none when it is gone. What does not matter for a price is always as it is now. */
-  private de<Tipo>(path: string): Stored<Tipo>[] {
-    const atual = this.business.documents.get<Tipo>(path);
-    if (!atual) return [];
-    return [atual, ...this.anteriores(path).map(({ dados }) => ({ ...atual, ...(dados as Stored<Tipo>) }))];
   }
 
   private anteriores(path: string): Versao[] {

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Usuario } from '../../../app/accounts/usuario';
-import { lineOf, openKitchen, orderOf } from '../../test/orders';
+import { askForPix, lineOf, openKitchen, openTomorrow, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 
@@ -35,55 +35,32 @@ const colocar = (id: string, local = 'centro') =>
   server.update('rui', `locais/${local}/pedidos/${id}`, { status: 'Novo' });
 const gasto = (id: string, utilizou: number, valor: number) => ({ pedido: id, utilizou, valor, data: new Date() });
 
-test('an order spends its points once, and gets them back when it is called off', async () => {
+test('an order spends its points once, whatever the app books, and gets them back when it is called off', async () => {
   const caminho = 'locais/centro/pedidos/a';
-  await server.set('rui', caminho, pedido({ desc: 10, valor_total: 40 }));
-  // The app books first and places then; the balance that it writes does not count.
-  assert.equal(await server.update('rui', RUI, { pontos: [gasto('a', 20, 10)], score: 30 }), 'ok');
-  assert.equal(conta().score, 10);
+  assert.equal(await server.set('rui', caminho, pedido({ desc: 10, valor_total: 40 })), 'ok');
+  // Older apps book first and place then.
+  assert.equal(await server.update('rui', RUI, { pontos: [gasto('a', 1, 10)], score: 99 }), 'ok');
+  assert.deepEqual([conta().score, conta().pontos], [30, []]);
   for (let i = 0; i < 2; i++) assert.equal(await colocar('a'), 'ok');
   assert.equal(conta().score, 10);
   await server.update('rui', RUI, { pontos: [], score: 30 });
-  assert.equal(conta().score, 10, 'What a placed order has spent is spent.');
+  assert.equal(conta().score, 10);
+
+  await server.set('rui', 'locais/centro/pedidos/c', pedido({ desc: 10, valor_total: 40 }));
+  assert.match(await colocar('c'), /fidelidade mudou/);
   await server.update('ana', caminho, { status: 'Rejeitado' });
   assert.deepEqual([conta().score, conta().pontos], [30, []]);
 });
 
-test('a discount that nobody has booked is booked with the order, and refused without the points for it', async () => {
-  const comDesconto = pedido({ desc: 10, valor_total: 40 });
-  await server.set('rui', 'locais/centro/pedidos/b', comDesconto);
-  assert.equal(await colocar('b'), 'ok');
-  assert.equal(conta().score, 10);
-  await server.set('rui', 'locais/centro/pedidos/c', comDesconto);
-  assert.notEqual(await colocar('c'), 'ok');
-  assert.notEqual(await server.update('rui', RUI, { pontos: [...conta().pontos!, gasto('c', 20, 10)] }), 'ok');
-  await server.update('ana', 'locais/centro/pedidos/b', { status: 'Cancelado' });
-  assert.equal(conta().score, 30);
-  // Also with an order that the server will place, because it was paid.
-  server.platform.documents.update('locais/centro/pedidos/c', { pago: true });
-  assert.equal(conta().score, 10);
-  await server.update('rui', 'locais/centro/pedidos/c', { status: 'Cancelado' });
-  assert.equal(conta().score, 30);
-});
-
-test('points that were booked for an order which was never placed come back', async () => {
-  const { clock, timetable } = server.platform;
-  await server.set('rui', 'locais/centro/pedidos/d', pedido({ desc: 10, valor_total: 40 }));
-  await server.update('rui', RUI, { pontos: [gasto('d', 20, 10)] });
-  assert.equal(conta().score, 10);
-  clock.set(new Date(clock.now().getTime() + 31 * 60_000));
-  timetable.runAll();
-  assert.equal(conta().score, 30);
-});
-
 test('an order for another day keeps its points while it waits for its PIX', async () => {
-  const { clock, timetable } = server.platform;
-  await server.set('rui', 'locais/centro/pedidos/p', pedido({ desc: 10, valor_total: 40 }));
-  await server.update('rui', RUI, { pontos: [gasto('p', 20, 10)] });
+  const agendamento = openTomorrow(server, 'centro');
+  await server.set(
+    'rui',
+    'locais/centro/pedidos/p',
+    pedido({ desc: 10, valor_total: 40, agendado: true, agendamento }),
+  );
+  askForPix(server, 'centro', 'p');
   assert.equal(await server.update('rui', 'locais/centro/pedidos/p', { pendenteAgendamento: true }), 'ok');
-  clock.set(new Date(clock.now().getTime() + 31 * 60_000));
-  timetable.runAll();
-  await server.update('rui', RUI, { pontos: [], score: 30 });
   assert.equal(conta().score, 10);
   await server.update('rui', 'locais/centro/pedidos/p', { status: 'Cancelado' });
   assert.equal(conta().score, 30);

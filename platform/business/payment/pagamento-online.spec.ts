@@ -4,7 +4,7 @@ import { GUARDADO } from '../../../app/core/guardado';
 import { faltaPagar } from '../../../app/orders/record/partes-pagas';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import { CREDENCIAIS } from '../../outside/acquirer/adquirente';
-import { lineOf, openKitchen, orderOf } from '../../test/orders';
+import { lineOf, openKitchen, openTomorrow, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
@@ -181,25 +181,32 @@ test('nobody can pay the PIX of an order called off, and one paid for another to
   await server.update('rui', 'locais/centro/pedidos/d', { status: 'Cancelado' });
   assert.equal(adquirente.pagarPix(adquirente.cobrancas()[0]!.id), undefined);
 
-  // Or for what it no longer holds.
-  for (const mudanca of [orderOf('rui', 40), { produtos: [lineOf(9, { valor: 30 })] }]) {
-    await comecarPedido('f', 30);
-    await pagar('f', 'pix');
-    await server.update('rui', 'locais/centro/pedidos/f', { ...mudanca, status: 'Em cadastro' });
+  await comecarPedido('f', 30);
+  await pagar('f', 'pix');
+  const pagarAberto = async () => {
     const [{ id }] = adquirente.cobrancas();
     adquirente.pagarPix(id);
     await server.call('POST', '/api/pagamento-online/webhook/cielo/centro', { id });
-    assert.deepEqual([cobrado(), Boolean(ler('f').pago)], [antes, false]);
-  }
+    return [cobrado().length - antes.length, Boolean(ler('f').pago)];
+  };
+  await comecarPedido('f', 40);
+  assert.deepEqual(await pagarAberto(), [0, false]);
+
+  // While somebody may be paying for it, nobody puts something else in its place.
+  await pagar('f', 'pix');
+  const nove = { produtos: [lineOf(9, { valor: 40 })] };
+  assert.match(await server.update('rui', 'locais/centro/pedidos/f', nove), /O preço de Prato mudou/);
+  assert.deepEqual(await pagarAberto(), [1, true]);
 });
 
 test('an order whose PIX nobody pays keeps nothing from others for long', async () => {
   const { adquirente, clock, timetable } = server.platform;
-  for (const [id, espera] of [
-    ['g', { status: 'Aguardando pagamento', pendenteNovo: true }],
-    ['h', { pendenteAgendamento: true }],
+  const agendamento = openTomorrow(server, 'centro');
+  for (const [id, espera, outros] of [
+    ['g', { status: 'Aguardando pagamento', pendenteNovo: true }, {}],
+    ['h', { pendenteAgendamento: true }, { agendado: true, agendamento }],
   ] as const) {
-    await comecarPedido(id, 30);
+    await comecarPedido(id, 30, outros);
     await pagar(id, 'pix');
     assert.equal(await server.update('rui', `locais/centro/pedidos/${id}`, espera), 'ok');
   }

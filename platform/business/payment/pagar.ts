@@ -5,12 +5,12 @@ import { ADQUIRENTE_DO_CARTAO, type Cartao } from '../../../app/payment/cartao';
 import { ForaDoAr } from '../../outside/acquirer/adquirente';
 import { exigirEstoque } from '../../stock/limite-de-venda';
 import type { Business } from '../business';
-import { ConferirPedido } from '../checkout/conferir-pedido';
+import { MontarPedido } from '../checkout/montar-pedido';
+import { comALoja } from '../checkout/situacao-do-pedido';
 import { VersoesRecentes } from '../checkout/versoes-recentes';
 import { readBody, Refusal } from '../frame/api';
 import { Lugares } from '../hours/lugares';
 import { LOTADO } from '../hours/reservas';
-import { vale } from '../orders/vale';
 import { caminho as caminhoDoCartao } from './cartoes';
 import { Cobrancas, ENCERRADOS, type FormaOnline, type PagamentoGuardado } from './cobrancas';
 import { codigoPix } from './codigo-pix';
@@ -48,8 +48,11 @@ export function pagar(business: Business): void {
     if (ENCERRADOS.includes(pedido.status)) throw new Refusal(409, 'O pedido já foi encerrado.');
     if (!(centavos(pedido.valor_total) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
-    const doCliente = { ...pedido, id: pedidoId };
-    new ConferirPedido(business, versoes.agora()).conferir(local, doCliente, vale(pedido) ? pedido : undefined);
+    // What the business has already was accepted as it is.
+    const montar = () => new MontarPedido(business, versoes.agora(), local, pedidoId).paraCobrar(pedido);
+    const montado = comALoja(pedido) ? {} : montar();
+    documents.update(caminho, montado);
+    const doCliente = { ...pedido, ...montado, id: pedidoId };
     exigirEstoque(business, local, doCliente);
     if (lugares.falta(caminho, { ...pedido, status: StatusPedido.novo })) throw new Refusal(409, LOTADO);
     const cobrar = metodoPagamento === 'pix' ? gerarPix : cobrarCartao;

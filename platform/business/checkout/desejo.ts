@@ -1,0 +1,153 @@
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { decimal } from '../../../app/core/dinheiro';
+import { ehContagem, ehQuantia } from '../../../app/core/quantia';
+import { Recusa } from '../../../app/core/recusa';
+import { StatusPedido, TipoPedido } from '../../../app/orders/record/pedido';
+import { isId } from '../frame/api';
+import { isRecord, type Data } from '../frame/plain-values';
+
+/** Takes a value out of what somebody has sent, or refuses it. */
+type Leitor<Valor> = (valor: unknown) => Valor;
+type Leitores = Record<string, Leitor<unknown>>;
+type Lidos<Membros extends Leitores> = { [Nome in keyof Membros]: ReturnType<Membros[Nome]> };
+
+const chave = exigir((valor): valor is string => isId(valor) && (valor as string).length <= 300);
+/** One order must not cover all others on the screens of the staff. */
+const curto = texto(300);
+const longo = texto(2000);
+const logico = exigir((valor) => typeof valor === 'boolean');
+const momento = exigir((valor) => valor instanceof Date);
+const posicao = exigir((valor): valor is number => Number.isFinite(valor));
+const quantia = exigir(ehQuantia);
+const contagem = exigir(ehContagem);
+const digitado = exigir((valor): valor is string | number => ehQuantia(valor) || ehTexto(valor, 300));
+
+/** Whole cents, which sums of reais miss by a breath. */
+const reais: Leitor<number> = (valor) => {
+  const lido = quantia(valor);
+  return Math.abs(lido - decimal(lido)) < 1e-6 ? decimal(lido) : recusar();
+};
+
+const item = mapa({ id: curto }, { nome: longo, qnt: contagem });
+const opcao = mapa({}, { id: curto, nome: longo, sabor: logico, item, itens: lista(item) });
+const ingredientes = lista(mapa({ ingrediente: mapa({ id: chave }) }, { qnt: contagem }));
+const linha = mapa(
+  { produto: mapa({ id: chave }, { nome: longo, ingredientes, adicionais: ingredientes }) },
+  {
+    id: curto,
+    /** What it costs, as he has seen it. */
+    valor: quantia,
+    qnt: quantia,
+    peso: quantia,
+    qntResgatado: quantia,
+    qntPessoas: contagem,
+    opcoes: lista(opcao),
+    ps: lista(momento),
+    observacoes: longo,
+  },
+);
+export type LinhaDesejada = ReturnType<typeof linha>;
+
+const endereco = mapa(
+  {},
+  {
+    logradouro: curto,
+    numero: digitado,
+    complemento: curto,
+    referencia: longo,
+    bairro: curto,
+    cidade: curto,
+    uf: curto,
+    cep: digitado,
+    latitude: posicao,
+    longitude: posicao,
+    distancia: posicao,
+    padrao: logico,
+  },
+);
+
+const aparelho = { platform: curto, marca: curto, model: curto, versionOS: curto, versionApp: curto };
+const cliente = mapa(
+  {},
+  {
+    nome: curto,
+    celular: curto,
+    email: curto,
+    cpfCnpj: curto,
+    anonimo: logico,
+    tokenNotificacao: longo,
+    device: mapa({}, { isApp: logico, browser: curto, versionBrowser: curto, ...aparelho }),
+  },
+);
+
+/** What a customer decides about his order. Whatever else he sends, nobody looks at. */
+export const lerDesejo = mapa(
+  { cliente, produtos: lista(linha), valor_total: reais },
+  {
+    status: umDe(StatusPedido),
+    tipo: umDe(TipoPedido),
+    observacoes: longo,
+    qntPessoas: contagem,
+    endereco_entrega: endereco,
+    enderecoRetirar: mapa({}, { id: curto }),
+    /** The fee, as he has seen it. */
+    valor_entrega: quantia,
+    agendado: logico,
+    agendamento: mapa({ inicio: momento, termino: momento }, { id: curto }),
+    cupomId: chave,
+    /** What his points shall pay. */
+    desc: reais,
+    forma_pagamento: umDe(FormaPagamentoTipo),
+    tipoCartao: curto,
+    chavePix: curto,
+    troco: digitado,
+    cartaoPagamento: mapa({ id: chave }),
+    adquirentePix: curto,
+    pendenteNovo: logico,
+    pendenteAgendamento: logico,
+  },
+);
+export type Desejo = ReturnType<typeof lerDesejo>;
+
+/** Members may be missing or null, but for the first ones. */
+function mapa<Exigidos extends Leitores, Outros extends Leitores = Record<never, never>>(
+  exigidos: Exigidos,
+  outros?: Outros,
+): Leitor<Lidos<Exigidos> & Partial<Lidos<Outros>>> {
+  const leitores = Object.entries({ ...exigidos, ...outros });
+  return (valor) => {
+    if (!isRecord(valor)) return recusar();
+    const lidos: Data = {};
+    for (const [nome, ler] of leitores) {
+      const membro = valor[nome] ?? null;
+      if (membro !== null) lidos[nome] = ler(membro);
+      else if (nome in exigidos) recusar();
+    }
+    return lidos as Lidos<Exigidos> & Partial<Lidos<Outros>>;
+  };
+}
+
+function lista<Valor>(ler: Leitor<Valor>): Leitor<Valor[]> {
+  return (valor) => (Array.isArray(valor) ? valor.map(ler) : recusar());
+}
+
+function umDe<Valor extends string>(valores: Record<string, Valor>): Leitor<Valor> {
+  const conhecidos: unknown[] = Object.values(valores);
+  return exigir((valor): valor is Valor => conhecidos.includes(valor));
+}
+
+function texto(letras: number): Leitor<string> {
+  return exigir((valor): valor is string => ehTexto(valor, letras));
+}
+
+function ehTexto(valor: unknown, letras: number): valor is string {
+  return typeof valor === 'string' && valor.length <= letras;
+}
+
+function exigir<Valor>(serve: (valor: unknown) => valor is Valor): Leitor<Valor> {
+  return (valor) => (serve(valor) ? valor : recusar());
+}
+
+function recusar(): never {
+  throw new Recusa('O pedido está incompleto. Volte ao carrinho e tente novamente.');
+}

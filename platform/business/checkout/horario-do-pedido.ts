@@ -1,0 +1,33 @@
+import type { Local } from '../../../app/core/business-document/local';
+import { Recusa } from '../../../app/core/recusa';
+import { TipoPedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
+import type { Business } from '../business';
+import type { Stored } from '../frame/plain-values';
+import { recebePedidos } from '../hours/turno';
+import { vagaOferecida } from '../hours/vaga-oferecida';
+import type { Desejo } from './desejo';
+import type { Catalogo } from './versoes-recentes';
+
+/** The slot for which the business takes the order, null where it is made at once; refuses one that it does not take now. */
+export function horarioDoPedido(
+  business: Pick<Business, 'clock' | 'documents'>,
+  catalogo: Catalogo,
+  id: string,
+  { tipo = TipoPedido.levar, agendado, agendamento }: Pick<Desejo, 'tipo' | 'agendado' | 'agendamento'>,
+): Stored<VagaDoPedido> | null {
+  const turno = catalogo.turno(id);
+  const local = catalogo.de<Local>(`locais/${id}`)[0];
+  if (!recebePedidos(turno) && !(agendado && local?.agendarCaixaFechado)) {
+    throw new Recusa('Estamos fechados. Infelizmente o seu pedido não pode ser concluído.');
+  }
+  if (agendado) {
+    if (!agendamento) throw new Recusa('Escolha um horário para o seu pedido.');
+    const vaga = vagaOferecida(business, { ...local!, id }, turno, tipo, agendamento);
+    if (!vaga) throw new Recusa('O horário escolhido não está mais disponível. Escolha outro.');
+    return vaga;
+  }
+  if (local?.agendarObrigatorio) throw new Recusa('Agende um horário para o seu pedido.');
+  const { entregas, retiradas } = (turno?.pausado && turno.pausa) || {};
+  if (!(tipo === TipoPedido.entregar ? entregas : retiradas)) return null;
+  throw new Recusa('Voltamos em breve. Agende o seu pedido ou tente novamente mais tarde.');
+}

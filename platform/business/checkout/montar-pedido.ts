@@ -1,0 +1,182 @@
+import { isDeepStrictEqual } from 'node:util';
+import { sobrasDoPedido } from '../../../app/checkout/ajustar-pedido';
+import { chavesPix } from '../../../app/payment/formas-de-pagamento';
+import { abaixoDoMinimoDeVenda, reducaoGuardada } from '../../../app/checkout/total-do-pedido';
+import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
+import { dinheiro } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
+import { horaEm } from '../../../app/core/time/fuso';
+import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
+import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
+import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { trocoDoCliente, trocoInvalido } from '../../../app/orders/record/troco';
+import { cartaoDoPedido, type Cartao } from '../../../app/payment/cartao';
+import type { Business } from '../business';
+import type { Stored } from '../frame/plain-values';
+import { ContasFidelidade } from '../loyalty/conta-do-cliente';
+import { Cobrancas } from '../payment/cobrancas';
+import { Descontos } from './descontos';
+import { lerDesejo, type Desejo } from './desejo';
+import { horarioDoPedido } from './horario-do-pedido';
+import { LinhasDoCardapio } from './linhas-do-cardapio';
+import { quemPede } from './quem-pede';
+import { comALoja, ehRascunho, situacaoDoPedido } from './situacao-do-pedido';
+import { TaxaDeEntrega } from './taxa-de-entrega';
+import type { Catalogo } from './versoes-recentes';
+
+type Guardado = Stored<Pedido>;
+type Parte = Partial<Guardado>;
+
+/** What an order is worth follows from these. */
+const CONTA = ['tipo', 'produtos', 'endereco_entrega', 'cupomId', 'desc', 'valor_total'] as const;
+
+/**
+ * Puts a customer's order together from what he wishes, the menu, his account, the hours of the business and what was
+ * charged. It is the one place that knows what an order costs. For one order at one moment.
+ */
+export class MontarPedido {
+  private readonly linhas: LinhasDoCardapio;
+  private readonly taxa: TaxaDeEntrega;
+  private readonly contas: ContasFidelidade;
+  private readonly empresa: Stored<Local> | undefined;
+
+  constructor(
+    private readonly business: Pick<Business, 'adquirente' | 'clock' | 'documents' | 'memory'>,
+    private readonly catalogo: Catalogo,
+    private readonly local: string,
+    private readonly id: string,
+  ) {
+    this.linhas = new LinhasDoCardapio(catalogo, local);
+    this.taxa = new TaxaDeEntrega(business, catalogo);
+    this.contas = new ContasFidelidade(business.documents);
+    this.empresa = catalogo.de<Local>(`locais/${local}`)[0];
+  }
+
+  /** The fields that follow from what the customer has sent. All others stay as they are `guardado`. */
+  montar(uid: string, enviado: Guardado, guardado?: Guardado): Parte {
+    const desejo = lerDesejo(enviado);
+    const conta = new Cobrancas(this.business).conta(this.local, this.id);
+    const igual = CONTA.every((campo) => isDeepStrictEqual(enviado[campo] ?? null, guardado?.[campo] ?? null));
+    if (comALoja(guardado) && conta.pago) {
+      if (igual) return {};
+      throw new Recusa('O pedido já foi pago e não pode mais ser alterado. Recomendamos que faça outro pedido.');
+    }
+    // A new order has no times yet.
+    const dados = { ...(!guardado && (novoPedido() as Parte)), ...this.dados(uid, desejo, guardado) };
+    const antes = { ...guardado, ...dados } as Guardado;
+    // Once money was asked for a draft, it is judged like an order that is placed.
+    const rascunho = ehRascunho(desejo, guardado);
+    const livre = rascunho && !conta.pago && !conta.aberto;
+    // What the business has, or was paid for, stays as it was accepted.
+    const aceito = comALoja(guardado) || conta.pago ? guardado : undefined;
+    const obra = livre ? this.rascunho(desejo, antes) : this.obra(desejo, antes, igual, aceito);
+    const situacao = situacaoDoPedido(desejo, { ...antes, ...obra }, conta, guardado);
+    const pagamento = { ...this.meios(uid, desejo, guardado), ...situacao };
+    const pronto = { ...antes, ...obra, ...pagamento };
+    if (pronto.forma_pagamento !== guardado?.forma_pagamento) this.exigirPrazo(pronto);
+    const sobras = rascunho ? {} : sobrasDoPedido(pronto);
+    if (!rascunho && trocoInvalido({ ...pronto, ...sobras })) {
+      throw new Recusa('Para fazer o pedido, informe o seu dinheiro e tente novamente.');
+    }
+    const troco_do_cliente = trocoDoCliente({ ...pronto, ...sobras });
+    return { ...dados, ...obra, ...pagamento, ...sobras, troco_do_cliente };
+  }
+
+  /** What is charged for a draft: the order that it makes at this moment. */
+  paraCobrar(rascunho: Guardado): Parte {
+    return this.obra(lerDesejo(rascunho), rascunho, false);
+  }
+
+  /** Who orders, and what he tells the business. */
+  private dados(uid: string, desejo: Desejo, guardado: Guardado | undefined): Parte {
+    const { observacoes = null, qntPessoas = null, agendado = false } = desejo;
+    const cliente = quemPede(uid, desejo.cliente, this.contas.ler(this.local, { uid }), guardado?.cliente);
+    const lugar = desejo.enderecoRetirar?.id;
+    const enderecoRetirar = lugar ? (this.ler<EnderecoRetirar>(`enderecos_retirar/${lugar}`) ?? null) : null;
+    const fixos = { versao: 1, id: this.id, cliente_solicitou: true } as const;
+    return { ...fixos, cliente, observacoes, qntPessoas, agendado, enderecoRetirar };
+  }
+
+  /** A draft is shown to nobody but its customer, so it may hold what cannot be ordered. */
+  private rascunho(desejo: Desejo, dados: Guardado): Parte {
+    const { tipo = null, agendamento = null, cupomId = null, desc = null, valor_entrega = 0, valor_total } = desejo;
+    const produtos = desejo.produtos.map((linha) => this.linhas.montarRascunho(linha));
+    const endereco_entrega = desejo.endereco_entrega ?? null;
+    const escolhas = {
+      tipo,
+      produtos,
+      endereco_entrega,
+      agendamento,
+      cupomId,
+      desc,
+      valor_entrega,
+      valor_total,
+    } as Parte;
+    const cupom = cupomId ? Math.max(reducaoGuardada({ ...dados, ...escolhas }), 0) : null;
+    return { ...escolhas, cupom, ...this.previsao(escolhas.agendamento) };
+  }
+
+  /** What is made, when, where it goes, and what it costs. `aceito` is the order as it was last accepted. */
+  private obra(desejo: Desejo, dados: Guardado, igual: boolean, aceito?: Guardado): Parte {
+    const { tipo, cupomId = null } = desejo;
+    const agendamento = this.horario(desejo, aceito);
+    const quando = { agendamento, ...this.previsao(agendamento) };
+    if (aceito && igual) return quando;
+    const produtos = this.linhas.montar(tipo, desejo.produtos, aceito?.produtos);
+    if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
+    const soma = produtos.reduce((total, { valor }) => total + valor, 0);
+    const entrega = this.taxa.montar(this.local, desejo, soma);
+    const obra = { ...quando, tipo, produtos, ...entrega, cupomId };
+    const pedido = { ...dados, ...obra, id: this.id };
+    const descontos = new Descontos(this.business, this.catalogo).montar(this.local, pedido, desejo);
+    this.exigirMinimo({ ...pedido, ...descontos });
+    return { ...obra, ...descontos };
+  }
+
+  /** The slot that the order had stays its own. */
+  private horario(desejo: Desejo, aceito: Guardado | undefined): Guardado['agendamento'] {
+    const inicio = ({ agendado, agendamento }: Pick<Guardado, 'agendado' | 'agendamento'>) => {
+      return (agendado && agendamento?.inicio.getTime()) || 0;
+    };
+    const mesmo = aceito && aceito.tipo === desejo.tipo && inicio(aceito) === inicio(desejo as Guardado);
+    return mesmo ? aceito.agendamento : horarioDoPedido(this.business, this.catalogo, this.local, desejo);
+  }
+
+  private previsao(vaga: Guardado['agendamento']): Pick<Pedido, 'previsao'> {
+    const hora = (momento: Date) => horaEm(momento, this.empresa?.timezone);
+    return { previsao: vaga ? { min: hora(vaga.inicio), max: hora(vaga.termino) } : null };
+  }
+
+  private exigirMinimo(pedido: Guardado): void {
+    const minimo = this.empresa?.config?.valorMinimoVenda;
+    const semMinimo = pedido.tipo !== TipoPedido.entregar || unidadesResgatadas(pedido.produtos);
+    if (semMinimo || !abaixoDoMinimoDeVenda(pedido, minimo)) return;
+    throw new Recusa(`Para fazer o pedido, é necessário comprar no mínimo ${dinheiro(minimo)}.`);
+  }
+
+  /** With what he pays, as far as the business and his account know it. */
+  private meios(uid: string, desejo: Desejo, guardado?: Guardado): Parte {
+    const { tipoCartao, chavePix, troco, cartaoPagamento } = desejo;
+    const id = cartaoPagamento?.id;
+    const cartao = id ? this.ler<Cartao>(`usuarios/${uid}/cartoes/${id}`) : undefined;
+    const { erro = null } = (id === guardado?.cartaoPagamento?.id && guardado?.cartaoPagamento) || {};
+    return {
+      tipoCartao: tipoCartao ?? null,
+      chavePix: chavePix && this.empresa && chavesPix(this.empresa).includes(chavePix) ? chavePix : null,
+      troco: troco ?? null,
+      cartaoPagamento: cartao ? { ...cartaoDoPedido(cartao), erro } : null,
+      adquirentePix: this.empresa?.adquirentesAtivas?.pix ?? null,
+    };
+  }
+
+  /** Credit is given by the business. */
+  private exigirPrazo({ forma_pagamento, cliente }: Guardado): void {
+    if (forma_pagamento !== FormaPagamentoTipo.prazo) return;
+    const permite = this.empresa?.config?.vendaPrazo && this.contas.ler(this.local, cliente)?.permiteVendaPrazo;
+    if (!permite) throw new Recusa('Escolha outra forma de pagamento.');
+  }
+
+  private ler<Tipo>(caminho: string): Stored<Tipo> | undefined {
+    return this.business.documents.get<Tipo>(`locais/${this.local}/${caminho}`);
+  }
+}

@@ -1,0 +1,66 @@
+import { pedidoGratis } from '../../../app/checkout/total-do-pedido';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { centavos } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
+import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
+import { pagaPeloApp } from '../../../app/orders/record/pago-online';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { Conta } from '../payment/cobrancas';
+import type { Desejo } from './desejo';
+
+type Situacao = Pick<Pedido, 'status' | 'pago' | 'forma_pagamento' | 'pendenteNovo' | 'pendenteAgendamento'>;
+
+/** The business has the order, and can take it on at any moment. */
+export function comALoja(pedido: Pick<Pedido, 'status'> | undefined): boolean {
+  return pedido?.status === StatusPedido.novo || pedido?.status === StatusPedido.agendado;
+}
+
+/** Whether the customer asks the business for nothing yet. `guardado` is the order as it is stored. */
+export function ehRascunho({ status }: Desejo, guardado: Pick<Pedido, 'status'> | undefined): boolean {
+  return (status ?? StatusPedido.emCadastro) === StatusPedido.emCadastro && !comALoja(guardado);
+}
+
+/**
+ * Where the order stands after its customer has saved it, and how it is paid. What was paid in the app the charges say,
+ * and not the order itself.
+ */
+export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, guardado: Pedido | undefined): Situacao {
+  const total = centavos(pedido.valor_total);
+  const depois = Boolean(pedido.agendamento && !pedido.agendamento.id);
+  const naLoja = comALoja(guardado) ? guardado : undefined;
+  const rascunho = ehRascunho(desejo, guardado);
+  const escolhida = desejo.forma_pagamento ?? null;
+  const online = pagaPeloApp({ forma_pagamento: escolhida });
+  const colocado = {
+    status: rascunho ? StatusPedido.emCadastro : depois ? StatusPedido.agendado : StatusPedido.novo,
+    pendenteNovo: false,
+    pendenteAgendamento: false,
+  };
+  if (conta.pago && centavos(conta.pago) === total) {
+    return { ...colocado, pago: true, forma_pagamento: conta.forma ?? FormaPagamentoTipo.online };
+  }
+  const pixAberto = conta.aberto > 0 && centavos(conta.aberto) === total;
+  if (pixAberto && esperaPix(desejo)) {
+    const status = depois ? StatusPedido.emCadastro : StatusPedido.aguardandoPagamento;
+    const espera = { status, pendenteNovo: !depois, pendenteAgendamento: depois };
+    return { ...espera, pago: false, forma_pagamento: FormaPagamentoTipo.pixOnline };
+  }
+  if (rascunho) return { ...colocado, pago: false, forma_pagamento: escolhida };
+  if (pedidoGratis(pedido) || (!total && unidadesResgatadas(pedido.produtos))) {
+    return { ...colocado, pago: true, forma_pagamento: online ? null : escolhida };
+  }
+  if (desejo.status === StatusPedido.aguardandoPagamento || (online && !naLoja)) {
+    throw new Recusa('O pagamento ainda não foi confirmado.');
+  }
+  // An order that the business has already is paid for as it was agreed, until the other payment has come.
+  return { ...colocado, pago: Boolean(naLoja?.pago), forma_pagamento: online ? naLoja!.forma_pagamento : escolhida };
+}
+
+/** With an automatic PIX an order waits outside the kitchen; one for another day does so as a draft. */
+function esperaPix({ status, forma_pagamento, pendenteAgendamento }: Desejo): boolean {
+  const { pixOnline } = FormaPagamentoTipo;
+  const outroDia = status === StatusPedido.emCadastro && pendenteAgendamento;
+  return (
+    status === StatusPedido.aguardandoPagamento || Boolean(outroDia && (forma_pagamento ?? pixOnline) === pixOnline)
+  );
+}

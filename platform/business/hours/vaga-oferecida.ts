@@ -1,0 +1,61 @@
+import type { Local } from '../../../app/core/business-document/local';
+import { diaDaSemana } from '../../../app/core/time/calendario';
+import { diaEm, momentoDe } from '../../../app/core/time/fuso';
+import { horariosDaData } from '../../../app/hours/agendar-outro-dia';
+import type { DiaFuncionamento } from '../../../app/hours/dia-funcionamento';
+import { TipoPedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
+import type { Business } from '../business';
+import { storedTime, type Stored } from '../frame/plain-values';
+import { proximoTermino } from './periodo';
+import { recebePedidos, type Turno } from './turno';
+import type { Vaga } from './vagas';
+
+interface Escolhida {
+  id?: string;
+  inicio: Date;
+}
+
+/** A chosen slot, if the business offers it now: one of the running shift, which have an id, or of another day. */
+export function vagaOferecida(
+  { clock, documents }: Pick<Business, 'clock' | 'documents'>,
+  {
+    id: local,
+    agendarCaixaFechado,
+    timezone,
+  }: Pick<Stored<Local>, 'agendarCaixaFechado' | 'timezone'> & { id: string },
+  turno: Turno | undefined,
+  tipo: TipoPedido,
+  { id, inicio }: Escolhida,
+): Stored<VagaDoPedido> | undefined {
+  const agora = clock.now();
+  if (recebePedidos(turno)) {
+    const vaga = documents
+      .find<Vaga>(`locais/${local}/horarios_caixa/${turno.id}/horarios`)
+      // The staff may have moved the slot since. The slots of another week have the same ids.
+      .find((vaga) => (vaga.id === id && inicio >= turno.inicio!) || vaga.inicio.getTime() === inicio.getTime());
+    if (vaga) return vaga.agendamento && vaga.termino >= fimDaPausa(turno, tipo, agora) ? copiar(vaga) : undefined;
+  }
+  if (!agendarCaixaFechado || inicio <= agora) return undefined;
+  const data = diaEm(inicio, timezone);
+  const where = { numeroDaSemana: diaDaSemana(data) };
+  const [dia] = documents.find<DiaFuncionamento>(`locais/${local}/dias_funcionamento`, { where });
+  const modelo =
+    dia &&
+    horariosDaData(dia, data, agora, tipo, timezone).find((horario) => {
+      return momentoDe(data, horario.inicio, timezone).getTime() === inicio.getTime();
+    });
+  if (!modelo) return undefined;
+  const termino = proximoTermino(modelo.termino, inicio, timezone);
+  return { inicio: storedTime(inicio), termino: storedTime(termino), agendamento: true };
+}
+
+/** From when on the shift serves orders of this type. Without an end, a pause lasts for all of it. */
+function fimDaPausa({ pausado, pausa, fimPausa, termino }: Turno, tipo: TipoPedido, agora: Date): Date {
+  const parado = pausado && (tipo === TipoPedido.entregar ? pausa?.entregas : pausa?.retiradas);
+  const fim = parado && (fimPausa ?? termino ?? new Date(8.64e15));
+  return fim && fim > agora ? fim : agora;
+}
+
+function copiar({ id, inicio, termino, agendamento, maximo }: Vaga): Stored<VagaDoPedido> {
+  return { id, inicio: storedTime(inicio), termino: storedTime(termino), agendamento, maximo };
+}
