@@ -58,7 +58,8 @@ export class AdquirenteService {
   preparar(local: Local | null | undefined, adquirentes: Adquirente[]): void {
     const ativo = (tipo: TipoAdquirente) => {
       const id = local?.adquirentesAtivas?.[tipo];
-      return (id && adquirentes.find((adquirente) => adquirente.id === id)) || null;
+      // Nothing can be paid through one that does not know the business.
+      return (id && adquirentes.find((adquirente) => adquirente.id === id && !adquirente.recusada)) || null;
     };
     this.adquirentes = adquirentes;
     this.adquirentes$.next(adquirentes);

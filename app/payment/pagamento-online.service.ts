@@ -107,6 +107,8 @@ export class PagamentoOnlineService {
     const cartao = pedido.cartaoPagamento!;
     const ipAddress = await this.buscarIp();
     const codigo = cvv || this.buscarCVV(cartao.id);
+    // Brings the script that marks the device.
+    const cardToken = codigo && (await this.criarToken(cartao, codigo));
     const resposta = await this.cobrar<RespostaDoPagamento>({
       localId: this.localId,
       pedidoId: pedido.id,
@@ -114,7 +116,7 @@ export class PagamentoOnlineService {
       deviceId: lerDeviceId(),
       ipAddress,
       cvv: codigo,
-      cardToken: codigo && (await this.criarToken(cartao, codigo)),
+      cardToken,
       usuarioAnonimo: this.anonimoComCartao(cartao),
     });
     if (resposta.pago && codigo) this.salvarCVV(cartao.id, codigo);

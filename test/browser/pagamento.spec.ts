@@ -3,11 +3,14 @@ import { Cobrancas } from '../../platform/business/payment/cobrancas';
 import { enterCheckout } from './people';
 import { expect, test, type Page } from './walk';
 
-test('a card is refused, then charged once although the answer was lost', async ({
+test('a card is refused, then charged once although the answer was lost, and that is one sale', async ({
   page,
-  platform: { adquirente },
+  platform: { adquirente, documents, outbox },
 }) => {
   test.slow();
+  documents.update('locais/centro', { 'config.facebookConfig': { pixel: '1' } });
+  const vendas: string[] = [];
+  await page.exposeFunction('fbq', (_: string, evento: string) => evento === 'Purchase' && vendas.push(evento));
   await enterCheckout(page, 'maria@cantina.com');
   await chooseToCollect(page, 'Pagamento pelo app');
   await page.getByRole('button', { name: 'Adicionar cartão' }).click();
@@ -35,6 +38,14 @@ test('a card is refused, then charged once although the answer was lost', async 
   await order(page);
   await expect(page.getByText('O pedido já foi pago!')).toBeVisible();
   expect(adquirente.cobrancas().map(({ situacao }) => situacao)).toEqual(['paga', 'recusada']);
+  expect(vendas).toHaveLength(1);
+  const avisos = new Set(
+    outbox
+      .list()
+      .filter(({ text }) => text.includes('Maria'))
+      .map(({ text }) => text),
+  );
+  expect([...avisos]).toEqual([expect.stringContaining('Novo pedido de Maria')]);
 });
 
 test('an order waits for its PIX, reaches the business the moment it is paid, and is refunded when rejected', async ({

@@ -16,6 +16,7 @@ import { CupomDoPedido } from './cupom-do-pedido';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PagamentoDoPedido } from './pagamento-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
+import { SaidaDoCheckout } from './saida-do-checkout';
 
 /** Payments made in the app, asked for while the order is being placed. */
 @Injectable()
@@ -24,6 +25,7 @@ export class CobrancaDoPedido {
   private readonly gravacao = inject(GravacaoDoPedido);
   private readonly pagamento = inject(PagamentoDoPedido);
   private readonly cupom = inject(CupomDoPedido);
+  private readonly saida = inject(SaidaDoCheckout);
   private readonly authService = inject(AuthService);
   private readonly clienteService = inject(ClienteService);
   private readonly adquirenteService = inject(AdquirenteService);
@@ -51,7 +53,6 @@ export class CobrancaDoPedido {
     this.montagem.mudar({ pago });
     if (pago) {
       this.cobrado = valor_total;
-      this.contarVenda();
     } else {
       this.msgService.exibirAlert(
         mensagem || 'Não foi possível fazer o pagamento.',
@@ -82,10 +83,11 @@ export class CobrancaDoPedido {
     return true;
   }
 
-  /** Tells the staff, and counts the sale. */
+  /** Tells the staff, and counts the sale. A placed order that is changed is no further one. */
   contarVenda(): void {
     const pedido = this.montagem.pedido();
     void this.notificacaoService.enviar('equipe', pedido);
+    if (!this.saida.rascunho) return;
     this.analyticsService.enviarEventoPedido(pedido, this.cupom.cupom()?.codigo ?? undefined);
     this.facebookService.eventoPedido(pedido);
   }

@@ -5,6 +5,7 @@ import { distinctUntilChanged } from 'rxjs';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { dinheiroDigitado, numero } from '../../core/dinheiro';
 import { atualizarNaoEditados } from '../../core/forms/edicao';
+import { pagoOnline } from '../record/pago-online';
 import type { FormaPagamentoPedido, Pedido } from '../record/pedido';
 import { comFechamento, type Fechamento } from './conta-fechada';
 
@@ -59,10 +60,18 @@ export class FormularioDoFechamento {
     };
   }
 
-  dividir(partes: FormaPagamentoPedido[] | null): void {
+  dividir(partes: FormaPagamentoPedido[]): void {
     const { formasPagamento, fp } = this.campos.controls;
     decidir(formasPagamento, partes);
     decidir(fp, null);
+  }
+
+  /** In one way after all: the one that the order holds, until somebody chooses another. */
+  juntar(): void {
+    const { formasPagamento, fp, tipoCartao, chavePix, troco } = this.campos.controls;
+    decidir(formasPagamento, null);
+    for (const campo of [fp, tipoCartao, chavePix, troco]) campo.markAsPristine();
+    this.receber(this.guardado()!);
   }
 
   /** Changes to adding something, or to taking something off: what was given the other way is taken back. */
@@ -102,11 +111,15 @@ export class FormularioDoFechamento {
       acrescimo: acrescimo ? dinheiroDigitado(acrescimo) : null,
       descontoEquipe: descontoEquipe ? dinheiroDigitado(descontoEquipe) : null,
     });
-    // The customer has chosen to pay in the app, and only he can.
-    const { controls } = this.campos;
-    if (forma_pagamento === FormaPagamentoTipo.online) controls.fp.disable();
-    else if (controls.fp.disabled) controls.fp.enable();
+    const { fp } = this.campos.controls;
+    if (soNoApp(pedido)) fp.disable();
+    else if (fp.disabled) fp.enable();
   }
+}
+
+/** The customer has paid in the app, or has chosen to do so by card, and only he can. */
+export function soNoApp(pedido: Pedido): boolean {
+  return pagoOnline(pedido) || pedido.forma_pagamento === FormaPagamentoTipo.online;
 }
 
 function decidir<T>(campo: FormControl<T | null>, valor: T | null): void {

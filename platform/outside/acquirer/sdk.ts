@@ -3,6 +3,8 @@ export const SDK = `
 window.MercadoPago = class {
   constructor(chavePublica) {
     this.chavePublica = chavePublica;
+    const campo = document.getElementById('deviceId');
+    if (campo) campo.value = 'aparelho-' + Math.random().toString(36).slice(2);
   }
 
   async getPaymentMethods({ bin }) {

@@ -26,7 +26,7 @@ import { EscolhaDaForma } from '../../../payment/campos-do-pagamento/escolha-da-
 import { aDividir, dividido } from '../conta-fechada';
 import { formasAoFechar } from '../formas-oferecidas';
 import { AjusteDaConta } from '../ajuste-da-conta';
-import { FormularioDoFechamento } from '../formulario-do-fechamento';
+import { FormularioDoFechamento, soNoApp } from '../formulario-do-fechamento';
 import { LinhasDaConta } from '../linhas-da-conta';
 import { FecharPedido } from './fechar-pedido';
 
@@ -85,9 +85,8 @@ export class FinalizaPedidoPage {
   /** Nothing is left to be paid, so nobody can choose how. */
   protected readonly pagoOnline = computed(() => pagoOnline(this.pedido()!));
   protected readonly formas = computed(() => {
-    const formas = formasAoFechar(this.local() ?? {});
-    const { online } = FormaPagamentoTipo;
-    return this.guardado()?.forma_pagamento === online ? [online, ...formas] : formas;
+    const guardado = this.guardado();
+    return guardado && soNoApp(guardado) ? [guardado.forma_pagamento!] : formasAoFechar(this.local() ?? {});
   });
   protected readonly partes = computed(() => (dividido(this.pedido()!) ? this.pedido()!.formasPagamento! : undefined));
   protected readonly isMaquininha = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.maquininha);
