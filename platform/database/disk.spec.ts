@@ -7,6 +7,7 @@ import { test } from 'node:test';
 import { freePort } from '../../test/free-port';
 import { toFields, type Data } from '../business/frame/plain-values';
 import { eventually } from '../test/eventually';
+import { TEST_SETTINGS } from '../test/server-process';
 
 /** Runs a shell with disks of its own. */
 const OWN_DISKS = ['--user', '--map-root-user', '--mount', 'sh', '-c'];
@@ -16,10 +17,11 @@ test('on a full disk orders are stored, carts are refused, and the server starts
   const folder = mkdtempSync(join(tmpdir(), 'disk-'));
   const port = await freePort();
   const url = `http://127.0.0.1:${port}`;
-  const env = { ...process.env, PORT: `${port}`, DATABASE_PORTS: '0', DATA_DIR: join(folder, 'dados'), DEMO: '0' };
-  const server = `"${process.execPath}" --import tsx platform/server.ts`;
+  const env = { ...process.env, ...TEST_SETTINGS, PORT: `${port}`, DATA_DIR: join(folder, 'dados') };
+  const node = `"${process.execPath}" --import tsx`;
+  const server = `${node} platform/server.ts`;
   // The second one starts as soon as the first has ended.
-  const script = `mount -t tmpfs -o size=160m none "${folder}"; ${server}; ${server}`;
+  const script = `mount -t tmpfs -o size=160m none "${folder}"; ${node} platform/shop.ts new Loja lu@loja.com; ${server}; ${server}`;
   const machine = spawn('unshare', [...OWN_DISKS, script], { env, stdio: ['ignore', 'ignore', 'pipe'] });
   let said = '';
   machine.stderr.on('data', (text: Buffer) => (said += text.toString()));
@@ -32,10 +34,10 @@ test('on a full disk orders are stored, carts are refused, and the server starts
     const response = await fetch(url + path, { method: 'POST', headers, body: JSON.stringify(body) });
     return (await response.json()) as Record<string, string> & { error?: { status: string } };
   };
-  const isRunning = () => eventually(async () => assert.ok((await fetch(`${url}/saude`)).ok));
+  const health = async () => (await fetch(`${url}/saude`)).status;
 
   try {
-    await isRunning();
+    await eventually(async () => assert.equal(await health(), 200));
     const { idToken, localId } = await post('/identitytoolkit.googleapis.com/v1/accounts:signUp', {});
     const store = async (path: string, data: Data) => {
       const database = 'projects/local/databases/(default)';
@@ -50,12 +52,13 @@ test('on a full disk orders are stored, carts are refused, and the server starts
     const { bavail, bsize } = statfsSync(disk);
     writeFileSync(video, Buffer.alloc(bavail * bsize));
     process.kill(pid(), 'SIGKILL');
-    await isRunning();
-    assert.match(said, /The disk is full/);
+    await eventually(async () => assert.equal(await health(), 503));
+    assert.equal(said.match(/The disk is almost full/g)?.length, 1);
     for (let i = 0; i < 100; i++) assert.equal(await order(`depois-${i}`), 'ok');
     assert.equal(await cart('depois'), 'OUT_OF_RANGE');
     rmSync(video);
     assert.equal(await cart('depois'), 'ok');
+    assert.equal(await health(), 200);
   } finally {
     const last = pid();
     machine.kill('SIGKILL');

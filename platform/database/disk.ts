@@ -12,7 +12,6 @@ const HARDLY_ANY = 8 * MB;
 /** Watches over the room that is left for the data. */
 export class Disk {
   private readonly aside: string;
-  private isFull = false;
 
   constructor(private readonly folder: string) {
     this.aside = join(folder, 'reserva');
@@ -29,12 +28,9 @@ export class Disk {
     const free = this.free();
     if (free < HARDLY_ANY) {
       rmSync(this.aside, { force: true });
-      if (!this.isFull) console.warn(`The disk is full (${this.folder}). Until there is room, only orders are stored.`);
-      this.isFull = true;
     } else if (free > FOR_ORDERS + ASIDE) {
       // Random, since some disks hold empty files without using any room.
       if (!existsSync(this.aside)) writeFileSync(this.aside, randomBytes(ASIDE));
-      this.isFull = false;
     }
   }
 

@@ -1,5 +1,6 @@
 import { existsSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { Mistake } from '../mistake';
 
 /**
  * Remembers beside the database that a shop is open here. If the database is empty all the same, its content was lost: a
@@ -9,7 +10,7 @@ export function rememberShop(dataDir: string, isEmpty: boolean): void {
   const mark = join(dataDir, 'loja-aberta');
   const wasOpen = existsSync(mark);
   if (isEmpty && wasOpen) {
-    throw new Error(`The database in ${dataDir} is empty, but a shop was open here.
+    throw new Mistake(`The database in ${dataDir} is empty, but a shop was open here.
 Put a copy of it back, as platform/README.md says, or delete the folder to begin anew.`);
   }
   if (!isEmpty && !wasOpen) writeFileSync(mark, '');

@@ -11,6 +11,7 @@ const GERENCIA = 'Gerência';
 const PAPEIS = ['Atendimento', 'Garçom', 'Produção', 'Entregador', GERENCIA];
 const EQUIPE = 'Equipe';
 const TAMANHO_DA_SENHA = 6;
+const CONVITE_MINUTOS = 7 * 24 * 60;
 
 /** What the staff's editor decides of a member. The rest of the document is the person's or the back end's own. */
 const DO_EDITOR = ['nome', 'celular', 'email', 'tipo', 'permissoes', 'entregador'];
@@ -35,7 +36,8 @@ interface Pedido {
 }
 
 /** The staff's accounts: whoever manages the staff makes them and changes them, with their roles and permissions. */
-export function membros({ api, accounts, clock, documents, duties, equipe }: Business): void {
+export function membros(business: Business): void {
+  const { api, accounts, clock, documents, duties, equipe, outbox, passwordLinks } = business;
   const ler = (local: string, uid = '') => documents.get<Membro>(`locais/${local}/usuarios/${uid}`);
 
   api.post('/usuarios', async (c) => {
@@ -72,9 +74,19 @@ export function membros({ api, accounts, clock, documents, duties, equipe }: Bus
     // A stranger may have opened the account with this address, to be given the staff's rights by mistake.
     if (conhecida && !conhecida.emailVerified) throw new Refusal(409, EMAIL_SEM_DONO);
     if (!conhecida && !passwordHash) throw new Refusal(400, SENHA_CURTA);
-    const { uid } = conhecida ?? accounts.create({ email, passwordHash });
-    gravar(c, uid, { ...usuario, email }, unidadesDe(usuario, local));
+    const conta = conhecida ?? accounts.create({ email, passwordHash });
+    gravar(c, conta.uid, { ...usuario, email }, unidadesDe(usuario, local));
+    if (!conhecida) convidar(conta, local);
     return conhecida ? 'Usuário cadastrado! Ele entra com a senha que já usa.' : 'Usuário cadastrado!';
+  }
+
+  /** Whoever typed the password for him knows it: with the link he chooses one of his own. */
+  function convidar(conta: Account, local: string): void {
+    if (!outbox.sendsMail) return;
+    const { nome = '' } = documents.get<{ nome?: string }>(`locais/${local}`) ?? {};
+    const link = passwordLinks.create(conta, CONVITE_MINUTOS);
+    const text = `Você agora faz parte da equipe de ${nome}. Para escolher a sua senha, abra este endereço: ${link}`;
+    outbox.send({ kind: 'E-mail', to: conta.email!, subject: `Convite de ${nome}`, text });
   }
 
   function alterar(c: ApiContext, { local, usuario, email, passwordHash }: Pedido): void {

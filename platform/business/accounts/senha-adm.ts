@@ -7,8 +7,6 @@ const TENTATIVAS = 5;
 
 /** The password with which a business guards its sensitive actions. The business document only says that there is one. */
 export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: Business): void {
-  const chave = (local: string) => `senha-adm/${local}`;
-
   const confere = async (local: string, uid: string, senha: string): Promise<boolean> => {
     const tentativa = { [`senha-adm ${local} ${uid}`]: TENTATIVAS };
     if (attempts.count(tentativa)) throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
@@ -52,12 +50,20 @@ export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: B
     const { localId, senhaAtual } = await readBody(c, { localId: 'id', senhaAtual: 'text' });
     equipe.exigirGerencia(c, localId);
     if (!(await confere(localId, c.get('uid')!, senhaAtual))) return c.json(SENHA_INCORRETA);
-    documents.update(`locais/${localId}`, { senhaAdm: null });
-    memory.remove(chave(localId));
+    removerSenhaAdm({ documents, memory }, localId);
     return c.json({ sucesso: true, msg: 'Senha removida com sucesso!' });
   });
 
   duties.keep('locais', ['senhaAdm', 'opcoesExibeSenha']);
+}
+
+export function removerSenhaAdm({ documents, memory }: Pick<Business, 'documents' | 'memory'>, local: string): void {
+  documents.update(`locais/${local}`, { senhaAdm: null });
+  memory.remove(chave(local));
+}
+
+function chave(local: string): string {
+  return `senha-adm/${local}`;
 }
 
 const SENHA_INCORRETA = { sucesso: false, msg: 'Senha incorreta.' };

@@ -144,7 +144,7 @@ export class Emissao {
     const { nome, defNotaFiscal } = this.business.documents.get<Local>(`locais/${local}`)!;
     if (!defNotaFiscal?.enviarEmailDestinatario || !cliente?.email) return;
     const text = `${nome ?? 'Nota fiscal'}: a sua nota fiscal está em ${caminhoDanfe}`;
-    this.business.outbox.send({ kind: 'E-mail', to: cliente.email, text });
+    this.business.outbox.send({ kind: 'E-mail', to: cliente.email, subject: 'Sua nota fiscal', text });
   }
 
   /** The order knows whether it has a receipt. */

@@ -6,11 +6,16 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { Campo } from '../../../core/forms/campo';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
+import { Recusa } from '../../../core/recusa';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { AuthService } from '../../auth.service';
 import { LogoDaEmpresa } from '../logo-da-empresa';
 import { senhaOuContaErrada } from '../../senha-ou-conta-errada';
+
+/** The server has no way to send mail. */
+const SEM_EMAIL = 'auth/mail-not-available';
+const NAO_ENVIA = 'Este aplicativo não envia e-mails. Peça à empresa um link para escolher uma nova senha.';
 
 /** Has a link sent with which a forgotten password is replaced. */
 @Component({
@@ -53,6 +58,7 @@ export class EsqueciSenhaPage implements OnInit {
     try {
       await this.authService.recuperarSenha(email);
     } catch (erro) {
+      if ((erro as { code?: string }).code === SEM_EMAIL) throw new Recusa(NAO_ENVIA, 'Aviso');
       if (!senhaOuContaErrada(erro)) throw erro;
       // Nobody learns here whether somebody else has an account.
       const texto = `Enviamos as instruções de mudança de senha para ${email}. Verique sua caixa de entrada e de spam.`;

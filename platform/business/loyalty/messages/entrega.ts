@@ -39,10 +39,11 @@ export function criarEntrega({ api, documents, outbox, publicUrl, push, tokens }
       const aviso = { title: titulo, body: conteudo, ...(imagem && { imagem }) };
       push.enviar(local, uid, { ...aviso, tipo: 'msgEmpresa', msgEmpresaId: id });
       contar('qntEnvio');
-    } else if (email) {
+    } else if (email && outbox.sendsMail) {
       const chave = tokens.sign('messages', { local, uid }, UM_ANO);
       const text = `${titulo}: ${conteudo}\n\nNão quer mais receber? ${publicUrl}/api/mensagens/parar/${chave}`;
-      outbox.send({ kind: 'E-mail', to: email, text, data: imagem ? { imagem } : undefined });
+      const picture = imagem ? new URL(imagem, publicUrl).href : undefined;
+      outbox.send({ kind: 'E-mail', to: email, subject: titulo, text, picture });
       contar('qntEnvioEmail');
     }
   };

@@ -48,6 +48,8 @@ async function recebeu(id: string, esperados: string[]): Promise<void> {
 
 test('a message reaches every customer once, with its picture, however often it is saved', async () => {
   const { documents, outbox } = server.platform;
+  // As in the demonstration, which shows its mail on a page.
+  Object.defineProperty(outbox, 'sendsMail', { value: true });
   const antiga = { enviou: true, qntEnvio: 70, qntEnvioEmail: 8 };
   abrir('centro', {
     rui: {},

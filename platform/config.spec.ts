@@ -1,0 +1,32 @@
+import assert from 'node:assert/strict';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test } from 'node:test';
+import { readConfig, readSettings } from './config';
+
+test('a slip in the settings stops the start with a word on it', () => {
+  const slips: [settings: Record<string, string>, says: RegExp][] = [
+    [{ PORT: '80a' }, /PORT is no number/],
+    [{ DEMO: 'false' }, /DEMO is either 0 or 1/],
+    [{ TLS_KEY: 'key.pem' }, /one of them is missing/],
+    [{ TLS_KEY: 'there-is-none.pem', TLS_CERT: 'package.json' }, /there-is-none.pem cannot be read/],
+    [{ TLS_KEY: 'package.json', TLS_CERT: 'package.json' }, /are no pair/],
+    [{ PROXIES: '1' }, /PUBLIC_URL is missing/],
+    [{ PUBLIC_URL: 'pedidos.example.com' }, /PUBLIC_URL is no address/],
+    [{ MAIL_FROM: 'lu@example.com' }, /MAIL_SERVER is no address/],
+    [{ MAIL_SERVER: 'smtp://smtp.example.com' }, /MAIL_FROM is missing/],
+  ];
+  for (const [settings, says] of slips) assert.throws(() => readConfig(settings), says);
+});
+
+test('every command reads the settings of the shop, unless it is told otherwise', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'settings-'));
+  const file = join(folder, 'loja.env');
+  writeFileSync(file, 'PUBLIC_URL=https://pedidos.example.com/\nPORT=8100\n# PROXIES=1\n');
+  const { port, publicUrl, demo } = readConfig(readSettings({ SETTINGS: file, PORT: '8200' }));
+  assert.deepEqual([port, publicUrl, demo], [8200, 'https://pedidos.example.com', false]);
+  writeFileSync(file, 'PUBLIC_ULR=https://pedidos.example.com');
+  assert.throws(() => readSettings({ SETTINGS: file }), /there is no setting PUBLIC_ULR/);
+  rmSync(folder, { recursive: true });
+});
