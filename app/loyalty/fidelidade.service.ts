@@ -127,7 +127,7 @@ export class FidelidadeService {
 
   /** Units in the lines that will count towards a reward. */
   getQntProdutosAcumulando(linhas: ProdutoPedido[] = []): number {
-    return premiaProdutos(this.fidelidade) ? unidadesAcumulando(linhas) : 0;
+    return premiaProdutos(this.fidelidade) ? unidadesAcumulando(this.fidelidade, linhas) : 0;
   }
 
   temProdutoAcumulando(linhas: ProdutoPedido[] = []): boolean {

@@ -61,9 +61,13 @@ export function descontoDosPontos(fidelidade: Programa, pedido: Compra, saldo: n
   return Math.min(desconto, totalFidelidade(fidelidade, pedido));
 }
 
-/** Whether an order with this coupon and these promotions earns or spends anything. */
+/**
+ * Whether an order with this coupon and these promotions earns or spends anything. Where products are collected, a
+ * promotion leaves out only itself.
+ */
 export function participa(fidelidade: Programa, pedido: Compra): fidelidade is Fidelidade {
-  return Boolean(fidelidade && (fidelidade.onCupom || !pedido.cupomId) && !recusaPromocoes(fidelidade, pedido));
+  const comCupom = fidelidade?.onCupom || !pedido.cupomId;
+  return Boolean(fidelidade && comCupom && (fidelidade.tipo === 'produto' || !recusaPromocoes(fidelidade, pedido)));
 }
 
 function recusaPromocoes({ aceitaPromocao }: Fidelidade, { produtos }: Compra): boolean {

@@ -24,14 +24,20 @@ export function unidadesResgatadas(linhas: Linhas): number {
   return linhas.reduce((soma, { qntResgatado }) => soma + (qntResgatado ?? 0), 0);
 }
 
-/** Units that will count towards the next reward. What is sold by weight counts as one. */
-export function unidadesAcumulando(linhas: Linhas): number {
-  return linhas.filter(({ produto }) => produto.fidelidade?.acumular).reduce((soma, { qnt }) => soma + (qnt ?? 1), 0);
+/**
+ * Units that will count towards the next reward. What is sold by weight counts as one, and a promotion only where the
+ * business says so.
+ */
+export function unidadesAcumulando({ aceitaPromocao }: Pick<Fidelidade, 'aceitaPromocao'>, linhas: Linhas): number {
+  return linhas
+    .filter(({ produto }) => produto.fidelidade?.acumular && (aceitaPromocao || !produto.isPromocao))
+    .reduce((soma, { qnt }) => soma + (qnt ?? 1), 0);
 }
 
 /** Products still to be bought until the goal, with those of the cart bought already. */
-export function faltamParaGanhar({ qntProdutos }: Fidelidade, comprador: Comprador, linhas: Linhas): number {
-  return Math.max(qntProdutos - (comprador?.scoreProdutos ?? 0) - unidadesAcumulando(linhas), 0);
+export function faltamParaGanhar(fidelidade: Fidelidade, comprador: Comprador, linhas: Linhas): number {
+  const tem = (comprador?.scoreProdutos ?? 0) + unidadesAcumulando(fidelidade, linhas);
+  return Math.max(fidelidade.qntProdutos - tem, 0);
 }
 
 /** What so many units taken as a reward cost: with two products won for ten bought, three cost fifteen. */

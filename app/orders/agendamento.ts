@@ -1,7 +1,7 @@
 import type { Timestamp } from 'firebase/firestore';
 import type { Pedido } from './record/pedido';
 
-/** The time slot that a scheduled order is booked for (`agendamentos`). It outlives the order. */
+/** The time slot that a scheduled order is booked for (`agendamentos`). It follows its order. */
 export interface Agendamento {
   inicio: Timestamp;
   termino: Timestamp;

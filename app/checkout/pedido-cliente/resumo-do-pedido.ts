@@ -42,17 +42,19 @@ export class ResumoDoPedido {
     if (!programa) return [];
     const pedido = this.pedido();
     const { produtos } = pedido;
+    const cashback = this.fidelidade.tipo() === 'cashback';
+    const produtosAcumulados = this.fidelidadeService.getQntProdutosAcumulando(produtos);
     return resumoDaFidelidade({
       programa,
-      cashback: this.fidelidade.tipo() === 'cashback',
+      cashback,
       valorMinimo: this.fidelidadeService.isValorMinimo(pedido),
       desconto: pedido.desc ?? 0,
       pontosReceber: this.fidelidade.pontosReceber(),
-      produtosAcumulados: this.fidelidadeService.getQntProdutosAcumulando(produtos),
+      produtosAcumulados,
       produtosResgatados: this.fidelidadeService.getQntProdutosResgatados(produtos),
       faltamProdutos: this.fidelidadeService.getQntParaGanharProduto(this.montagem.usuario(), produtos),
       temCupom: this.cupom.descontoCupom() > 0,
-      temPromocao: produtos.some(({ produto }) => produto.isPromocao),
+      temPromocao: (cashback || !produtosAcumulados) && produtos.some(({ produto }) => produto.isPromocao),
       temLinhas: produtos.length > 0,
     });
   });

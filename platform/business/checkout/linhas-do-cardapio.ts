@@ -98,14 +98,20 @@ export class LinhasDoCardapio {
     const extras = (linha.produto.adicionais ?? []).map(({ ingrediente }) => this.caminho('ingredientes', ingrediente));
     const daEmpresa = `locais/${this.local}`;
     let aVenda = false;
+    let anterior: unknown[] = [];
     for (const ler of this.catalogo.momentos([doProduto, ...extras, daEmpresa])) {
       const produto = ler<Produto>(doProduto);
       if (!produto) return;
-      const ingredientes = new Map(extras.flatMap((caminho) => ler<Ingrediente>(caminho) ?? []).map((e) => [e.id, e]));
+      const ingredientes = extras.flatMap((caminho) => ler<Ingrediente>(caminho) ?? []);
       const regra = regraDosSabores(produto, ler<Local>(daEmpresa)?.config);
+      const cardapio = [produto, regra, ...ingredientes];
+      // Most of what changes in a business has nothing to do with this line.
+      if (cardapio.every((parte, i) => parte === anterior[i])) continue;
+      anterior = cardapio;
+      const porId = new Map(ingredientes.map((extra) => [extra.id, extra]));
       // The app's rules look at nothing of a choice but what was read of it.
       const refazer = (versao: Produto) => {
-        return refazerLinha(linha as unknown as ProdutoPedido, versao, ingredientes, regra) as Linha | undefined;
+        return refazerLinha(linha as unknown as ProdutoPedido, versao, porId, regra) as Linha | undefined;
       };
       const refeita = refazer(produto);
       if (!refeita && !aVenda) return;

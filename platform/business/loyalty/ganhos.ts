@@ -62,7 +62,7 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
     });
     return [...Map.groupBy(linhas, ({ produto }) => produto.id)].reduce<Stored<ContaCompleta>>(
       (conta, [produtoId, iguais]) => {
-        const ganho = unidadesAcumulando(iguais);
+        const ganho = unidadesAcumulando(programa, iguais);
         if (!ganho) return conta;
         const dataExpiracao = dataDeExpiracao(programa, conta, agora);
         const entrada: Stored<PontoFidelidade> = {

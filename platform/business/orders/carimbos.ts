@@ -8,7 +8,7 @@ interface Pedido {
   numero?: number;
   pago?: boolean;
   valor_total: number;
-  cliente?: { uid?: string } | null;
+  cliente?: { uid?: string; id?: string } | null;
 }
 
 const CARIMBO_DO_STATUS: Record<string, string> = {
@@ -20,6 +20,9 @@ const CARIMBO_DO_STATUS: Record<string, string> = {
   Cancelado: 'data_cancelado',
   Rejeitado: 'data_rejeitado',
 };
+
+/** Among so many of the latest orders is one of each series. */
+const ULTIMOS = 200;
 
 /** Screens write whole orders, often from a copy made before these were set. */
 const DA_PLATAFORMA = ['numero', 'data_insercao', ...Object.values(CARIMBO_DO_STATUS), 'pixOnline', 'notaFiscal'];
@@ -39,8 +42,9 @@ export function carimbos({ documents, duties, memory }: Business): void {
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, path }) => {
-    const cliente = after?.cliente?.uid && `locais/${local}/usuarios/${after.cliente.uid}`;
-    if (!cliente || after.status !== 'Finalizado' || before?.status === 'Finalizado') return;
+    const chave = after?.cliente?.uid || after?.cliente?.id;
+    if (!chave || after.status !== 'Finalizado' || before?.status === 'Finalizado') return;
+    const cliente = `locais/${local}/usuarios/${chave}`;
     // An order can be finished, opened again and finished once more.
     const usuario = documents.get<{ qntPedidos?: number }>(cliente);
     if (usuario && memory.once(`pedido-contado/${path}`)) {
@@ -56,17 +60,27 @@ export function carimbos({ documents, duties, memory }: Business): void {
     const chave = `numeracao/${local}/${serie}`;
     const { id: turno = null, inicio = null } = ultimoTurno(documents, local) ?? {};
     const anterior = memory.get<{ turno: string | null; numero: number }>(chave);
-    const continua = anterior && (config?.['continuarNumeracao'] || anterior.turno === turno);
+    const seguida = Boolean(config?.['continuarNumeracao']);
+    const continua = anterior && (seguida || anterior.turno === turno);
     const daSerie = (outro: Pedido) => serieDe(outro.tipo) === serie;
-    const numero = (continua ? anterior.numero : maiorNumero(local, inicio, daSerie)) + 1;
+    const numero = (continua ? anterior.numero : maiorNumero(local, seguida ? undefined : inicio, daSerie)) + 1;
     memory.set(chave, { turno, numero });
     return numero;
   }
 
-  function maiorNumero(local: string, data_hora: Date | null, daSerie: (pedido: Pedido) => boolean): number {
-    if (!data_hora) return 0;
+  /** Of the orders of a shift, or of the last ones at all. */
+  function maiorNumero(
+    local: string,
+    data_hora: Date | null | undefined,
+    daSerie: (pedido: Pedido) => boolean,
+  ): number {
+    if (data_hora === null) return 0;
     const only = ['numero', 'tipo'];
-    const doTurno = documents.find<Pedido>(`locais/${local}/pedidos`, { where: { data_hora }, only });
-    return Math.max(0, ...doTurno.filter(daSerie).map(({ numero }) => numero ?? 0));
+    const ultimos = { orderBy: 'data_insercao', descending: true, limit: ULTIMOS, only };
+    const pedidos = documents.find<Pedido>(
+      `locais/${local}/pedidos`,
+      data_hora ? { where: { data_hora }, only } : ultimos,
+    );
+    return Math.max(0, ...pedidos.filter(daSerie).map(({ numero }) => numero ?? 0));
   }
 }

@@ -68,6 +68,13 @@ test('numbers start again with each shift, and orders at the table are counted o
   for (const id of ['b1', 'b3', 'b4']) documents.update(`locais/centro/pedidos/${id}`, { status: 'Finalizado' });
   abrirTurno('jantar');
   assert.equal(await numeroDoNovo('b5', 'Levar'), 1);
+
+  // Orders that were brought along from elsewhere have their numbers.
+  documents.set('locais/norte', { id: 'norte', config: { continuarNumeracao: true } });
+  addManager(server, 'norte', 'ana');
+  documents.set('locais/norte/pedidos/antigo', pedidoDe('rui', 'Finalizado', { numero: 37 }));
+  await server.set('ana', 'locais/norte/pedidos/novo', pedidoDe('rui', 'Novo'));
+  assert.equal(documents.get('locais/norte/pedidos/novo')?.['numero'], 38);
 });
 
 test('an order stays paid only as far as its payments cover it', async () => {
@@ -84,6 +91,10 @@ test('an order stays paid only as far as its payments cover it', async () => {
 });
 
 test('a finished order counts once for its customer, also when it is finished again', async () => {
+  server.platform.documents.set('locais/centro/usuarios/k1', { id: 'k1', nome: 'Nina', tipo: 'Cliente' });
+  await server.set('ana', 'locais/centro/pedidos/d1', { ...pedidoDe('', 'Finalizado'), cliente: { id: 'k1' } });
+  assert.equal(server.platform.documents.get('locais/centro/usuarios/k1')?.['qntPedidos'], 1);
+
   assert.equal(await server.set('rui', 'locais/centro/usuarios/rui', { tipo: 'Cliente', qntPedidos: 50 }), 'ok');
   const pedidos = () => server.platform.documents.get('locais/centro/usuarios/rui')?.['qntPedidos'];
   assert.equal(pedidos(), 0);

@@ -1,9 +1,8 @@
 import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
 import { Recusa } from '../../../app/core/recusa';
-import { StatusPagamento, StatusPedido, type Pedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
+import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
-import type { Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
 import { recebePedidos, ultimoTurno } from '../hours/turno';
 import { Cobrancas, type PagamentoGuardado } from './cobrancas';
@@ -30,12 +29,6 @@ export function pedidosPagos(business: Business): void {
     const turno = ultimoTurno(documents, local);
     const doTurno = recebePedidos(turno) ? { data_hora: turno.inicio } : {};
     change.set({ ...colocado, ...doTurno, status: StatusPedido.novo });
-  });
-
-  // An app that places its order itself books the slot in the same commit.
-  duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
-    if (after?.status !== StatusPedido.agendado || before?.status === StatusPedido.agendado) return;
-    if (after.agendamento && cobrancas.cobrem(local, id, after)) agendar(local, id, after.agendamento);
   });
 
   // Money that no order has come of yet is looked after until it has brought one, or has gone back.
@@ -88,11 +81,5 @@ export function pedidosPagos(business: Business): void {
       const { total } = comLinhas(carrinho, restantes);
       documents.update(`${carrinhos}/${carrinho.id}`, { produtos: restantes, total });
     });
-  }
-
-  function agendar(local: string, pedidoId: string, { inicio, termino }: Stored<VagaDoPedido>): void {
-    const agendamentos = `locais/${local}/agendamentos`;
-    const [anterior] = documents.find(agendamentos, { where: { pedidoId } });
-    documents.set(`${agendamentos}/${anterior?.id ?? pedidoId}`, { inicio, termino, pedidoId });
   }
 }

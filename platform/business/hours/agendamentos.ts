@@ -1,0 +1,34 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { Agendamento } from '../../../app/orders/agendamento';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { Business } from '../business';
+import type { Stored } from '../frame/plain-values';
+
+/** The staff finds the orders of other days by their bookings, so each order has one that says the same as it does. */
+export function agendamentos({ documents, duties }: Business): void {
+  duties.follow<Pedido>('pedidos', ({ before, after, id, local }) => {
+    if (before?.agendado || after?.agendado) acompanhar(local, id, after);
+  });
+
+  // Apps book and free a slot beside their order. Whatever they write there, the order decides.
+  duties.follow<Agendamento>('agendamentos', ({ before, after, byClient, local }) => {
+    const pedidoId = (after ?? before)?.pedidoId;
+    if (byClient && pedidoId) acompanhar(local, pedidoId, documents.get<Pedido>(`locais/${local}/pedidos/${pedidoId}`));
+  });
+
+  function acompanhar(local: string, pedidoId: string, pedido: Stored<Pedido> | undefined): void {
+    const colecao = `locais/${local}/agendamentos`;
+    const atuais = documents.find<Agendamento>(colecao, { where: { pedidoId } });
+    const { inicio, termino } = (pedido && vagaDeOutroDia(pedido)) || {};
+    for (const { id } of inicio ? atuais.slice(1) : atuais) documents.remove(`${colecao}/${id}`);
+    const [atual] = atuais;
+    if (!inicio || isDeepStrictEqual([atual?.inicio, atual?.termino], [inicio, termino])) return;
+    documents.set(`${colecao}/${atual?.id ?? pedidoId}`, { inicio, termino, pedidoId });
+  }
+}
+
+/** Only the slots of the running shift have an id. */
+function vagaDeOutroDia({ status, agendado, agendamento }: Stored<Pedido>): Stored<Pedido>['agendamento'] {
+  const colocado = status !== StatusPedido.emCadastro && !SEM_VENDA.includes(status);
+  return colocado && agendado && !agendamento?.id ? agendamento : null;
+}
