@@ -4,11 +4,17 @@ import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
 import { dinheiro } from '../core/dinheiro';
 import { procurarPor } from '../core/lists/procurar-por';
 import { ordenar } from './ordenar';
-import { precoDosSabores, regraDosSabores } from './preco-dos-sabores';
+import { precoDosSabores, regraDosSabores, type RegraDosSabores } from './preco-dos-sabores';
 import { precoMinimo } from './preco-minimo';
 import type { ItemOpcao, OpcaoProduto, Produto } from './produto';
 
 const porNome = procurarPor<OpcaoProduto>(({ nome, itens }) => [nome, ...(itens ?? []).map((item) => item.nome)]);
+
+const REGRAS: Record<RegraDosSabores, string> = {
+  somar: 'pela soma dos sabores',
+  maisCaro: 'pelo sabor mais caro',
+  fracionar: 'conforme divisão proporcional dos sabores',
+};
 
 /** The templates of option groups, and what options do to a price. Products carry copies, which stay untouched here. */
 @Injectable({ providedIn: 'root' })
@@ -65,10 +71,9 @@ export class OpcoesProdutoService {
     return precoDosSabores(sabores, regraDosSabores(produto, this.localService.config));
   }
 
-  /** Follows the words "O valor é definido". */
-  getMsgSabor(): string {
-    const maisCaro = regraDosSabores({}, this.localService.config) === 'maisCaro';
-    return maisCaro ? 'pelo sabor mais caro' : 'conforme divisão proporcional dos sabores';
+  /** Follows the words "O valor é definido". Without a product, the rule of the business. */
+  getMsgSabor(produto: Pick<Produto, 'somarPrecoSabores'> = {}): string {
+    return REGRAS[regraDosSabores(produto, this.localService.config)];
   }
 
   /** The items, if there are any to write, each with an id. */

@@ -65,12 +65,17 @@ export class ConteudoHome {
     return aVenda && this.produtoService.prepararParaExibir(aVenda);
   });
 
+  private readonly promocoes = computed(() => (this.produtos() ?? []).filter(({ isPromocao }) => isPromocao));
+
   /** The categories that have something to sell. */
   protected readonly categorias = computed(() => {
     const produtos = this.produtos();
     if (!produtos || !COM_CARTOES.includes(this.layout())) return undefined;
     const comProdutos = new Set(produtos.map(({ categoria }) => categoria?.id));
-    return this.emOrdem()?.filter(({ id }) => comProdutos.has(id));
+    const comPromocao = new Set(this.promocoes().map(({ categoria }) => categoria?.id));
+    return this.emOrdem()
+      ?.filter(({ id }) => comProdutos.has(id))
+      .map((categoria) => ({ ...categoria, temPromocao: comPromocao.has(categoria.id) }));
   });
   protected readonly secoes = computed(() => {
     const [categorias, produtos, config] = [this.emOrdem(), this.produtos(), this.local()?.config];
@@ -95,8 +100,7 @@ export class ConteudoHome {
       this.titulo.emit(nome && (!temNomeAbaixo || this.fixado()) ? nome : 'Cardápio');
     });
     effect(() => {
-      const ativas = this.ativas();
-      if (ativas?.length) this.categoriaService.exibePromocoes.next(ativas.some(({ temPromocao }) => temPromocao));
+      if (this.produtos()) this.categoriaService.exibePromocoes.next(this.promocoes().length > 0);
     });
   }
 

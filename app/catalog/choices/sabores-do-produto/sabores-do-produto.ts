@@ -19,17 +19,19 @@ addIcons({ checkmarkOutline, chevronForwardOutline });
   styleUrl: './sabores-do-produto.scss',
 })
 export class SaboresDoProduto {
-  readonly produto = input.required<Pick<Produto | ProdutoEscolhido, 'qntSabores' | 'qntMinSabores'>>();
+  readonly produto =
+    input.required<Pick<Produto | ProdutoEscolhido, 'qntSabores' | 'qntMinSabores' | 'somarPrecoSabores'>>();
   readonly escolhas = input.required<Escolhas>();
   readonly tentativa = input(false);
   readonly mudar = output<Escolhas>();
 
+  private readonly opcoesProdutoService = inject(OpcoesProdutoService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly titulo = viewChild.required<string, ElementRef<HTMLElement>>('titulo', { read: ElementRef });
 
   /** How several flavours make one price; follows "O valor é definido". */
-  protected readonly regra = inject(OpcoesProdutoService).getMsgSabor();
+  protected readonly regra = computed(() => this.opcoesProdutoService.getMsgSabor(this.produto()));
   protected readonly sabores = computed(() => this.escolhas().sabores);
   protected readonly escolheu = computed(() => escolheuSabores(this.escolhas()));
   protected readonly varios = computed(() => this.sabores().length > 1);
