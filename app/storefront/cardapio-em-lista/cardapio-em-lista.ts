@@ -36,6 +36,7 @@ const ALTURA_DO_CARTAO = 140;
 const ESPACO = 12;
 const ALTURA_DO_TITULO = 54;
 const ALTURA_DOS_DESTAQUES = 280;
+const CORES_DO_TITULO = { fundo: 'var(--custom-secondary-color)', texto: 'var(--custom-secondary-contrast)' };
 const ROLAGEM_MS = 200;
 const ESPERA_MS = 100;
 
@@ -77,10 +78,9 @@ export class CardapioEmLista {
     return alturas.reduce((soma, altura) => soma + altura, 0) <= innerHeight;
   });
   private readonly largura = signal(innerWidth);
-  /** Titles stand on a band once the business has chosen a colour for it, or for the text, which needs one then. */
   protected readonly faixaDoTitulo = computed(() => {
     const { corCategoriaHome: fundo, corTextoCategoriaHome: texto } = this.local().config ?? {};
-    return fundo || texto ? corDaFaixa(fundo || 'var(--custom-secondary-color)', texto) : undefined;
+    return corDaFaixa({ fundo, texto }, CORES_DO_TITULO);
   });
 
   private readonly total = computed(() => this.secoes().reduce((soma, { produtos }) => soma + produtos.length, 0));

@@ -15,7 +15,6 @@ import { ResgatesService } from '../resgates.service';
   host: {
     '(click)': 'abrirProduto.abrir(produto())',
     '[class.com-foto]': 'comFoto()',
-    '[class.com-detalhes]': 'linhasDeDetalhes() > 0',
   },
 })
 export class CartaoProduto {
@@ -27,8 +26,4 @@ export class CartaoProduto {
   protected readonly resgatavel = computed(() => Boolean(this.produto().fidelidade?.trocar) && this.podeResgatar());
   protected readonly comFoto = computed(() => this.sempreComFoto() || Boolean(this.produto().imagem));
   protected readonly detalhes = computed(() => this.produto().detalhes?.trim());
-  /** Every card has a height known beforehand, so a longer price leaves less room for the description. */
-  protected readonly linhasDeDetalhes = computed(() =>
-    this.detalhes() ? (this.produto().isPromocao || this.resgatavel() ? 1 : 2) : 0,
-  );
 }

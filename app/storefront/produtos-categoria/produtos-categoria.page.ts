@@ -30,8 +30,8 @@ export class ProdutosCategoriaPage {
 
   protected readonly subcategoria = signal<Subcategoria | undefined>(undefined);
   protected readonly subcategorias = computed(() => {
-    const { exibeSubcategorias, subcategorias = [] } = this.categoria() ?? {};
-    return exibeSubcategorias ? subcategorias : [];
+    const { exibeSubcategorias, subcategorias } = this.categoria() ?? {};
+    return (exibeSubcategorias && subcategorias) || [];
   });
   private readonly procurados = computed(() => ({ categoria: this.categoria(), subcategoria: this.subcategoria() }));
   protected readonly produtos = toSignal(

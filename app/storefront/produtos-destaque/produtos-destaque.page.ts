@@ -11,6 +11,7 @@ import { PrecoProduto } from '../preco-produto/preco-produto';
 
 /** With this many highlights the row shows all of them. */
 const CABEM = 2;
+const CORES_DA_FAIXA = { fundo: 'var(--custom-primary-surface)', texto: 'var(--custom-primary-contrast)' };
 
 /** What the business recommends, in a row to swipe through. */
 @Component({
@@ -36,9 +37,8 @@ export class ProdutosDestaquePage {
       this.local().config ?? {};
     // The colours were chosen for a band. Without one the text might not be seen.
     if (!barraDestaqueProdutos) return undefined;
-    const cor = destaqueCorCategoria ? corCategoriaHome : null;
-    const texto = destaqueCorCategoria ? corTextoCategoriaHome : null;
-    return corDaFaixa(cor || 'var(--custom-primary-surface)', texto);
+    const escolhidas = destaqueCorCategoria ? { fundo: corCategoriaHome, texto: corTextoCategoriaHome } : {};
+    return corDaFaixa(escolhidas, CORES_DA_FAIXA);
   });
 
   protected verTodos(): void {
