@@ -1,4 +1,5 @@
 import { numero } from '../core/dinheiro';
+import { podeSerPedido } from './choices/pode-ser-pedido';
 import type { Produto } from './produto';
 
 /** A product as customer screens show it, with prices as numbers. Never write one back. */
@@ -7,10 +8,10 @@ export interface ProdutoExibido extends Produto {
   precoOriginal?: number | null;
 }
 
-/** What customers may see of a list: without the products that only the staff sells. */
+/** What customers may see of a list: without what only the staff sells, and what has run out of its choices. */
 export function prepararParaExibir(produtos: Produto[]): ProdutoExibido[] {
   return produtos
-    .filter(({ vendaInterna }) => !vendaInterna)
+    .filter((produto) => !produto.vendaInterna && podeSerPedido(produto))
     .map(({ preco, precoOriginal, ...produto }) => ({
       ...produto,
       preco: numero(preco),

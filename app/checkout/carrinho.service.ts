@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { doc, Timestamp, updateDoc } from 'firebase/firestore';
 import { defer, firstValueFrom, type Observable } from 'rxjs';
 import { AuthService } from '../accounts/auth.service';
-import { linhaDisponivel, linhaMudou } from '../catalog/choices/linha-mudou';
+import { linhaDisponivel, linhaIncompleta, linhaMudou } from '../catalog/choices/linha-mudou';
 import { recalcularLinha, type IngredientesAtuais } from '../catalog/choices/recalcular-linha';
 import { IngredienteService } from '../catalog/ingrediente.service';
 import { regraDosSabores } from '../catalog/preco-dos-sabores';
@@ -19,6 +19,9 @@ import { CarrinhoGuardado } from './carrinho-guardado';
 import { chaveDoCarrinho } from './chave-do-carrinho';
 import { adicionarLinha, encontrarAdicionada, produtoIgual } from './juntar-linha';
 import { montarLinha, type ProdutoPronto } from './montar-linha';
+
+/** What keeps a line from being ordered as it is. */
+type Conferida = 'indisponiveis' | 'alteradas' | 'incompletas';
 
 /** A product of the cart was deleted from the menu, so nobody can say what it costs. */
 export class ProdutoExcluido extends Error {}
@@ -189,32 +192,34 @@ export class CarrinhoService {
     if ([indisponiveis, alteradas].some(({ length }) => length === linhas.length)) await this.excluirCarrinho();
   }
 
-  /** The lines that can no longer be ordered, and those of which some choice can no longer be. */
-  async conferir(linhas: ProdutoPedido[]): Promise<Record<'indisponiveis' | 'alteradas', ProdutoPedido[]>> {
-    const conferidas = await Promise.all(
-      linhas.map(async (linha) => {
-        const produto = await this.buscarProduto(linha);
-        if (!produto || !linhaDisponivel(produto, linha)) return { linha, indisponivel: true, alterada: false };
-        return { linha, indisponivel: false, alterada: await this.isProdutoMudou(produto, linha) };
-      }),
-    );
-    return {
-      indisponiveis: conferidas.filter(({ indisponivel }) => indisponivel).map(({ linha }) => linha),
-      alteradas: conferidas.filter(({ alterada }) => alterada).map(({ linha }) => linha),
-    };
+  /**
+   * The lines that can no longer be ordered, those of which some choice can no longer be had, and those of which the menu
+   * now asks something else.
+   */
+  async conferir(linhas: ProdutoPedido[]): Promise<Record<Conferida, ProdutoPedido[]>> {
+    const situacoes = await Promise.all(linhas.map((linha) => this.situacaoDa(linha)));
+    const em = (procurada: Conferida) => linhas.filter((_, i) => situacoes[i] === procurada);
+    return { indisponiveis: em('indisponiveis'), alteradas: em('alteradas'), incompletas: em('incompletas') };
+  }
+
+  private async situacaoDa(linha: ProdutoPedido): Promise<Conferida | undefined> {
+    const produto = await this.buscarProduto(linha);
+    if (!produto || !linhaDisponivel(produto, linha)) return 'indisponiveis';
+    if (await this.isProdutoMudou(produto, linha)) return 'alteradas';
+    return linhaIncompleta(produto, linha, await this.buscarIngredientes(linha)) ? 'incompletas' : undefined;
   }
 
   async isProdutoMudou(produto: Produto, linha: ProdutoPedido): Promise<boolean> {
     return linhaMudou(produto, linha, await this.buscarIngredientes(linha));
   }
 
-  /** The line at the prices that the menu has now. */
+  /** The line as the menu has it now. */
   async recalcularProduto(produto: Produto, linha: ProdutoPedido): Promise<ProdutoPedido> {
     const regra = regraDosSabores(produto, this.localService.config);
     return recalcularLinha(linha, produto, await this.buscarIngredientes(linha), regra);
   }
 
-  /** Brings the customer's cart to the prices of the menu; true when its total changed. */
+  /** Brings the customer's cart to the names and prices of the menu; true when its total changed. */
   async recalcular(): Promise<boolean> {
     const antes = this.carrinho;
     if (!antes) return false;

@@ -3,21 +3,27 @@ import { regraDosSabores } from '../preco-dos-sabores';
 import type { FidelidadeProduto, Produto } from '../produto';
 import { ligado } from './grupos-oferecidos';
 import type { IngredientesAtuais } from './recalcular-linha';
-import { refazerEscolhas } from './refazer-escolhas';
+import { podeSerPedido } from './pode-ser-pedido';
+import { refazerEscolhas, repetirEscolhas } from './refazer-escolhas';
 
 /** Whether the line can be ordered at all. */
 export function linhaDisponivel(produto: Produto | undefined, linha: ProdutoPedido): boolean {
-  return produto?.on === true && linha.produto.on === true;
+  return produto?.on === true && linha.produto.on === true && podeSerPedido(produto);
 }
 
-/** Whether it can no longer be had as it was chosen, or counts otherwise for loyalty. Prices do not matter. */
+/** Whether something that was chosen can no longer be had, or it counts otherwise for loyalty. Prices do not matter. */
 export function linhaMudou(produto: Produto, linha: ProdutoPedido, ingredientes: IngredientesAtuais): boolean {
   const grupos = new Set((produto.opcoes ?? []).filter(ligado).map(({ id }) => id));
   return (
     (linha.opcoes ?? []).some(({ id }) => !grupos.has(id)) ||
     !mesmaFidelidade(produto.fidelidade, linha.produto.fidelidade) ||
-    !refazerEscolhas(linha, produto, ingredientes, regraDosSabores(produto, undefined))
+    !repetirEscolhas(linha, produto, ingredientes, regraDosSabores(produto, undefined))
   );
+}
+
+/** Whether the menu asks for something more, or less, than was chosen. The customer has to answer that himself. */
+export function linhaIncompleta(produto: Produto, linha: ProdutoPedido, ingredientes: IngredientesAtuais): boolean {
+  return !refazerEscolhas(linha, produto, ingredientes, regraDosSabores(produto, undefined));
 }
 
 /** One that was never set is the same as one that is off. */

@@ -7,7 +7,7 @@ import { borda, grupo, item, pizza, sanduiche } from './cardapio-de-exemplo';
 import { comAdicionais, novasEscolhas, opcoesEscolhidas, produtoEscolhido, type Escolhas } from './escolhas';
 import { alternarItem } from './escolher-item';
 import { mudarAdicional } from './ingredientes';
-import { linhaMudou } from './linha-mudou';
+import { linhaIncompleta, linhaMudou } from './linha-mudou';
 import { recalcularLinha, type IngredientesAtuais } from './recalcular-linha';
 
 const linhaDe = (produto: Produto, escolhas: Escolhas, qnt = 1): ProdutoPedido => {
@@ -27,6 +27,37 @@ const pizzaEscolhida = linhaDe(
   2,
 );
 const cardapio = (preco: string, opcoes: OpcaoProduto[]): Produto => ({ ...pizza, preco, opcoes });
+
+it('calls everything as the menu does now', () => {
+  const [calabresa, portuguesa] = sabores.itens!;
+  const opcoes = [
+    { ...sabores, itens: [{ ...calabresa!, nome: 'Calabresa artesanal' }, portuguesa!] },
+    { ...borda, nome: 'Recheio da borda', itens: [{ ...borda.itens![0]!, nome: 'Catupiry original' }] },
+  ];
+  const renomeada = { ...pizza, nome: 'Pizza gigante', isPromocao: true, opcoes };
+  const { produto, opcoes: escolhidas } = recalcularLinha(pizzaEscolhida, renomeada, new Map(), 'maisCaro');
+  assert.deepEqual([produto.nome, produto.isPromocao, produto.preco], ['Pizza gigante', true, 5 + 64 + 9]);
+  assert.deepEqual(
+    escolhidas.map(({ nome, item: escolhido }) => `${nome}: ${escolhido?.nome}`),
+    ['Sabor 1: Calabresa artesanal', 'Sabor 2: Portuguesa', 'Recheio da borda: Catupiry original'],
+  );
+});
+
+it('keeps a line of which the menu now asks more, for its customer to answer', () => {
+  const pedeMolho = cardapio('5,00', [
+    ...pizza.opcoes!,
+    grupo('Molho', { obrigatorio: true, itens: [item('Pesto', '1,00')] }),
+  ]);
+  const situacao = (produto: Produto) =>
+    [linhaMudou, linhaIncompleta].map((regra) => regra(produto, pizzaEscolhida, new Map()));
+  assert.deepEqual(
+    [situacao(pizza), situacao(pedeMolho)],
+    [
+      [false, false],
+      [false, true],
+    ],
+  );
+});
 
 it('follows every price of the menu', () => {
   const dearer = grupo('Sabores', { sabor: true, itens: [item('Calabresa', '70,00'), item('Portuguesa', '64,00')] });

@@ -1,23 +1,27 @@
 import { decimal, numero } from '../../core/dinheiro';
-import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../../orders/record/produto-pedido';
+import type { ItemEscolhido, OpcaoPedido, ProdutoEscolhido, ProdutoPedido } from '../../orders/record/produto-pedido';
 import { copiarParaProduto, type Ingrediente, type ItemIngrediente } from '../ingrediente';
 import { precoDosSabores, type RegraDosSabores } from '../preco-dos-sabores';
 import type { OpcaoProduto, Produto } from '../produto';
-import { ligado } from './grupos-oferecidos';
+import { copiarItem } from './escolher-item';
+import { gruposOferecidos, ligado } from './grupos-oferecidos';
 import { precoDoAdicional, precoDoItem } from './preco-das-escolhas';
 import { pesoValido, valorRecalculado, vendidoPorPeso } from './valor-da-linha';
 
 /** The ingredients as the menu has them now, by id. One that was deleted is missing. */
 export type IngredientesAtuais = ReadonlyMap<string, Ingrediente>;
 
-/** The line at the prices of the menu. A choice that is no longer sold adds nothing and keeps its old price. */
+/**
+ * The line as the menu has it now: with its names, its pictures and its prices. A choice that is no longer sold adds
+ * nothing and stays as it was.
+ */
 export function recalcularLinha(
   linha: ProdutoPedido,
   produto: Produto,
   ingredientes: IngredientesAtuais,
   regraDosSabores: RegraDosSabores,
 ): ProdutoPedido {
-  const opcoes = (linha.opcoes ?? []).map((opcao) => comPrecosAtuais(opcao, produto));
+  const opcoes = (linha.opcoes ?? []).map((opcao) => opcaoAtual(opcao, produto));
   const adicionais = linha.produto.adicionais?.map((adicional) => comPrecoAtual(adicional, ingredientes));
   const sabores = opcoes.filter(({ sabor }) => sabor && produto.qntSabores).map(({ opcao }) => opcao);
   const acrescimos = [
@@ -30,7 +34,7 @@ export function recalcularLinha(
     ...linha,
     opcoes: opcoes.map(({ opcao }) => opcao),
     produto: {
-      ...linha.produto,
+      ...produtoAtual(linha.produto, produto),
       preco,
       ...(adicionais && { adicionais: adicionais.map(({ adicional }) => adicional) }),
     },
@@ -39,19 +43,37 @@ export function recalcularLinha(
   return { ...recalculada, valor: valorRecalculado(recalculada) };
 }
 
-/** The answer with the prices of today, what it costs, and whether it is a flavour. */
-function comPrecosAtuais(opcao: OpcaoPedido, { opcoes = [] }: Produto) {
+/** What the menu says of the product, with what was chosen of it. */
+function produtoAtual({ precoInicial, ingredientes }: ProdutoEscolhido, { preco, ...atual }: Produto) {
+  const daReceita = new Map(atual.ingredientes?.map(({ ingrediente }) => [ingrediente.id, ingrediente]));
+  return {
+    ...atual,
+    ...(precoInicial !== undefined && { precoInicial }),
+    ...(atual.aceitaOpcoes && { opcoes: gruposOferecidos(atual) }),
+    ...(ingredientes && {
+      ingredientes: ingredientes.map((entrada) => ({
+        ...entrada,
+        ingrediente: daReceita.get(entrada.ingrediente.id) ?? entrada.ingrediente,
+      })),
+    }),
+  };
+}
+
+/** The answer as the menu has it now, what it costs, and whether it is a flavour. */
+function opcaoAtual(opcao: OpcaoPedido, { opcoes = [] }: Produto) {
   const grupo: OpcaoProduto | undefined = opcoes.find(({ id }) => id === opcao.id);
   let preco = 0;
   const atualizar = (item: ItemEscolhido): ItemEscolhido => {
     const atual = grupo?.itens?.filter(ligado).find(({ id }) => id === item.id);
     if (!atual) return item;
-    const atualizado = { ...item, preco: atual.preco };
+    const atualizado = { ...item, ...copiarItem(atual) };
     preco += precoDoItem(atualizado);
     return atualizado;
   };
   const atualizada = {
     ...opcao,
+    // Flavours are numbered: "Sabor 1".
+    ...(grupo && !opcao.sabor && { nome: grupo.nome }),
     ...(opcao.item && { item: atualizar(opcao.item) }),
     ...(opcao.itens && { itens: opcao.itens.map(atualizar) }),
   };

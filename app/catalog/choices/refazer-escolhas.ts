@@ -17,6 +17,17 @@ import { quantidadesDeSabores } from './sabores';
  * Undefined when the menu does not allow the same: something is no longer sold, is missing or is too much.
  */
 export function refazerEscolhas(
+  linha: Pick<ProdutoPedido, 'produto' | 'opcoes'>,
+  produto: Produto,
+  ingredientes: IngredientesAtuais,
+  regra: RegraDosSabores,
+): Escolhas | undefined {
+  const escolhas = repetirEscolhas(linha, produto, ingredientes, regra);
+  return escolhas && permitidas(escolhas, produto) ? escolhas : undefined;
+}
+
+/** The same, also while the menu asks for something that was not chosen. */
+export function repetirEscolhas(
   { produto: escolhido, opcoes }: Pick<ProdutoPedido, 'produto' | 'opcoes'>,
   produto: Produto,
   ingredientes: IngredientesAtuais,
@@ -27,9 +38,7 @@ export function refazerEscolhas(
   const daLinha = { ...produto, preco: 0, ingredientes: escolhido.ingredientes, adicionais };
   const antigas = escolhasDaLinha({ produto: daLinha, opcoes: opcoes ?? [] }, regra);
   const novas = manterEscolhas(antigas, novasEscolhas(produto, regra));
-  return permitidas(novas, produto) && mesmosItens(opcoes ?? [], [...novas.sabores, ...novas.opcoes])
-    ? novas
-    : undefined;
+  return mesmosItens(opcoes ?? [], [...novas.sabores, ...novas.opcoes]) ? novas : undefined;
 }
 
 function refazerAdicionais(

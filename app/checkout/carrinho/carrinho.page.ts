@@ -71,6 +71,7 @@ export class CarrinhoPage implements OnInit {
   private readonly navegacao = inject(NavegacaoService);
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  private readonly fecharTela = this.navegacao.saidaDaTela();
   private readonly emModal = this.navegacao.saida === 'fechar';
   protected readonly painel = linkedSignal(() => this.floating());
   private readonly doCliente = toSignal(this.carrinhoService.carrinho$);
@@ -137,7 +138,8 @@ export class CarrinhoPage implements OnInit {
     const deOnde = this.isEdit() ? 'pedido' : 'carrinho';
     if (!(await this.msgService.perguntar('Aviso', `Deseja excluir o produto do ${deOnde}?`))) return;
     await this.tentar(() => this.carrinhoService.removerProduto(linha, this.isEdit()));
-    if (this.carrinhoService.isVazio()) await this.navegacao.voltarAoCardapio();
+    // What lies beneath the cart stays where the customer left it.
+    if (this.carrinhoService.isVazio()) await this.fecharTela();
   }
 
   protected async escolherPeso(linha: ProdutoPedido): Promise<void> {

@@ -1,7 +1,9 @@
 import { Injectable } from '@angular/core';
 import type { PedidoEmAndamento } from '../../accounts/sign-in/acesso.service';
+import { AbrirProdutoService } from '../../catalog/abrir-produto.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AcaoService } from '../../core/messages/acao.service';
+import { MsgService } from '../../core/messages/msg.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { PedidoService } from '../../orders/pedido.service';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
@@ -21,6 +23,8 @@ export class FecharPedidoService {
     private readonly networkService: NetworkService,
     private readonly loadingService: LoadingService,
     private readonly acaoService: AcaoService,
+    private readonly msgService: MsgService,
+    private readonly abrirProduto: AbrirProdutoService,
   ) {}
 
   /** "pedir" when the next screen is open. */
@@ -53,11 +57,20 @@ export class FecharPedidoService {
   private async conferir(edicao: boolean, pedidoId?: string): Promise<Seguinte | (() => Promise<Seguinte>)> {
     const linhas = this.linhas(edicao);
     if (!(await this.conferirCarrinho.exigirLojaAberta())) return 'ficar';
-    const { indisponiveis, alteradas } = await this.carrinhoService.conferir(await this.semAsPedidas(linhas, pedidoId));
+    const novas = await this.semAsPedidas(linhas, pedidoId);
+    const { indisponiveis, alteradas, incompletas } = await this.carrinhoService.conferir(novas);
     if (indisponiveis.length) return () => this.conferirCarrinho.tirarIndisponiveis(indisponiveis, linhas, edicao);
     if (alteradas.length) return () => this.conferirCarrinho.tirarAlteradas(alteradas, linhas, edicao);
+    if (incompletas.length) return () => this.completar(incompletas[0]!, edicao, pedidoId);
     if (!(await this.conferirCarrinho.temEstoque(linhas, pedidoId))) return 'ficar';
     return edicao ? this.guardarEdicao() : this.recalcular();
+  }
+
+  /** Only the customer can answer what the menu asks since he chose. */
+  private async completar(linha: ProdutoPedido, edicao: boolean, pedidoId?: string): Promise<Seguinte> {
+    this.msgService.exibirToast(`O cardápio foi atualizado. Confira as opções de ${linha.produto.nome}.`, 5000);
+    await this.abrirProduto.editar(linha, edicao, pedidoId);
+    return 'ficar';
   }
 
   private linhas(edicao: boolean): ProdutoPedido[] {

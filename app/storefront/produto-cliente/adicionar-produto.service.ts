@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { nadaRestou } from '../../catalog/choices/ingredientes';
 import { pendencias } from '../../catalog/choices/pendencias';
+import { podeSerPedido } from '../../catalog/choices/pode-ser-pedido';
 import { qntValida } from '../../catalog/choices/valor-da-linha';
 import { CarrinhoService } from '../../checkout/carrinho.service';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -64,10 +65,10 @@ export class AdicionarProdutoService {
   }
 
   private temEstoque(): boolean {
-    const [pronto, limites] = [this.montagem.pronto(), this.montagem.limites()];
-    if (!pronto) return false;
+    const [produto, pronto, limites] = [this.montagem.produto(), this.montagem.pronto(), this.montagem.limites()];
+    if (!produto || !pronto) return false;
     const unidades = qntValida(pronto.qnt);
-    const limite = limites.produtos.get(pronto.produto.id);
+    const limite = podeSerPedido(produto) ? limites.produtos.get(produto.id) : 0;
     const faltaProduto = limite !== undefined && (this.montagem.porPeso() ? (pronto.peso ?? 0) : unidades) > limite;
     const item = itemEmFalta(pronto, unidades, limites);
     if (!faltaProduto && !item) return true;

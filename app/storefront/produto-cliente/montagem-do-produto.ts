@@ -62,10 +62,10 @@ export class MontagemDoProduto {
     ),
   );
   readonly saiuDoCardapio = computed(() => this.doCardapio() === null);
-  /** A line keeps the product as it was chosen. */
+  /** An order keeps its products as they were sold. A cart follows the menu. */
   readonly produto = computed(() => {
-    const abertura = this.abertura();
-    return abertura?.linha?.produto ?? this.doCardapio() ?? abertura?.conhecido;
+    const { linha, isEdicao, conhecido } = this.abertura() ?? {};
+    return (isEdicao ? linha?.produto : this.doCardapio()) ?? linha?.produto ?? conhecido;
   });
   /** The price in the menu, before any choice. */
   readonly precoAtual = computed(() => {
@@ -197,8 +197,9 @@ export class MontagemDoProduto {
   private comecarOuManter(produto: ProdutoAVenda, antes: Escolhas | undefined): Escolhas {
     const regra = regraDosSabores(produto, { valorDoSabor: this.valorDoSabor() });
     const linha = this.abertura()?.linha;
-    if (linha) return antes ?? escolhasDaLinha(linha, regra);
+    const antigas = antes ?? (linha && escolhasDaLinha(linha, regra));
+    if (antigas && produto === linha?.produto) return antigas;
     const novas = novasEscolhas(produto, regra);
-    return antes ? manterEscolhas(antes, novas) : novas;
+    return antigas ? manterEscolhas(antigas, novas) : novas;
   }
 }

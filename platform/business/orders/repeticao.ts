@@ -1,5 +1,5 @@
 import { vendidosNoCanal } from '../../../app/catalog/canal-de-venda';
-import { linhaDisponivel, linhaMudou } from '../../../app/catalog/choices/linha-mudou';
+import { linhaDisponivel, linhaIncompleta, linhaMudou } from '../../../app/catalog/choices/linha-mudou';
 import { recalcularLinha, type IngredientesAtuais } from '../../../app/catalog/choices/recalcular-linha';
 import type { Ingrediente } from '../../../app/catalog/ingrediente';
 import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
@@ -30,7 +30,7 @@ export function repeticao({ api, documents, equipe }: Business): void {
     const produto = documents.get<Produto>(`locais/${local}/produtos/${linha.produto.id}`);
     const ingredientes = lerIngredientes(local, linha);
     if (!produto || !vendidosNoCanal([produto], false).length || !linhaDisponivel(produto, linha)) return undefined;
-    if (linhaMudou(produto, linha, ingredientes)) return undefined;
+    if (linhaMudou(produto, linha, ingredientes) || linhaIncompleta(produto, linha, ingredientes)) return undefined;
     const config = documents.get<Local>(`locais/${local}`)?.config;
     return recalcularLinha({ ...linha, id: null, ps: [] }, produto, ingredientes, regraDosSabores(produto, config));
   }
