@@ -4,12 +4,13 @@ import { defer, type Observable } from 'rxjs';
 import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
-import { Http } from '../core/data/http';
+import { Http, pedidoDesconhecido } from '../core/data/http';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
 import { diaEm } from '../core/time/fuso';
 import { TipoCupom, type Cupom, type UtilizacaoCupom } from './cupom';
 import { mensagemDoCupom, type Anunciado } from './mensagem-do-cupom';
+import { encontrarPorCodigo } from './regras-do-cupom';
 
 const automaticos = [where('on', '==', true), where('tipo', '==', TipoCupom.auto)];
 
@@ -58,16 +59,26 @@ export class DescontoService {
   }
 
   /** Whether there is any active coupon whose code could be typed. */
-  async existeCodigo(): Promise<boolean> {
+  existeCodigo(): Promise<boolean> {
     const parametros = new URLSearchParams({ localId: this.localService.id! });
-    return (await this.http.get<{ existem: boolean }>(`${urlApi}/cupons/existem?${parametros.toString()}`)).existem;
+    const perguntar = () => this.http.get<{ existem: boolean }>(`${urlApi}/cupons/existem?${parametros.toString()}`);
+    return this.ouNoBanco(
+      async () => (await perguntar()).existem,
+      (ativos) => ativos.some(({ codigo }) => codigo),
+    );
   }
 
   /** The active coupon of the code that a customer has typed, in whatever case. Only the back end knows all codes. */
-  async buscarPeloDigitado(codigo: string): Promise<Cupom | undefined> {
+  buscarPeloDigitado(codigo: string): Promise<Cupom | undefined> {
     const corpo = { localId: this.localService.id!, codigo };
-    const { id } = await this.http.post<{ id: string | null }>(`${urlApi}/cupons/codigo`, corpo);
-    return id ? this.buscarUmaVezPorId(id) : undefined;
+    const perguntar = () => this.http.post<{ id: string | null }>(`${urlApi}/cupons/codigo`, corpo);
+    return this.ouNoBanco(
+      async () => {
+        const { id } = await perguntar();
+        return id ? this.buscarUmaVezPorId(id) : undefined;
+      },
+      (ativos) => encontrarPorCodigo(ativos, codigo),
+    );
   }
 
   /** Only a code written exactly so. */
@@ -87,6 +98,16 @@ export class DescontoService {
 
   msgExemplo(cupom: Anunciado): string {
     return mensagemDoCupom(cupom, diaEm(new Date()));
+  }
+
+  /** Where the back end knows no codes, the database shows the active coupons to everybody. */
+  private async ouNoBanco<T>(perguntar: () => Promise<T>, procurar: (ativos: Cupom[]) => T): Promise<T> {
+    try {
+      return await perguntar();
+    } catch (erro) {
+      if (!pedidoDesconhecido(erro)) throw erro;
+      return procurar(await this.colecao.listarUmaVez(where('on', '==', true)));
+    }
   }
 
   private async primeiro(...filtros: QueryConstraint[]): Promise<Cupom | null> {
