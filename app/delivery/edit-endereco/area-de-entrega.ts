@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AuthService } from '../../accounts/auth.service';
 import type { Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
+import { distanciaLegivel } from '../distancia-legivel';
 import { numeroLegivel } from '../../core/numero-legivel';
 import { LocalizacaoService } from '../localizacao.service';
 import { TaxaService } from '../taxa.service';
@@ -62,7 +63,7 @@ export class AreaDeEntrega {
       return { titulo, texto, aceitavel: false };
     }
     if (this.authService.isEquipe()) {
-      const km = numeroLegivel(this.distancia!, 1);
+      const km = distanciaLegivel(this.distancia!);
       const texto = `O endereço selecionado não atende a condição de entrega. Distância: ${km}km. Deseja salvá-lo mesmo assim?`;
       return { titulo, texto, aceitavel: true };
     }

@@ -9,7 +9,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { insistir } from '../../../../core/data/insistir';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
-import { numeroLegivel } from '../../../../core/numero-legivel';
+import { distanciaLegivel } from '../../../../delivery/distancia-legivel';
 import type { Entregador } from '../../../deliverers/entregador';
 import { EntregadorService } from '../../../deliverers/entregador.service';
 import { entregadoresDoPedido } from '../../../deliverers/entregadores-do-pedido';
@@ -34,7 +34,7 @@ export class SecaoEntrega {
   /** Nothing for an address that was not measured. */
   protected readonly distancia = computed(() => {
     const distancia = this.edicao.pedido()?.endereco_entrega?.distancia;
-    return distancia ? numeroLegivel(distancia, 1) : undefined;
+    return distancia ? distanciaLegivel(distancia) : undefined;
   });
 
   protected rotulo({ codigo, nome }: Entregador): string {

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { temEndereco } from '../../../../core/business-document/endereco';
 import { enderecoEmLinhas } from '../../../../core/business-document/endereco-em-linhas';
-import { numeroLegivel } from '../../../../core/numero-legivel';
+import { distanciaLegivel } from '../../../../delivery/distancia-legivel';
 import { TipoPedido } from '../../../record/pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { celular, msgTaxa } from './textos-do-cliente';
@@ -26,7 +26,7 @@ export class ClienteDoPedido {
   });
   protected readonly distancia = computed(() => {
     const distancia = this.entrega() ? this.pedido().endereco_entrega?.distancia : null;
-    return distancia ? numeroLegivel(distancia, 1) : undefined;
+    return distancia ? distanciaLegivel(distancia) : undefined;
   });
   protected readonly msgTaxa = computed(() => (this.pedido().valor_entrega ? undefined : msgTaxa(this.pedido())));
 }

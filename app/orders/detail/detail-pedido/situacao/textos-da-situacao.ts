@@ -1,4 +1,5 @@
 import type { Local } from '../../../../core/business-document/local';
+import { distanciaLegivel } from '../../../../delivery/distancia-legivel';
 import { numeroLegivel } from '../../../../core/numero-legivel';
 import { rotuloDoLugar } from '../../../../delivery/endereco-retirar';
 import { isDistanciaMaior, isSemBairro } from '../../../guardas-pedido';
@@ -31,7 +32,7 @@ export function avisoDaEntrega(pedido: Pedido, { equipe }: QuemVe, local: Local 
   const maximo = local?.taxaPorKm?.distanciaMax;
   if (maximo) return `Distância de entrega maior que ${numeroLegivel(maximo)}km !`;
   return distancia
-    ? `Distância de entrega deste pedido: ${numeroLegivel(distancia, 1)}km !`
+    ? `Distância de entrega deste pedido: ${distanciaLegivel(distancia)}km !`
     : 'Entrega mais distante !';
 }
 
