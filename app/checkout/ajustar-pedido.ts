@@ -12,7 +12,8 @@ const { dinheiro, maquininha, online, pix } = FormaPagamentoTipo;
 export function ajustarPedido(pedido: Pedido, reducaoDoCupom: number): { pedido: Pedido; reducao: number } {
   const escolhido = { ...pedido, ...sobrasDoPedido(pedido) };
   const { reducao, ...total } = totalDoPedido(escolhido, reducaoDoCupom);
-  const somado = { ...escolhido, ...total };
+  // A coupon that is worth more than the order has given no more than that.
+  const somado = { ...escolhido, ...total, ...(escolhido.cupom && { cupom: reducao }) };
   const pago = pedidoGratis(somado) ? { ...somado, cartaoPagamento: null, troco: null } : somado;
   return { pedido: { ...pago, troco_do_cliente: trocoDoCliente(pago) }, reducao };
 }

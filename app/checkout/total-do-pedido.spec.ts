@@ -22,6 +22,8 @@ it('adds up lines, fee, points and coupon to the cent', () => {
 
 it('never takes off more than there is, and gives back only what it took', () => {
   assert.deepEqual(totalDoPedido(pedido([50], { desc: 40 }), 30), { valor_total: 0, desc: 40, reducao: 10 });
+  const valeMais = pedido([50], { cupomId: 'x', cupom: 80 });
+  assert.partialDeepStrictEqual(ajustarPedido(valeMais, 80).pedido, { valor_total: 0, cupom: 50 });
   // Points that paid for the fee, too: without the delivery there is less to pay for.
   const entrega = pedido([10], { valor_entrega: 5, desc: 15 });
   const { pedido: retirada } = ajustarPedido({ ...entrega, tipo: 'Levar' }, 0);

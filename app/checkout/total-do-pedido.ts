@@ -19,8 +19,9 @@ export interface Total {
 export function totalDoPedido(pedido: Parcelas, reducaoDoCupom: number): Total {
   const bruto = totalSemDescontos(pedido);
   const desc = Math.min(numero(pedido.desc), bruto);
-  const reducao = Math.min(reducaoDoCupom, bruto - desc);
-  return { valor_total: decimal(bruto - desc - reducao), desc, reducao };
+  const semCupom = decimal(bruto - desc);
+  const valor_total = decimal(Math.max(semCupom - reducaoDoCupom, 0));
+  return { valor_total, desc, reducao: decimal(semCupom - valor_total) };
 }
 
 /** What the coupon has taken off an order that is stored, which is less than its value when there was less to take. */
@@ -34,9 +35,14 @@ function totalSemDescontos({ produtos, valor_entrega, acrescimo, descontoEquipe 
   return Math.max(decimal(linhas + numero(valor_entrega) + numero(acrescimo) - numero(descontoEquipe)), 0);
 }
 
-/** Discounts pay for all of it, so there is nothing to choose a payment for. */
-export function pedidoGratis({ valor_total, desc, cupom }: Pick<Pedido, 'valor_total' | 'desc' | 'cupom'>): boolean {
-  return valor_total === 0 && Boolean(desc || cupom);
+/** Discounts or rewards pay for all of it, so there is nothing to choose a payment for. */
+export function pedidoGratis({
+  valor_total,
+  desc,
+  cupom,
+  produtos,
+}: Pick<Pedido, 'valor_total' | 'desc' | 'cupom' | 'produtos'>): boolean {
+  return valor_total === 0 && Boolean(desc || cupom || produtos.some(({ qntResgatado }) => qntResgatado));
 }
 
 /** The order is too small to be delivered. One with a discount is not held to that. */

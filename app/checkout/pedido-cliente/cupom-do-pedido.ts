@@ -187,7 +187,7 @@ export class CupomDoPedido {
   /** Works the discount out anew, from the total that the order has without it. */
   private descontar(cupom: Cupom): void {
     const desconto = descontarCupom(this.semCupom(), cupom);
-    if (desconto) this.montagem.mudar({ cupom: desconto.desconto }, desconto.reducao);
+    if (desconto) this.montagem.mudar({ cupom: desconto.reducao }, desconto.reducao);
   }
 
   private removerCupom(manter = false): void {
