@@ -8,4 +8,6 @@ it("prints the customer's own document on the receipt, unless he typed another o
   assert.equal(clienteDoPedido('maria', { cpf }).cpfCnpj, cpf);
   assert.equal(clienteDoPedido('maria', { cpf }, { cpfCnpj: cnpj }).cpfCnpj, cnpj);
   assert.equal(clienteDoPedido('maria', { cpf: '111.111.111-11', cnpj }).cpfCnpj, cnpj);
+  // She has corrected it in her account since.
+  assert.equal(clienteDoPedido('maria', { cnpj }, clienteDoPedido('maria', { cpf })).cpfCnpj, cnpj);
 });

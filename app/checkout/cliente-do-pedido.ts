@@ -4,18 +4,23 @@ import type { ClientePedido } from '../orders/record/pedido';
 
 type Comprador = Pick<Usuario, 'nome' | 'celular' | 'email' | 'cpf' | 'cnpj'>;
 
-/** The customer as the order keeps him. `anterior` is the copy made before, with the document that he has typed. */
+/**
+ * The customer as the order keeps him. `anterior` is the copy made before: a document that he has typed for the receipt
+ * stays, one that was copied from his account follows it.
+ */
 export function clienteDoPedido(
   uid: string,
   { nome, celular, email, cpf, cnpj }: Comprador,
   anterior?: ClientePedido | null,
 ): ClientePedido {
   const proprio = [cpf, cnpj].find((documento) => cpfCnpjValido(documento));
+  const digitado = anterior?.cpfCnpjDaConta ? undefined : anterior?.cpfCnpj;
   return {
     uid,
     nome: nome?.trim() || null,
     celular: celular ?? null,
-    cpfCnpj: anterior?.cpfCnpj || proprio || null,
+    cpfCnpj: digitado || proprio || null,
+    ...(!digitado && proprio && { cpfCnpjDaConta: true }),
     ...(email && { email }),
   };
 }

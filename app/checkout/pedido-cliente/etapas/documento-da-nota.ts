@@ -35,6 +35,7 @@ export class DocumentoDaNota {
   });
 
   protected digitar(texto: string | number | null | undefined): void {
-    this.montagem.mudar({ cliente: { ...this.montagem.pedido().cliente, cpfCnpj: String(texto ?? '') || null } });
+    const { cpfCnpjDaConta, ...cliente } = this.montagem.pedido().cliente ?? {};
+    this.montagem.mudar({ cliente: { ...cliente, cpfCnpj: String(texto ?? '') || null } });
   }
 }
