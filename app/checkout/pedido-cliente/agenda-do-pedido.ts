@@ -1,6 +1,6 @@
 import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { from, map, switchMap } from 'rxjs';
+import { filter, firstValueFrom, from, map, shareReplay, switchMap } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { numero } from '../../core/dinheiro';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -75,11 +75,18 @@ export class AgendaDoPedido {
   private readonly vaga$ = toObservable(
     computed(() => ({ tipo: this.tipo(), ocupado: this.ocupado(), preparo: this.previsao()?.maximo ?? 0 })),
   );
-  /** The running shift has slots for orders of this type. */
-  readonly permiteAgendamento = toSignal(
-    this.vaga$.pipe(switchMap(({ tipo, ocupado }) => this.caixaService.permiteAgendamento(tipo, ocupado))),
-    { initialValue: false },
+  private readonly permissao$ = this.vaga$.pipe(
+    switchMap(({ tipo, ocupado }) =>
+      this.caixaService.permiteAgendamento(tipo, ocupado).pipe(map((permite) => ({ tipo, permite }))),
+    ),
+    shareReplay({ bufferSize: 1, refCount: true }),
   );
+  private readonly permissao = toSignal(this.permissao$);
+  /** The running shift has slots for orders of this type. Those for another type say nothing about it. */
+  readonly permiteAgendamento = computed(() => {
+    const { tipo, permite = false } = this.permissao() ?? {};
+    return tipo === this.tipo() && permite;
+  });
   private readonly semana = toSignal(inject(FuncionamentoService).buscarTodos().pipe(avisarFalha()));
   readonly dias = computed(() => diasParaAgendar(this.semana() ?? [], new Date(), this.tipo()));
   /** Orders can be placed for a later shift. */
@@ -207,7 +214,9 @@ export class AgendaDoPedido {
   }
 
   /** Says that the service which was just chosen is paused, and what can be done about it. */
-  avisarPausa(): void {
+  async avisarPausa(): Promise<void> {
+    const tipo = this.tipo();
+    await firstValueFrom(this.permissao$.pipe(filter((permissao) => permissao.tipo === tipo)));
     if (!this.servicoPausado()) return;
     const textos = this.montagem.isEntregar() ? PAUSA.entrega : PAUSA.retirada;
     if (this.agendar()) this.msgService.exibirAlert('Agende seu pedido', textos.agende);

@@ -2,6 +2,7 @@ import { computed, effect, inject, Injectable, signal, untracked } from '@angula
 import { toSignal } from '@angular/core/rxjs-interop';
 import { temEndereco } from '../../core/business-document/endereco';
 import type { Endereco } from '../../core/business-document/endereco';
+import { iguais } from '../../core/data/mesmo-conteudo';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -22,6 +23,9 @@ import { EtapasDoCheckout } from './etapas-do-checkout';
 import { FidelidadeDoPedido } from './fidelidade-do-pedido';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
+
+/** What the business has to decide on. */
+const A_CONFIRMAR = { valor_entrega: 0, st_entrega: StatusEntrega.novoBairro };
 
 /** Where the order goes: to the customer and at what fee, or to the place where he fetches it. */
 @Injectable()
@@ -54,6 +58,8 @@ export class EntregaDoPedido {
   readonly taxaPorKm = computed(() => Boolean(this.montagem.local()?.taxaPorKm?.isTaxaPorKm) && !this.taxaUnica());
   readonly isDistanciaMaior = computed(() => this.montagem.pedido().st_entrega === StatusEntrega.distanciaMaior);
   readonly calculando = signal(false);
+  /** The fee that is being worked out, and for which address. */
+  private calculo?: { endereco: Endereco; taxa: Promise<boolean | undefined> };
   /** The address is being typed in; the customer's list may have it before the order does. */
   private digitando = false;
   /** What the customer is told in place of a fee. */
@@ -62,17 +68,38 @@ export class EntregaDoPedido {
     if (pedido.valor_entrega > 0 || this.calculando()) return undefined;
     if (!temEndereco(pedido.endereco_entrega)) return 'Sem endereço!';
     if (pedido.st_entrega === StatusEntrega.gratis) return 'Entrega Grátis!';
-    if (this.taxaPorKm() && !pedido.endereco_entrega.distancia) {
-      return 'Não conseguimos verificar a distância para entrega.';
+    if (pedido.st_entrega === StatusEntrega.novoBairro) {
+      return 'Não temos o valor da taxa para este bairro. Vamos confirmar sua entrega!';
     }
-    if (pedido.st_entrega !== StatusEntrega.novoBairro) return undefined;
-    return 'Não temos o valor da taxa para este bairro. Vamos confirmar sua entrega!';
+    return this.semDistancia() ? 'Não conseguimos verificar a distância para entrega.' : undefined;
+  });
+  /** Nobody knows yet what the way to the address costs. */
+  private readonly semDistancia = computed(() => {
+    const { endereco_entrega } = this.montagem.pedido();
+    return this.taxaPorKm() && temEndereco(endereco_entrega) && !endereco_entrega.distancia;
+  });
+  /** The address has no place on the map, so the way to it cannot be measured. Only the customer can show where it is. */
+  readonly semPosicao = computed(() => {
+    const { latitude, longitude } = this.montagem.pedido().endereco_entrega ?? {};
+    return this.semDistancia() && !(latitude && longitude);
+  });
+
+  /** The customer's addresses, and the one that the order has. */
+  readonly enderecos = computed(() => {
+    const enderecos = this.montagem.usuario()?.enderecos ?? [];
+    const { endereco_entrega } = this.montagem.pedido();
+    const proprio = temEndereco(endereco_entrega) && !enderecos.some((outro) => mesmoEndereco(outro, endereco_entrega));
+    return proprio ? [...enderecos, endereco_entrega] : enderecos;
   });
 
   constructor() {
     effect(() => {
       this.montagem.usuario();
       untracked(() => !this.digitando && this.perdeuEndereco() && void this.definirEndereco());
+    });
+    effect(() => {
+      const lugares = this.enderecosRetirar();
+      if (lugares) untracked(() => this.seguirLocalRetirar(lugares));
     });
   }
 
@@ -94,24 +121,32 @@ export class EntregaDoPedido {
 
   /** The customer's default address, unless the order has one; and what it costs to go there. */
   async definirEndereco(): Promise<void> {
+    this.escolherPadrao();
+    await this.buscarTaxaEntrega();
+  }
+
+  /** The customer's default address, unless the order has one. */
+  escolherPadrao(): void {
     const enderecos = this.montagem.usuario()?.enderecos ?? [];
+    const perdeu = this.perdeuEndereco();
     // Nobody but the customer knows which of several others he means now.
-    if (this.perdeuEndereco() && enderecos.length !== 1) {
+    if (perdeu && enderecos.length !== 1) {
       this.redefinirEntrega();
       this.msgService.exibirToast('O endereço do pedido foi alterado. Escolha onde entregar.');
-      return;
+    } else if (this.montagem.isEntregar() && (perdeu || !temEndereco(this.montagem.pedido().endereco_entrega))) {
+      this.montagem.mudar({ endereco_entrega: enderecos.find(({ padrao }) => padrao) ?? enderecos[0] ?? null });
     }
-    if (!enderecos.length || !this.montagem.isEntregar()) return;
-    if (!temEndereco(this.montagem.pedido().endereco_entrega) || this.perdeuEndereco()) {
-      this.montagem.mudar({ endereco_entrega: enderecos.find(({ padrao }) => padrao) ?? enderecos[0] });
-    }
-    await this.buscarTaxaEntrega();
   }
 
   async escolherEndereco(endereco: Endereco): Promise<void> {
     this.montagem.mudar({ endereco_entrega: endereco });
     if (await this.buscarTaxaEntrega()) this.avancar();
     this.salvarRascunho();
+  }
+
+  /** Whoever has looked at his addresses and left the same one wants to know what is wrong with it. */
+  manterEndereco(): void {
+    if (this.semDistancia()) void this.buscarTaxaEntrega();
   }
 
   escolherLocalRetirar(enderecoRetirar: EnderecoRetirar): void {
@@ -142,23 +177,37 @@ export class EntregaDoPedido {
 
   /**
    * Finds out what the delivery costs. False when the order cannot go to its address, which then is the customer's turn
-   * to mend.
+   * to mend. Whoever asks while it is being worked out waits for the same answer.
    */
   async buscarTaxaEntrega(): Promise<boolean> {
-    if (!temEndereco(this.montagem.pedido().endereco_entrega)) return true;
-    if (this.taxaPorKm() && !(await this.exigirPosicao())) return false;
-    const { endereco_entrega } = this.montagem.pedido();
+    const { endereco_entrega: endereco } = this.montagem.pedido();
+    if (!temEndereco(endereco)) return true;
+    if (!mesmoEndereco(this.calculo?.endereco, endereco)) this.calculo = { endereco, taxa: this.definirTaxa() };
+    const calculo = this.calculo!;
+    const atende = await calculo.taxa;
+    if (this.calculo === calculo) this.calculo = undefined;
+    // Another address was chosen meanwhile, which has a fee of its own.
+    return atende ?? this.buscarTaxaEntrega();
+  }
+
+  redefinirEntrega(): void {
+    this.montagem.mudar({ endereco_entrega: null, valor_entrega: 0, st_entrega: null });
+  }
+
+  /** Undefined when the fee is no longer that of the order's address. */
+  private async definirTaxa(): Promise<boolean | undefined> {
+    if (this.semPosicao() && !(await this.exigirPosicao())) return false;
+    const endereco = this.montagem.pedido().endereco_entrega!;
     // The services write the fee into the order that they are given.
-    const copia: Pedido = { ...this.montagem.pedido(), endereco_entrega: { ...endereco_entrega! } };
+    const copia: Pedido = { ...this.montagem.pedido(), endereco_entrega: { ...endereco } };
     this.calculando.set(true);
     try {
       const calculou = await this.calcularTaxa(copia);
-      // Another address was chosen meanwhile, which gets a fee of its own.
-      if (this.montagem.pedido().endereco_entrega !== endereco_entrega) return false;
-      if (!calculou) return this.recusarSemDistancia();
-      const { valor_entrega, st_entrega } = copia;
+      if (!mesmoEndereco(this.montagem.pedido().endereco_entrega, endereco)) return undefined;
+      if (!calculou && !this.aceitaSemTaxa()) return this.recusarSemDistancia();
+      const { valor_entrega, st_entrega, endereco_entrega } = calculou ? copia : { ...copia, ...A_CONFIRMAR };
       const mudou = valor_entrega !== this.montagem.pedido().valor_entrega;
-      this.montagem.mudar({ valor_entrega, st_entrega, endereco_entrega: copia.endereco_entrega });
+      this.montagem.mudar({ valor_entrega, st_entrega, endereco_entrega });
       if (this.recusarEndereco()) return false;
       // The total that the customer has seen stays: a coupon worked out anew, after points were spent, gives less.
       if (mudou) this.eventoAlterar();
@@ -175,8 +224,16 @@ export class EntregaDoPedido {
     }
   }
 
-  redefinirEntrega(): void {
-    this.montagem.mudar({ endereco_entrega: null, valor_entrega: 0, st_entrega: null });
+  /** The business takes orders without a known fee, and decides on it. */
+  private aceitaSemTaxa(): boolean {
+    return Boolean(this.montagem.local()?.config?.permitePedidoSemBairroOuKm);
+  }
+
+  /** The business may have renamed the place since, or given it up. */
+  private seguirLocalRetirar(lugares: EnderecoRetirar[]): void {
+    const { enderecoRetirar: escolhido } = this.montagem.pedido();
+    const atual = lugares.find(({ id }) => id === escolhido?.id) ?? null;
+    if (escolhido && !iguais(atual, escolhido)) this.montagem.mudar({ enderecoRetirar: atual });
   }
 
   private escolherTipo(tipo: TipoPedido): boolean {
@@ -186,7 +243,7 @@ export class EntregaDoPedido {
       this.montagem.mudar({ tipo });
       this.agenda.esquecerHorario();
       this.eventoAlterar();
-      this.agenda.avisarPausa();
+      void this.agenda.avisarPausa();
     }
     return mudou;
   }
@@ -237,7 +294,6 @@ export class EntregaDoPedido {
   /** The route can only be measured to an address that was found on the map. */
   private async exigirPosicao(): Promise<boolean> {
     const endereco = this.montagem.pedido().endereco_entrega!;
-    if (endereco.latitude && endereco.longitude) return true;
     const verificar = await this.msgService.perguntar(
       'Aviso',
       'Para fazer o pedido é necessário que verifique o endereço selecionado.\n\nDeseja fazer isso agora?',
@@ -281,11 +337,15 @@ export class EntregaDoPedido {
     }
   }
 
-  /** The customer has corrected or deleted the address since he chose it. */
+  /**
+   * The customer has corrected or deleted the address since he chose it. An order that was placed keeps its own, which the
+   * business may have corrected as well.
+   */
   private perdeuEndereco(): boolean {
     const { endereco_entrega } = this.montagem.pedido();
     const usuario = this.montagem.usuario();
-    if (!usuario || !this.montagem.isEntregar() || !temEndereco(endereco_entrega)) return false;
+    const rascunho = this.montagem.pedidoEmCadastro() && this.montagem.isEntregar();
+    if (!usuario || !rascunho || !temEndereco(endereco_entrega)) return false;
     return !usuario.enderecos?.some((outro) => mesmoEndereco(outro, endereco_entrega));
   }
 
@@ -293,7 +353,7 @@ export class EntregaDoPedido {
   private recusarEndereco(): boolean {
     const { st_entrega } = this.montagem.pedido();
     const fora = st_entrega === StatusEntrega.novoBairro || st_entrega === StatusEntrega.distanciaMaior;
-    if (!fora || this.taxaUnica() || this.montagem.local()?.config?.permitePedidoSemBairroOuKm) return false;
+    if (!fora || this.taxaUnica() || this.aceitaSemTaxa()) return false;
     this.msgService.exibirAlert(
       'Aviso sobre o endereço',
       'Infelizmente não fazemos entrega no seu endereço. Você pode tentar cadastrar outro' +

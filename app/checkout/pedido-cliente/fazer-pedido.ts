@@ -75,9 +75,10 @@ export class FazerPedido {
     this.ocupado.set(true);
     const visto = this.montagem.pedido().valor_total;
     try {
-      const pronto = (await this.conferencia.preparar()) && (await this.conferencia.terminar());
-      if (!pronto) return;
+      if (!(await this.conferencia.preparar())) return;
+      // An order that loses its coupon may be too small.
       await this.cupom.configurarCupom();
+      if (!(await this.conferencia.terminar())) return;
       if (await this.escolherConfirmar(visto)) await this.fazerPedido();
     } catch (erro) {
       this.acaoService.contarFalha(erro, 'Ocorreu um erro inesperado', 'Por favor, tente fazer o pedido novamente!');

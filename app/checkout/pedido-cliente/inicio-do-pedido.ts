@@ -51,7 +51,7 @@ export class InicioDoPedido {
 
   /** Text of the button that places the order; empty until there is one. */
   readonly textoBtn = signal('');
-  /** There is something to show, if only what could be read. */
+  /** There is something to show. */
   readonly pronto = signal(false);
 
   async iniciar(abertura: Abertura): Promise<void> {
@@ -60,6 +60,9 @@ export class InicioDoPedido {
         this.fidelidade.iniciar();
         await this.definirPedido(abertura);
       });
+      this.pronto.set(true);
+      // The customer is asked about it, which may take a while.
+      if (this.entrega.semPosicao()) void this.entrega.buscarTaxaEntrega();
     } catch (erro) {
       this.msgService.exibirToast('Não foi possível iniciar seu pedido. Tente novamente!');
       this.errorHandlerService.adicionarEvento({
@@ -70,8 +73,7 @@ export class InicioDoPedido {
         data: { pedido: { ...this.montagem.pedido() } },
       });
       this.errorHandlerService.registrarErro(erro);
-    } finally {
-      this.pronto.set(true);
+      await this.saida.voltarAoCarrinho();
     }
   }
 
@@ -181,7 +183,8 @@ export class InicioDoPedido {
     );
     this.gravacao.definirClienteNoPedido();
     this.fidelidade.inserirDescontoFidelidade();
-    await this.entrega.definirEndereco();
+    this.entrega.escolherPadrao();
+    if (!this.entrega.semPosicao()) await this.entrega.buscarTaxaEntrega();
     await this.cupom.buscarCupons();
     this.fidelidade.atualizarFidelidade();
     await this.agenda.retomar();
@@ -204,6 +207,6 @@ export class InicioDoPedido {
   }
 
   private perguntar(titulo: string, texto: string): Promise<boolean> {
-    return this.loadingService.descobrir(() => this.msgService.perguntar(titulo, texto, { fixa: true }));
+    return this.msgService.perguntar(titulo, texto, { fixa: true });
   }
 }

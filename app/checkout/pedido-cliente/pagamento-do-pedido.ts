@@ -10,7 +10,7 @@ import { AdquirenteService } from '../../payment/adquirente.service';
 import { cartaoDoPedido, cartaoUtilizavel, type Cartao } from '../../payment/cartao';
 import { CartaoService } from '../../payment/cartao.service';
 import { PagamentoOnlineService } from '../../payment/pagamento-online.service';
-import { chavesPix, formasDePagamento } from '../../payment/formas-de-pagamento';
+import { cartoesDaMaquininha, chavesPix, formasDePagamento } from '../../payment/formas-de-pagamento';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 
@@ -88,6 +88,14 @@ export class PagamentoDoPedido {
       if (!oferecida) untracked(() => this.montagem.mudar({ forma_pagamento: null }));
     });
     effect(() => {
+      const local = this.montagem.local();
+      const { chavePix, tipoCartao } = this.montagem.pedido();
+      const chaves = local && this.isPix() ? chavesPix(local) : undefined;
+      if (chaves && !chaves.includes(chavePix ?? '')) untracked(() => this.escolherChave(chaves));
+      const cartoes = local && tipoCartao ? cartoesDaMaquininha(local) : undefined;
+      if (cartoes && !cartoes.includes(tipoCartao!)) untracked(() => this.montagem.mudar({ tipoCartao: null }));
+    });
+    effect(() => {
       if (!this.adquirentes()) return;
       const { cartaoPagamento } = this.montagem.pedido();
       const vale = cartaoPagamento && cartaoUtilizavel(cartaoPagamento, this.montagem.local());
@@ -97,9 +105,14 @@ export class PagamentoDoPedido {
   }
 
   escolherForma(forma_pagamento: FormaPagamentoTipo): void {
-    const chaves = chavesPix(this.montagem.local()!);
-    const unica = forma_pagamento === FormaPagamentoTipo.pix && chaves.length === 1;
-    this.montagem.mudar({ forma_pagamento, ...(unica && { chavePix: chaves[0] }) });
+    this.montagem.mudar({ forma_pagamento });
+    if (this.isPix()) this.escolherChave(chavesPix(this.montagem.local()!));
+  }
+
+  /** Where the business has one key, there is nothing to choose. */
+  private escolherChave(chaves: string[]): void {
+    const chavePix = chaves.length === 1 ? chaves[0]! : null;
+    if (chavePix !== (this.montagem.pedido().chavePix ?? null)) this.montagem.mudar({ chavePix });
   }
 
   escolherCartao(cartao: Cartao | undefined): void {
@@ -113,7 +126,11 @@ export class PagamentoDoPedido {
     this.gravacao.salvarAnonimo();
     const cartao = await this.navegacao.abrirModal<'EditCartaoPage', Cartao>('EditCartaoPage', perdido);
     if (!cartao) return false;
-    if (this.montagem.anonimo) this.montagem.mudarAnonimo({ cartoes: this.authService.getDadosAnonimo()?.cartoes });
+    if (this.montagem.anonimo) {
+      // The address of the card's bill is one of his addresses.
+      const { cartoes, enderecos } = this.authService.getDadosAnonimo() ?? {};
+      this.montagem.mudarAnonimo({ cartoes, enderecos });
+    }
     this.escolherCartao(cartao);
     return true;
   }

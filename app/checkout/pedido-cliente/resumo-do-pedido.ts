@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { dinheiro } from '../../core/dinheiro';
+import { distanciaLegivel } from '../../delivery/distancia-legivel';
 import { numeroLegivel } from '../../core/numero-legivel';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
@@ -29,7 +30,7 @@ export class ResumoDoPedido {
   protected readonly gratis = computed(() => pedidoGratis(this.pedido()));
   protected readonly distancia = computed(() => {
     const km = this.entrega.taxaPorKm() && this.pedido().endereco_entrega?.distancia;
-    return km ? `${numeroLegivel(km, 1)} KM` : undefined;
+    return km ? `${distanciaLegivel(km)} KM` : undefined;
   });
   protected readonly previsao = computed(() => {
     const previsao = this.pedido().agendado ? undefined : this.agenda.previsao();

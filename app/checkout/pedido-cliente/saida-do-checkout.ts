@@ -6,6 +6,7 @@ import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { TokenService } from '../../core/device/token.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { quandoHouverTempo } from '../../core/quando-houver-tempo';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { encerrado } from '../../orders/movimentos';
 import type { Pedido } from '../../orders/record/pedido';
@@ -32,6 +33,11 @@ export class SaidaDoCheckout {
   rascunho = true;
   saiu = false;
 
+  constructor() {
+    // By then the connection may be gone.
+    quandoHouverTempo(() => this.navegacao.adiantar('DetailPedidoPage'));
+  }
+
   /** A screen can be left only once it stands. */
   entrou!: () => void;
   private readonly entrada = new Promise<void>((resolver) => (this.entrou = resolver));
@@ -43,9 +49,7 @@ export class SaidaDoCheckout {
     await this.entrada;
     const pedido = this.montagem.pedido();
     this.limpar(pedido).catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
-    await new Promise<void>((aoAbrir) => {
-      void this.navegacao.abrirModal('DetailPedidoPage', { id: pedido.id }, { aoAbrir });
-    });
+    await this.mostrarPedido(pedido);
     await this.navegacao.tirar('PedidoClientePage');
     this.agradecer(pedido).catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
   }
@@ -56,10 +60,28 @@ export class SaidaDoCheckout {
     await this.navegacao.tirar('PedidoClientePage');
   }
 
+  /** The order could not be begun. What was chosen is still in the cart, unless it belongs to an order that was placed. */
+  async voltarAoCarrinho(): Promise<void> {
+    if (this.isEdicao()) return this.voltarAoInicio();
+    this.saiu = true;
+    await this.entrada;
+    await this.navegacao.trocar('CarrinhoPage', {});
+  }
+
   async voltarAoInicio(): Promise<void> {
     this.saiu = true;
     await this.entrada;
     await this.navegacao.voltarAoCardapio();
+  }
+
+  /** Ends once the order's screen is open. Whoever cannot load it now has ordered all the same. */
+  private mostrarPedido({ id }: Pedido): Promise<void> {
+    return new Promise((aoAbrir) => {
+      this.navegacao.abrirModal('DetailPedidoPage', { id }, { aoAbrir }).catch((erro: unknown) => {
+        this.errorHandlerService.registrarErro(erro);
+        aoAbrir();
+      });
+    });
   }
 
   /** Whoever pays by a PIX code needs to see it first, and is thanked for the payment. */

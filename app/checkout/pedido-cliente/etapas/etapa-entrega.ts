@@ -38,7 +38,6 @@ export class EtapaEntrega implements OnInit {
   private readonly fim = inject(DestroyRef);
 
   protected readonly pedido = this.montagem.pedido;
-  protected readonly enderecos = computed(() => this.montagem.usuario()?.enderecos ?? []);
   protected readonly exibeEndereco = computed(() => {
     const local = this.montagem.local();
     return local && this.entrega.isRetirarUmLocal() ? enderecoDivulgado(local) : undefined;
@@ -49,7 +48,7 @@ export class EtapaEntrega implements OnInit {
   protected readonly rotuloDoLugar = rotuloDoLugar;
 
   ngOnInit(): void {
-    if (!this.montagem.isEntregar() || this.enderecos().length) return;
+    if (!this.montagem.isEntregar() || this.entrega.enderecos().length) return;
     const espera = setTimeout(() => void this.entrega.cadastrarEndereco(), ESPERA_MS);
     this.fim.onDestroy(() => clearTimeout(espera));
   }
