@@ -1,6 +1,6 @@
 import { enviarLinkDoCardapio } from '../../platform/business/accounts/link-do-whatsapp';
 import { expectAccessible } from './accessible';
-import { DEMO_PASSWORD, enterCheckout } from './people';
+import { DEMO_PASSWORD, enterCheckout, openFromMenu } from './people';
 import { expect, test } from './walk';
 
 test('a new customer signs up by phone on the way to the checkout', async ({ page, platform }) => {
@@ -69,6 +69,31 @@ test('a link from WhatsApp signs its customer in, and nothing of him stays when 
     Object.keys(localStorage).filter((key) => /user|whatsapp|login|chat/i.test(key)),
   );
   expect(left).toEqual([]);
+});
+
+test('a link from WhatsApp leads to the unit that sent it, and past the welcome page', async ({ page, platform }) => {
+  // The device was in the other unit last.
+  platform.documents.update('locais/norte', { linkIos: 'https://loja.example', 'config.exibeBemVindo': true });
+  enviarLinkDoCardapio(platform, 'norte', '41966664444', 'Zeca');
+  await page.goto(platform.outbox.list()[0]!.text.split(': ')[1]!);
+  await expect(page.getByRole('heading', { name: 'Cantina da Praça - Norte' })).toBeVisible();
+  await page.getByRole('button', { name: 'Abrir menu' }).click();
+  await expect(page.locator('ion-menu').getByText('Olá, Zeca')).toBeVisible();
+});
+
+test('where customers have Google alone, they sign in by e-mail, too, and can read what they agree to', async ({
+  page,
+  platform,
+}) => {
+  platform.documents.update('locais/centro', { 'config.login': ['google'] });
+  await page.goto('/centro');
+  await openFromMenu(page, 'Criar Conta');
+  const signUp = page.locator('page-email');
+  await expect(signUp.getByRole('button', { name: 'Login com Google' })).toBeVisible();
+  await signUp.getByLabel('Nome completo').fill('Rui Lima');
+  await openFromMenu(page, 'Política de Privacidade');
+  await page.locator('page-exibe-iframe').getByRole('button', { name: 'Voltar' }).click();
+  await expect(signUp.getByLabel('Nome completo')).toHaveValue('Rui Lima');
 });
 
 test('whoever signs out in one tab has left the other, too', async ({ page, context }) => {

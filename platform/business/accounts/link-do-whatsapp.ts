@@ -72,11 +72,20 @@ export function enviarLinkDoCardapio(business: Business, local: string, wpp: str
  * in by e-mail has only typed his number, so the link opens no account of his, and he stays one customer.
  */
 export function criarLinkDoCardapio(business: Business, local: string, wpp: string, nome: string): string {
-  const { clock, documents, memory, publicUrl } = business;
+  return business.documents.together(() =>
+    criarLink(business, local, { wpp, nome, ...contaDoLink(business, local, wpp, nome) }),
+  );
+}
+
+/** The same for somebody whose account is known. */
+export function criarLink(
+  { clock, documents, memory, publicUrl }: Business,
+  local: string,
+  link: Link & { nome: string },
+): string {
   const token = documents.newId();
   documents.together(() => {
-    const conta = contaDoLink(business, local, wpp, nome);
-    documents.set(`locais/${local}/tokens_whatsapp/${token}`, { wpp, nome, ...conta });
+    documents.set(`locais/${local}/tokens_whatsapp/${token}`, { ...link });
     memory.set(chaveDoUso(local, token), { enviado: clock.now().getTime() });
   });
   return `${publicUrl}/${token}`;

@@ -52,6 +52,19 @@ test('the management hires, changes permissions and passwords, and nobody raises
   assert.equal((await salvar('rui', 'POST', caio, 'segredo1')).status, 403);
 });
 
+test('a lost answer can be asked for again, and whoever was dismissed stays away until he is hired again', async () => {
+  const eva = { ...caio, nome: 'Eva', email: 'eva@cantina.com', locais: ['centro', 'norte'] };
+  assert.equal((await salvar('ana', 'POST', eva, 'segredo1')).status, 200);
+  assert.equal((await salvar('ana', 'POST', eva, 'segredo1')).status, 200);
+  assert.equal((await salvar('ana', 'POST', { ...eva, nome: 'Eva Sá' }, 'segredo1')).status, 409);
+
+  const { uid } = contaDe(eva.email);
+  assert.equal(await server.remove('ana', `locais/centro/usuarios/${uid}`), 'ok');
+  assert.deepEqual(lido(uid, 'norte')?.['locais'], ['norte']);
+  assert.equal((await salvar('ana', 'POST', eva, 'segredo2')).status, 200);
+  assert.deepEqual(lido(uid)?.['locais'], ['centro', 'norte']);
+});
+
 test('the business keeps somebody who can hire, and nobody removes himself', async () => {
   const { documents } = server.platform;
   const lugar = (uid: string) => `locais/sul/usuarios/${uid}`;
@@ -99,7 +112,7 @@ test('a customer entered by the staff gets the account of his phone, which is ne
   server.platform.documents.update('locais/centro', { nome: 'Cantina', 'config.enviarAcessoCadastro': true });
   const { cadastrado, uid } = await cadastrar();
   assert.equal(cadastrado, true);
-  assert.match(server.platform.outbox.list()[0]!.text, /^Cantina: agora você também/);
+  assert.match(server.platform.outbox.list()[0]!.text, /^Cantina: agora você também.* http\S+\/\w+$/);
   assert.equal(server.platform.accounts.find('phone', '+5541999990000')?.uid, uid);
   for (const tipo of ['Cliente', 'Garçom']) {
     server.platform.documents.set(`locais/centro/usuarios/${String(uid)}`, { tipo });

@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { recusaDoEmail } from '../../../app/accounts/conta-especial';
 import { Recusa } from '../../../app/core/recusa';
 import { EMAIL, type Account } from '../../auth/accounts';
-import { hashPassword } from '../../auth/passwords';
+import { hashPassword, isPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Data } from '../frame/plain-values';
@@ -33,11 +33,13 @@ interface Pedido {
   email: string;
   /** Nothing where the password stays as it is. */
   passwordHash: string | undefined;
+  /** It is the one that the account has. */
+  mesmaSenha: boolean;
 }
 
 /** The staff's accounts: whoever manages the staff makes them and changes them, with their roles and permissions. */
 export function membros(business: Business): void {
-  const { api, accounts, clock, documents, duties, equipe, outbox, passwordLinks } = business;
+  const { api, accounts, clock, documents, duties, equipe, memory, outbox, passwordLinks } = business;
   const ler = (local: string, uid = '') => documents.get<Membro>(`locais/${local}/usuarios/${uid}`);
 
   api.post('/usuarios', async (c) => {
@@ -65,19 +67,30 @@ export function membros(business: Business): void {
     const listas = [permissoes?.menu ?? [], permissoes?.pedidos ?? [], locais ?? []].every(saoTextos);
     if (!textos || !listas) throw new Refusal(400, 'Dados incorretos: usuario.');
     if (senha && senha.length < TAMANHO_DA_SENHA) throw new Refusal(400, SENHA_CURTA);
-    return { local, usuario: membro, email, passwordHash: senha ? await hashPassword(senha) : undefined };
+    const { passwordHash: atual } = accounts.find('email', email) ?? {};
+    const mesmaSenha = !!senha && !!atual && (await isPassword(senha, atual));
+    return { local, usuario: membro, email, passwordHash: senha ? await hashPassword(senha) : undefined, mesmaSenha };
   }
 
-  function cadastrar(c: ApiContext, { local, usuario, email, passwordHash }: Pedido): string {
+  // With which address the business has made an account: its owner may have changed it since.
+  const feitaAqui = ({ uid, email }: Account) => memory.get(`conta-da-equipe/${uid}`) === email;
+
+  function cadastrar(c: ApiContext, { local, usuario, email, passwordHash, mesmaSenha }: Pedido): string {
     const conhecida = accounts.find('email', email);
-    if (conhecida && ler(local, conhecida.uid)?.empresa) throw new Refusal(409, EMAIL_EM_USO);
+    const membro = conhecida && ler(local, conhecida.uid);
+    if (membro?.empresa) {
+      // The answer to the first time was lost.
+      if (mesmaSenha && isDeepStrictEqual(doEditor(membro), doEditor({ ...usuario, email }))) return CADASTRADO;
+      throw new Refusal(409, EMAIL_EM_USO);
+    }
     // A stranger may have opened the account with this address, to be given the staff's rights by mistake.
-    if (conhecida && !conhecida.emailVerified) throw new Refusal(409, EMAIL_SEM_DONO);
+    if (conhecida && !conhecida.emailVerified && !feitaAqui(conhecida)) throw new Refusal(409, EMAIL_SEM_DONO);
     if (!conhecida && !passwordHash) throw new Refusal(400, SENHA_CURTA);
     const conta = conhecida ?? accounts.create({ email, passwordHash });
+    if (!conhecida) memory.set(`conta-da-equipe/${conta.uid}`, email);
     gravar(c, conta.uid, { ...usuario, email }, unidadesDe(usuario, local));
     if (!conhecida) convidar(conta, local);
-    return conhecida ? 'Usuário cadastrado! Ele entra com a senha que já usa.' : 'Usuário cadastrado!';
+    return conhecida ? 'Usuário cadastrado! Ele entra com a senha que já usa.' : CADASTRADO;
   }
 
   /** Whoever typed the password for him knows it: with the link he chooses one of his own. */
@@ -111,9 +124,7 @@ export function membros(business: Business): void {
    * each of them; the sign-in opens them all.
    */
   function gravar(c: ApiContext, uid: string, usuario: Membro, unidades: string[], trocaCredenciais = false): void {
-    const campos = Object.fromEntries(
-      DO_EDITOR.filter((campo) => campo in usuario).map((campo) => [campo, usuario[campo]]),
-    );
+    const campos = doEditor(usuario);
     for (const { id, nome } of documents.find('locais')) {
       const caminho = `locais/${id}/usuarios/${uid}`;
       const atual = documents.get<Membro>(caminho);
@@ -161,6 +172,16 @@ export function membros(business: Business): void {
     }
   }
 
+  // His documents in other units would bring him back with the next change there.
+  duties.follow<Membro>('usuarios', ({ before, after, id, local }) => {
+    if (!before?.empresa || after?.empresa) return;
+    for (const outro of documents.find('locais')) {
+      const { locais = [] } = ler(outro.id, id) ?? {};
+      if (!locais?.includes(local)) continue;
+      documents.update(`locais/${outro.id}/usuarios/${id}`, { locais: locais.filter((unidade) => unidade !== local) });
+    }
+  });
+
   duties.refuse<Membro>('usuarios', ({ before, after, id, local, uid }) => {
     if (!before?.empresa) return;
     if (!after && uid) {
@@ -171,6 +192,10 @@ export function membros(business: Business): void {
     const gerentes = () => documents.find<Membro>(`locais/${local}/usuarios`, { where: { tipo: GERENCIA } });
     if (contrata(before) && !contrata(after) && !gerentes().some(contrata)) throw new Recusa(ULTIMO_GERENTE);
   });
+}
+
+function doEditor(membro: Membro): Data {
+  return Object.fromEntries(DO_EDITOR.filter((campo) => campo in membro).map((campo) => [campo, membro[campo]]));
 }
 
 /** Whether the member can hire anybody, managers included. */
@@ -193,6 +218,7 @@ function unidadesDe({ locais }: Membro, local: string): string[] {
   return Array.isArray(locais) && locais.length ? locais : [local];
 }
 
+const CADASTRADO = 'Usuário cadastrado!';
 const SENHA_CURTA = 'Digite no mínimo 6 caracteres';
 const SO_A_GERENCIA = 'Só a gerência pode fazer isso.';
 const SO_O_PROPRIO = 'Você só pode dar acesso ao que você mesmo acessa. Peça a alguém da gerência.';

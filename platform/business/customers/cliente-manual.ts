@@ -2,12 +2,15 @@ import { TipoUsuario, type Usuario } from '../../../app/accounts/usuario';
 import type { Local } from '../../../app/core/business-document/local';
 import type { Business } from '../business';
 import { SEM_PERMISSAO } from '../accounts/equipe';
+import { celularDe, criarLink } from '../accounts/link-do-whatsapp';
 import { readBody, Refusal } from '../frame/api';
 
 /** A customer whom the staff enters can sign in by his phone later: the account is made for the number now. */
-export function clienteManual({ api, accounts, documents, equipe, outbox }: Business): void {
+export function clienteManual(business: Business): void {
+  const { api, accounts, documents, equipe, outbox } = business;
+
   api.post('/cadastro-manual-cliente/uid', async (c) => {
-    const { localId, numero } = await readBody(c, { localId: 'id', numero: 'text', nome: 'text' });
+    const { localId, numero, nome } = await readBody(c, { localId: 'id', numero: 'text', nome: 'text' });
     const { permissoes } = equipe.exigir(c, localId);
     const atende = permissoes?.pedidos.includes('Cadastrar') || permissoes?.menu.includes('Clientes');
     if (!atende) throw new Refusal(403, SEM_PERMISSAO);
@@ -18,14 +21,15 @@ export function clienteManual({ api, accounts, documents, equipe, outbox }: Busi
     // A customer of the business stays the one he is. Somebody of the staff gets a second record for what he orders.
     const conhecido = documents.get<Usuario>(`locais/${localId}/usuarios/${uid}`);
     if (conhecido) return c.json({ cadastrado: conhecido.tipo === TipoUsuario.cliente, uid });
-    convidar(localId, numero);
+    convidar(localId, { wpp: digitos, nome, uid, gerouCadastro: true });
     return c.json({ cadastrado: true, uid });
   });
 
-  function convidar(local: string, numero: string): void {
+  function convidar(local: string, link: Parameters<typeof criarLink>[2]): void {
     const { nome, config } = documents.get<Local>(`locais/${local}`) ?? {};
     if (!config?.enviarAcessoCadastro) return;
-    const convite = `${nome}: agora você também pode fazer seus pedidos pelo nosso aplicativo!`;
-    outbox.send({ kind: 'WhatsApp', to: numero, text: config.msgAcessoCadastro || convite });
+    const convite = config.msgAcessoCadastro || 'agora você também pode fazer seus pedidos pelo nosso aplicativo!';
+    const text = `${nome}: ${convite} ${criarLink(business, local, link)}`;
+    outbox.send({ kind: 'WhatsApp', to: celularDe(link.wpp), text });
   }
 }

@@ -40,6 +40,16 @@ test('a new coupon is dated and announced, and announced again each time that th
   assert.partialDeepStrictEqual(avisos[0]!.data, { tipo: 'cupom', cupomId: 'dez' });
 });
 
+test('one coupon without a code is active at a time, whoever saves another', async () => {
+  const automatico = { ...novo, tipo: 'Automático', codigo: null, notificacao: false };
+  const salvar = (id: string, mudanca: object) =>
+    server.set('ana', `locais/centro/cupons_desconto/${id}`, { ...automatico, id, ...mudanca });
+  assert.equal(await salvar('a1', {}), 'ok');
+  assert.match(await salvar('a2', {}), /Já possui cupom de desconto automático!/);
+  assert.equal(await salvar('a2', { on: false }), 'ok');
+  assert.equal(await salvar('a1', { valorDesconto: 5 }), 'ok');
+});
+
 test('an order uses its coupon once, and gives it back when the customer takes it off', async () => {
   const pedido = 'locais/centro/pedidos/a';
   const comCupom = { cupomId: 'dez', cupom: 1, valor_total: 9 };

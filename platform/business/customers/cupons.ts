@@ -1,6 +1,7 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { diaEm } from '../../../app/core/time/fuso';
-import type { Cupom } from '../../../app/customers/cupom';
+import { Recusa } from '../../../app/core/recusa';
+import { TipoCupom, type Cupom } from '../../../app/customers/cupom';
 import { mensagemDoCupom } from '../../../app/customers/mensagem-do-cupom';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
@@ -25,6 +26,14 @@ function chaveDoUso(local: string, pedido: string): string {
 /** Counts the uses of coupons, and tells the customers about them. */
 export function cupons({ documents, duties, memory, push }: Business): void {
   duties.keep('cupons_desconto', ['qntUtilizado', 'cadastro']);
+  // Two managers may make one each in the same moment.
+  duties.refuse<Cupom>('cupons_desconto', ({ before, after, id, local }) => {
+    const emVigor = (cupom?: Cupom) => !!cupom?.on && cupom.tipo === TipoCupom.auto;
+    if (!emVigor(after) || emVigor(before)) return;
+    const automaticos = { where: { on: true, tipo: TipoCupom.auto } };
+    const outros = documents.find<Cupom>(`locais/${local}/cupons_desconto`, automaticos);
+    if (outros.some((outro) => outro.id !== id)) throw new Recusa('Já possui cupom de desconto automático!');
+  });
   duties.complete<Cupom>('cupons_desconto', (change) => {
     if (!change.before) change.set({ cadastro: change.time, qntUtilizado: 0 });
   });

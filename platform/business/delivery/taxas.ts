@@ -32,7 +32,7 @@ export function taxas({ api, documents, duties, equipe, memory }: Business): voi
   const doBairro = (local: string, id: string) => `taxas/${local}/${id}`;
 
   const guardarPrecos = (local: string, { valorTaxaQualquer, taxaPorKm }: Precos): Data => {
-    const guardados = memory.get<Guardados>(daEmpresa(local)) ?? { faixas: {} };
+    const guardados = memory.get<Guardados>(daEmpresa(local)) ?? { valorPorKm: taxaPorKm?.valorPorKm, faixas: {} };
     if (valorTaxaQualquer) guardados.valorTaxaQualquer = valorTaxaQualquer;
     if (numero(taxaPorKm?.valorPorKm)) guardados.valorPorKm = taxaPorKm!.valorPorKm;
     for (const { inicio, valor } of taxaPorKm?.faixas ?? []) {
@@ -50,14 +50,15 @@ export function taxas({ api, documents, duties, equipe, memory }: Business): voi
     const guardados = memory.get<Guardados>(daEmpresa(local));
     if (!guardados) return {};
     memory.remove(daEmpresa(local));
-    const valorPorKm = numero(taxaPorKm?.valorPorKm) ? taxaPorKm!.valorPorKm : guardados.valorPorKm;
+    // One that was never given is asked for.
+    const valorPorKm = numero(taxaPorKm?.valorPorKm) ? taxaPorKm!.valorPorKm : (guardados.valorPorKm ?? null);
     const faixas = taxaPorKm?.faixas?.map((faixa) => ({
       ...faixa,
       valor: numero(faixa.valor) ? faixa.valor : (guardados.faixas[String(faixa.inicio)] ?? faixa.valor),
     }));
     return {
       valorTaxaQualquer: valorTaxaQualquer ?? guardados.valorTaxaQualquer ?? null,
-      ...(taxaPorKm && { taxaPorKm: { ...taxaPorKm, ...(valorPorKm && { valorPorKm }), ...(faixas && { faixas }) } }),
+      ...(taxaPorKm && { taxaPorKm: { ...taxaPorKm, valorPorKm, ...(faixas && { faixas }) } }),
     };
   };
 

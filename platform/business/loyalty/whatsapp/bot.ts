@@ -23,7 +23,7 @@ export function responder(business: Business, contato: Contato, texto: string): 
   const cliente = clienteDe(documents, contato);
   const pedido = pedidoDe(documents, contato);
   const intencao = intencaoDe(texto);
-  const dizer = (...assuntos: string[]) => assuntos.forEach((assunto) => fala.dizer(contato, assunto, pedido));
+  const dizer = (...assuntos: string[]) => assuntos.forEach((assunto) => fala.dizer(contato, assunto, pedido, true));
 
   documents.together(() => {
     if (conversa?.cancelar && /^\s*sim\b/i.test(texto)) return cancelar(conversa.cancelar);

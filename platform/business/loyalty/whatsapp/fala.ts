@@ -57,19 +57,22 @@ export class Fala {
     memory.set(chaveDe(contato), { respondidos, cardapios, ...mudanca, ultima: this.agora });
   }
 
-  /** Sends the answers of a subject, unless it is switched off or was answered too short a time ago. */
-  dizer(contato: Contato, referenciaId: string, pedido?: Stored<Pedido>): void {
+  /**
+   * Sends the answers of a subject, unless it is switched off or was answered too short a time ago. What a customer has
+   * `perguntado` brings him the menu only so often; a notice or reminder always goes out.
+   */
+  dizer(contato: Contato, referenciaId: string, pedido?: Stored<Pedido>, perguntado = false): void {
     const { assunto, respostas } = this.buscar(contato.local, referenciaId);
     const respondido = this.business.memory.get<Conversa>(chaveDe(contato))?.respondidos[referenciaId] ?? 0;
     if (!assunto.ativado || this.agora - respondido < emMs(assunto.tempoOcioso)) return;
     const escolhidas = assunto.aleatorio ? [respostas[Math.floor(Math.random() * respostas.length)]] : respostas;
-    for (const resposta of escolhidas) if (resposta) this.enviar(contato, resposta, pedido);
+    for (const resposta of escolhidas) if (resposta) this.enviar(contato, resposta, pedido, perguntado);
     const respondidos = this.business.memory.get<Conversa>(chaveDe(contato))?.respondidos;
     this.anotar(contato, { respondidos: { ...respondidos, [referenciaId]: this.agora } });
   }
 
-  private enviar(contato: Contato, mensagem: string, pedido?: Stored<Pedido>): void {
-    const temLink = mensagem.includes(LINK);
+  private enviar(contato: Contato, mensagem: string, pedido: Stored<Pedido> | undefined, perguntado: boolean): void {
+    const temLink = perguntado && mensagem.includes(LINK);
     const cardapios = this.conversa(contato)?.cardapios ?? 0;
     const { limiteEnvioCardapio, enviarDicaLink } = this.config(contato.local);
     if (temLink && cardapios >= limiteEnvioCardapio) return;

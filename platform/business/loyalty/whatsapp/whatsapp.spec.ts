@@ -124,9 +124,9 @@ test('customers hear how their order is going, each step once, as far as the bus
   assert.equal(pedir('d', { cliente_solicitou: false }), 4);
 });
 
-test('who got the menu and has not ordered is reminded once, while the shop is open', () => {
+test('who got the menu as often as he may, and has not ordered, is reminded once, while the shop is open', () => {
   const { clock, documents, timetable } = server.platform;
-  abrir({ ativadoBot: true, enviarMsgPerdidos: true });
+  abrir({ ativadoBot: true, enviarMsgPerdidos: true, limiteEnvioCardapio: 1 });
   const { escrever, recebidas } = cliente();
   escrever('cardápio');
   const antes = recebidas().length;
