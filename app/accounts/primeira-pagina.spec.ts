@@ -17,6 +17,7 @@ const visitante: Chegada = {
   instalado: false,
   local: {},
   voltaDoGoogle: false,
+  mesa: false,
 };
 
 it('sends the staff to the orders, new visitors to the welcome page, and customers to the menu', () => {
@@ -26,6 +27,7 @@ it('sends the staff to the orders, new visitors to the welcome page, and custome
     ['LoginEmpresaPage', { pedeLogin: true, local: comAplicativo }],
     ['LoginEmpresaPage', { pedeLogin: true, usuario: cliente }],
     ['BemvindoPage', { local: comAplicativo }],
+    ['HomePage', { local: comAplicativo, mesa: true }],
     ['LoginEmpresaPage', { local: comAplicativo, aparelhoDaEquipe: true }],
     ['LoginEmpresaPage', { aparelhoDaEquipe: true }],
     ['HomePage', { local: comAplicativo, instalado: true }],

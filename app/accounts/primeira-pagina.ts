@@ -15,6 +15,8 @@ export interface Chegada {
   local: Pick<Local, 'linkAndroid' | 'linkIos' | 'config'>;
   /** A sign-in with Google is under way. */
   voltaDoGoogle: boolean;
+  /** By the link of a table: he is hungry, and wants the menu. */
+  mesa: boolean;
 }
 
 /** Where a person begins. */
@@ -30,9 +32,10 @@ export function podeDarBoasVindas({
   instalado,
   local,
   voltaDoGoogle,
-}: Pick<Chegada, 'instalado' | 'local' | 'voltaDoGoogle'>): boolean {
+  mesa,
+}: Pick<Chegada, 'instalado' | 'local' | 'voltaDoGoogle' | 'mesa'>): boolean {
   const temAplicativo = Boolean(local.linkAndroid || local.linkIos);
-  return !instalado && !voltaDoGoogle && temAplicativo && Boolean(local.config?.exibeBemVindo);
+  return !instalado && !voltaDoGoogle && !mesa && temAplicativo && Boolean(local.config?.exibeBemVindo);
 }
 
 /** Where a device that serves the staff starts: with the work, or at the login. */

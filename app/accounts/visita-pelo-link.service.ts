@@ -7,7 +7,7 @@ import { AuthService } from './auth.service';
 /** Signs in customers who open the app by a link from the business's WhatsApp, and gives the link to whoever signs in. */
 @Injectable({ providedIn: 'root' })
 export class VisitaPeloLinkService {
-  private iniciou = false;
+  private primeira?: Promise<void>;
   private entrou = false;
 
   constructor(
@@ -15,11 +15,14 @@ export class VisitaPeloLinkService {
     private readonly wppService: WppService,
   ) {}
 
-  /** Follows the person who is signed in. Whoever comes by a link does not wait for the rest of the background. */
-  iniciar(): void {
-    if (this.iniciou) return;
-    this.iniciou = true;
-    this.authService.usuario$.pipe(concatMap(() => this.seguir())).subscribe();
+  /**
+   * Follows the person who is signed in. Whoever comes by a link does not wait for the rest of the background. Ends once he
+   * is signed in, or cannot be.
+   */
+  iniciar(): Promise<void> {
+    return (this.primeira ??= new Promise((resolver) =>
+      this.authService.usuario$.pipe(concatMap(() => this.seguir())).subscribe(resolver),
+    ));
   }
 
   /** A failure is tried again when the person changes; the sign-in itself happens once per visit. */

@@ -90,27 +90,36 @@ export class InicioService {
     const escolha = ++this.escolha;
     const locais = await firstValueFrom(this.localService.locais$.pipe(filter(({ length }) => length > 0)));
     const caminho = peloEndereco ? location.pathname : '';
-    const local = escolherLocal(locais, caminho, this.localService.localSalvo);
+    const local =
+      (await this.localDoLink(locais, caminho)) ?? escolherLocal(locais, caminho, this.localService.localSalvo);
     if (local) this.localService.definirLocal(local.id!);
     else await this.navegacao.abrirModal('EscolherLocalPage', {}, { obrigatorio: true, classe: 'tela-cheia' });
-    if (!peloEndereco) this.esquecerEndereco(locais);
+    if (!peloEndereco) this.esquecerEndereco();
     if (escolha === this.escolha) await this.carregarLocal();
   }
 
-  /** After a reload the address would bring back the business that it names, in the place of the chosen one. */
-  private esquecerEndereco(locais: Local[]): void {
+  /** A link that was sent to a customer names no business. It leads to the one that has sent it. */
+  private async localDoLink(locais: Local[], caminho: string): Promise<Local | undefined> {
+    const token = caminho.slice(1);
+    if (!token || locais.length < 2 || escolherLocal(locais, caminho, null)) return undefined;
+    return (await import('../accounts/local-do-link')).localDoLink(this.localService, locais, token);
+  }
+
+  /** After a reload the address would bring back the business that it leads to, in the place of the chosen one. */
+  private esquecerEndereco(): void {
     const { pathname, search } = location;
-    if (escolherLocal(locais, pathname, null)) this.botaoVoltar.trocarEndereco(`/${search}`);
+    if (pathname !== '/') this.botaoVoltar.trocarEndereco(`/${search}`);
   }
 
   /** Opens the first page of the current business, and starts all that depends on it. */
   async carregarLocal(): Promise<void> {
     const local = await firstValueFrom(this.localService.local$.pipe(filter(Boolean)));
-    void this.entrarPeloLink();
+    const visita = this.entrarPeloLink();
     if (this.vaiAoCardapio(local)) await this.navegacao.definirRaiz('HomePage');
     this.colorService.event();
     void this.facebookService.init();
     this.anunciar(local.id!);
+    if (!this.vaiAoCardapio(local)) await visita;
     await this.abrirPrimeiraPagina(local);
     // On a wide window it stands beside the screens.
     const folga = matchMedia('(min-width: 992px)').matches ? 0 : FOLGA_DO_CARDAPIO_MS;
@@ -121,7 +130,8 @@ export class InicioService {
   private vaiAoCardapio(local: Local): boolean {
     const { instalado } = this.aparelho;
     const daEquipe = this.authService.isAcessoEmpresa() || pedeLoginDaEmpresa(location);
-    return !daEquipe && !podeDarBoasVindas({ instalado, local, voltaDoGoogle: voltaDoGoogle() });
+    const chegada = { instalado, local, voltaDoGoogle: voltaDoGoogle(), mesa: vemDeUmaMesa(location) };
+    return !daEquipe && !podeDarBoasVindas(chegada);
   }
 
   private async abrirPrimeiraPagina(local: Local): Promise<void> {
@@ -135,6 +145,7 @@ export class InicioService {
       instalado: this.aparelho.instalado,
       local,
       voltaDoGoogle: voltaDoGoogle(),
+      mesa: vemDeUmaMesa(location),
     });
     if (pagina === 'PedidosPage' || pagina === 'LoginEmpresaPage') authService.salvarAcessoEmpresa();
     // The device remembers it from now on, until somebody goes to the menu from there.
@@ -143,13 +154,13 @@ export class InicioService {
     if (pagina === 'HomePage' && voltaDoGoogle()) await this.voltarDoGoogle();
   }
 
-  /** An address that names no business may be a link that was sent to a customer. */
+  /** An address that names no business may be a link that was sent to a customer. Ends once that has signed him in. */
   private async entrarPeloLink(): Promise<void> {
     const { locais } = this.localService;
     const { pathname } = location;
     if (pathname === '/' || (locais.length > 1 && escolherLocal(locais, pathname, null))) return;
     const { VisitaPeloLinkService } = await import('../accounts/visita-pelo-link.service');
-    this.injector.get(VisitaPeloLinkService).iniciar();
+    await this.injector.get(VisitaPeloLinkService).iniciar();
   }
 
   private async voltarDoGoogle(): Promise<void> {

@@ -141,8 +141,9 @@ export class AcessoService {
     recusa: string,
   ): Promise<boolean> {
     try {
-      const acesso = await this.loadingService.durante(entrar);
-      if (acesso?.user) {
+      // A first try may have got that far, and no further.
+      const entrou = this.authService.isAnonimo() || (await this.loadingService.durante(entrar))?.user;
+      if (entrou) {
         await seguir();
         return true;
       }

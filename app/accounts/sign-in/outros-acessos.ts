@@ -66,9 +66,11 @@ export class OutrosAcessos {
   readonly celular = input<string | null>();
 
   private readonly local = toSignal(this.localService.local$);
-  private readonly uid = toSignal(this.authService.usuario$.pipe(map(() => this.authService.uid)));
+  private readonly semConta = toSignal(
+    this.authService.usuario$.pipe(map(() => !this.authService.uid || this.authService.isAnonimo())),
+  );
   protected readonly google = computed(() => this.naWeb && this.oferece('google'));
-  protected readonly anonimo = computed(() => !this.uid() && this.oferece('anônimo'));
+  protected readonly anonimo = computed(() => this.semConta() && this.oferece('anônimo'));
 
   protected async entrarComGoogle(): Promise<void> {
     if (await this.authService.loginGoogle(Boolean(this.fecharPedido()), this.celular() ?? null)) return;

@@ -3,6 +3,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AcessoService } from './acesso.service';
 import { AuthService } from '../auth.service';
+import { celularDaConta } from '../celular-da-conta';
 import { CadastroService } from './cadastro.service';
 
 /** What the person was doing when he left for Google's page. */
@@ -49,11 +50,16 @@ export class VoltaDoGoogleService {
   private async cadastrar(wppCelular?: string | null): Promise<boolean> {
     const { venderParaMaior, cpfObrigatorio, exibeCpfCadastro } = this.localService.config ?? {};
     const { nome, email, phone } = this.authService;
-    const celular = phone || wppCelular;
+    const celular = celularDaConta(phone) || (inteiro(wppCelular) ? wppCelular : null);
     if (venderParaMaior || (cpfObrigatorio && exibeCpfCadastro) || !nome || !email || !celular) return false;
     await this.cadastroService.salvar({ nome, email, celular }, 'google');
     return true;
   }
+}
+
+/** The person may have left for Google while he was typing it. */
+function inteiro(celular: string | null | undefined): boolean {
+  return (celular ?? '').replace(/\D/g, '').length >= 10;
 }
 
 /** Read once: a reload must not sign anybody up again. */

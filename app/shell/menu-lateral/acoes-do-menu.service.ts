@@ -67,7 +67,7 @@ export class AcoesDoMenu {
   async abrirPrivacidade(): Promise<void> {
     this.menu.fechar();
     const title = 'Política de Privacidade';
-    await this.navegacao.trocar('ExibeIframePage', { url: ambiente.politicaDePrivacidade, title });
+    await this.navegacao.abrir('ExibeIframePage', { url: ambiente.politicaDePrivacidade, title });
   }
 
   /** To the customer's own chat, for which he needs an account. */

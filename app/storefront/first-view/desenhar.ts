@@ -73,7 +73,8 @@ function lerVista(injector: Injector): PrimeiraVista | undefined {
   const { local } = injector.get(LocalService);
   const conteudo = document.querySelector('conteudo-home')!;
   const carregando = conteudo.querySelector('.abertura');
-  if (!local || carregando || podeDarBoasVindas({ local, instalado: false, voltaDoGoogle: false })) return undefined;
+  if (!local || carregando || podeDarBoasVindas({ local, instalado: false, voltaDoGoogle: false, mesa: false }))
+    return undefined;
   for (const foto of conteudo.querySelectorAll('img')) foto.setAttribute('loading', 'lazy');
   // The app's menu has the same.
   for (const parte of conteudo.querySelectorAll('[id]')) parte.removeAttribute('id');
