@@ -1,6 +1,6 @@
 import { enviarLinkDoCardapio } from '../../platform/business/accounts/link-do-whatsapp';
 import { expectAccessible } from './accessible';
-import { DEMO_PASSWORD, enterCheckout, openFromMenu } from './people';
+import { DEMO_PASSWORD, enterCheckout } from './people';
 import { expect, test } from './walk';
 
 test('a new customer signs up by phone on the way to the checkout', async ({ page, platform }) => {
@@ -86,12 +86,14 @@ test('where customers have Google alone, they sign in by e-mail, too, and can re
   platform,
 }) => {
   platform.documents.update('locais/centro', { 'config.login': ['google'] });
+  await page.setViewportSize({ width: 1280, height: 800 });
   await page.goto('/centro');
-  await openFromMenu(page, 'Criar Conta');
+  const menu = page.locator('ion-menu');
+  await menu.getByRole('button', { name: /Criar conta/i }).click();
   const signUp = page.locator('page-email');
   await expect(signUp.getByRole('button', { name: 'Login com Google' })).toBeVisible();
   await signUp.getByLabel('Nome completo').fill('Rui Lima');
-  await openFromMenu(page, 'Política de Privacidade');
+  await menu.getByText('Política de Privacidade').click();
   await page.locator('page-exibe-iframe').getByRole('button', { name: 'Voltar' }).click();
   await expect(signUp.getByLabel('Nome completo')).toHaveValue('Rui Lima');
 });

@@ -7,6 +7,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { documentoAoVivo } from '../../core/data/ao-vivo';
 import { Http } from '../../core/data/http';
 import { Nuvem } from '../../core/data/nuvem';
+import { outraVez } from '../../core/data/outra-vez';
 
 /** A member of the staff always has an account. */
 export interface Membro extends Usuario {
@@ -45,10 +46,8 @@ export class EquipeService {
   async salvar(usuario: Partial<Membro>, senha: string): Promise<string> {
     const metodo = usuario.uid ? 'put' : 'post';
     const corpo = { usuario, senha, local: this.localService.id };
-    const { msg } = await this.http[metodo]<{ msg: string }>(
-      `${urlApi}/usuarios`,
-      corpo,
-      await this.nuvem.identidade(),
+    const { msg } = await outraVez(async () =>
+      this.http[metodo]<{ msg: string }>(`${urlApi}/usuarios`, corpo, await this.nuvem.identidade()),
     );
     return msg;
   }

@@ -10,7 +10,7 @@ export function exigirEnquanto(chave: FormControl<boolean>, ...campos: FormContr
   chave.valueChanges.subscribe((ligada) => exigir(ligada, campos));
 }
 
-/** A field that does not count keeps its value, and none of its rules holds. */
-export function exigir(exigidos: boolean, campos: AbstractControl[]): void {
-  for (const campo of campos) if (campo.enabled !== exigidos) campo[exigidos ? 'enable' : 'disable']();
+/** A field that does not count keeps its value, and none of its rules holds. Older apps store a switch that is off as null. */
+export function exigir(exigidos: boolean | null, campos: AbstractControl[]): void {
+  for (const campo of campos) if (campo.enabled !== Boolean(exigidos)) campo[exigidos ? 'enable' : 'disable']();
 }

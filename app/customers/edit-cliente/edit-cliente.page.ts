@@ -19,6 +19,7 @@ import { CampoData } from '../../core/forms/dates/campo-data';
 import { editar as digitar } from '../../core/forms/edicao';
 import { Editor } from '../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
+import { seEditado } from '../../core/forms/se-editado';
 import { BotaoCadastrar } from '../../core/lists/botao-cadastrar';
 import { editar, excluir, MenuDaLinha } from '../../core/lists/menu-da-linha';
 import { unirListas } from '../../core/lists/unir-listas';
@@ -70,8 +71,8 @@ export class EditClientePage {
 
   protected readonly form = new FormGroup({
     nome: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.maxLength(100)] }),
-    celular: new FormControl<string | null>(null, Validators.minLength(14)),
-    documento: new FormControl<string | null>(null, documentoValido),
+    celular: new FormControl<string | null>(null, seEditado(Validators.minLength(14))),
+    documento: new FormControl<string | null>(null, seEditado(documentoValido)),
     dataNascimento: new FormControl<string | null>(null),
     indicadorEstadual: new FormControl<number | null>(null),
     inscricaoEstadual: new FormControl<string | null>(null, Validators.required),

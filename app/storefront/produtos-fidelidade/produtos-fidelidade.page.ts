@@ -38,6 +38,8 @@ export class ProdutosFidelidadePage {
   protected readonly tipoProdutos = signal<'acumular' | 'trocar'>('acumular');
   private readonly ativos = toSignal(inject(ProdutoService).buscarAtivos().pipe(avisarFalha()));
   protected readonly produtos = computed(() =>
-    this.ativos()?.filter(({ fidelidade }) => fidelidade?.[this.tipoProdutos()]),
+    this.ativos()
+      ?.filter(({ fidelidade }) => fidelidade?.[this.tipoProdutos()])
+      .toSorted((a, b) => (a.nome ?? '').localeCompare(b.nome ?? '', 'pt-BR')),
   );
 }

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { filter, tap } from 'rxjs';
+import type { Local } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
@@ -15,7 +16,13 @@ import { Recusa } from '../../../core/recusa';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { SecaoDados } from './dados/secao-dados';
 import { SecaoEndereco } from './endereco/secao-endereco';
-import { criarFormularioDoNegocio, emCampos, paraLocal, type CamposDoNegocio } from './formulario-do-negocio';
+import {
+  criarFormularioDoNegocio,
+  emCampos,
+  paraLocal,
+  unirOEditado,
+  type CamposDoNegocio,
+} from './formulario-do-negocio';
 import { SecaoPagamento } from './pagamento/secao-pagamento';
 import { problemaAoSalvar } from './problema-ao-salvar';
 
@@ -47,10 +54,12 @@ export class EditNegocioPage {
 
   protected readonly form = criarFormularioDoNegocio();
   protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  /** The business as it was before the next change of others. */
+  private lido?: Local;
   protected readonly local = toSignal(
     this.localService.local$.pipe(
       filter((local) => local !== null),
-      tap((local) => atualizarNaoEditados(this.form, emCampos(local))),
+      tap((local) => this.receber(local)),
       avisarFalha(),
     ),
   );
@@ -65,11 +74,17 @@ export class EditNegocioPage {
   }
 
   protected async atualizar(): Promise<void> {
-    this.pagamento()?.concluir();
+    if (this.pagamento()?.concluir() === false) return;
     const campos = this.form.getRawValue();
     const problema = this.form.valid && problemaAoSalvar(campos);
     if (problema) this.msgService.exibirToast(problema);
     else await this.salvamento.salvar(() => this.gravar(campos));
+  }
+
+  private receber(local: Local): void {
+    unirOEditado(this.form, this.lido, local);
+    atualizarNaoEditados(this.form, emCampos(local));
+    this.lido = local;
   }
 
   private async gravar({ config, divulgarEndereco, nomeApp }: CamposDoNegocio): Promise<void> {

@@ -1,4 +1,4 @@
-import { FormControl, FormGroup, Validators, type AbstractControl } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { startWith } from 'rxjs';
 import type { ConfigLocal } from '../../../core/business-document/config-local';
 import {
@@ -10,7 +10,9 @@ import {
   type MudancaDoLocal,
   type TipoCartaoAceito,
 } from '../../../core/business-document/local';
-import { criarChave } from '../../../core/forms/chave';
+import { numero } from '../../../core/dinheiro';
+import { criarChave, exigir } from '../../../core/forms/chave';
+import { unirEditada } from '../../../core/forms/edicao';
 import { descricaoLimpa } from './descricao-limpa';
 import { formasQuePodeAceitar } from './formas-que-pode-aceitar';
 
@@ -55,20 +57,36 @@ export function criarFormularioDoNegocio() {
 
 /** The business as its form shows it. */
 export function emCampos(local: Local): FormularioDoNegocio['value'] {
-  const { nome, nomeApp, descricao, fps, chavesPix, tipoCartoes, divulgarEndereco, ...outros } = local;
-  const podeAceitar = formasQuePodeAceitar(local);
+  const { nome, nomeApp, descricao, chavesPix, tipoCartoes, divulgarEndereco, config, ...outros } = local;
+  const { qntDiasCobrarPedido, diaFaturamentoPrazo, diaFechamento } = config ?? {};
   return {
     ...outros,
+    config: {
+      ...config,
+      qntDiasCobrarPedido: numero(qntDiasCobrarPedido) || null,
+      diaFaturamentoPrazo: numero(diaFaturamentoPrazo) || null,
+      diaFechamento: numero(diaFechamento) || null,
+    },
     nome,
     nomeApp: nomeApp || nome,
     descricao: descricaoLimpa(descricao),
     divulgarEndereco: divulgarEndereco ?? true,
-    fps: fps?.filter((forma) => podeAceitar.includes(forma)),
     chavesPix: chavesPix?.map((chave) =>
       completar(typeof chave === 'string' ? chave : { ...chave, nome: chave.chave }),
     ),
     bandeiras: Object.fromEntries((tipoCartoes ?? []).map(({ tipo, bandeiras }) => [tipo, bandeiras?.map(completar)])),
   };
+}
+
+/** Brings what others have added to the lists, or taken out of them, into those that are being edited. */
+export function unirOEditado({ controls }: FormularioDoNegocio, lido: Local | undefined, guardado: Local): void {
+  if (!lido) return;
+  const nome = (entrada: BandeiraCartao) => entrada.nome;
+  const [antes, agora] = [emCampos(lido), emCampos(guardado)];
+  unirEditada(controls.chavesPix, antes.chavesPix, agora.chavesPix, nome);
+  for (const tipo of Object.values(TipoCartao)) {
+    unirEditada(controls.bandeiras.controls[tipo], antes.bandeiras?.[tipo], agora.bandeiras?.[tipo], nome);
+  }
 }
 
 /** What was edited, as the business document has it. */
@@ -82,7 +100,7 @@ export function paraLocal(
   return {
     ...outros,
     ...(descricao !== undefined && { descricao: descricaoLimpa(descricao) }),
-    ...(fps && { fps: [...fps, ...outrasFormas] }),
+    ...(fps && { fps: [...fps.filter((forma) => podeAceitar.includes(forma)), ...outrasFormas] }),
     ...(chavesPix && { chavesPix: chavesPix.map(({ nome, taxa }): ChavePix => ({ chave: nome, taxa })) }),
     ...(bandeiras && { tipoCartoes: comTipo(bandeiras) }),
   };
@@ -90,18 +108,15 @@ export function paraLocal(
 
 /** Only what the choices call for is asked. The rest stays as it is stored. */
 function exigirOEscolhido({ fps, cartoes, config }: FormularioDoNegocio['controls']): void {
-  const exigir = (campo: AbstractControl, sim: boolean) => {
-    if (campo.enabled !== sim) campo[sim ? 'enable' : 'disable']();
-  };
   fps.valueChanges
     .pipe(startWith(fps.value))
-    .subscribe((formas) => exigir(cartoes, formas.includes(FormaPagamentoTipo.maquininha)));
+    .subscribe((formas) => exigir(formas.includes(FormaPagamentoTipo.maquininha), [cartoes]));
   const { vendaPrazo, configPrazo, qntDiasCobrarPedido, diaFaturamentoPrazo, diaFechamento } = config.controls;
   config.valueChanges.pipe(startWith(null)).subscribe(() => {
     const porPedido = configPrazo.value === 'cobrarPorPedido';
-    exigir(configPrazo, vendaPrazo.value);
-    exigir(qntDiasCobrarPedido, vendaPrazo.value && porPedido);
-    for (const dia of [diaFaturamentoPrazo, diaFechamento]) exigir(dia, vendaPrazo.value && !porPedido);
+    exigir(vendaPrazo.value, [configPrazo]);
+    exigir(vendaPrazo.value && porPedido, [qntDiasCobrarPedido]);
+    exigir(vendaPrazo.value && !porPedido, [diaFaturamentoPrazo, diaFechamento]);
   });
 }
 
@@ -124,8 +139,8 @@ function criarDias(maximo: number) {
 
 /** Older entries are the bare name. */
 function completar(entrada: string | (Partial<BandeiraCartao> & { nome: string })): BandeiraCartao {
-  const { nome, diasReceber = 0, taxa = 0 } = typeof entrada === 'string' ? { nome: entrada } : entrada;
-  return { nome, diasReceber, taxa };
+  const { nome, diasReceber, taxa } = typeof entrada === 'string' ? { nome: entrada } : entrada;
+  return { nome, diasReceber: numero(diasReceber), taxa: numero(taxa) };
 }
 
 function comTipo(bandeiras: Partial<CamposDoNegocio['bandeiras']>): TipoCartaoAceito[] {

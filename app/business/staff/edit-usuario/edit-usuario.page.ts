@@ -7,6 +7,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { map } from 'rxjs';
 import { AuthService } from '../../../accounts/auth.service';
+import { celularDaConta } from '../../../accounts/celular-da-conta';
 import { recusaDoEmail } from '../../../accounts/conta-especial';
 import { MostrarSenha } from '../../../accounts/mostrar-senha';
 import { ModoPedido, PermissaoMenu, PermissaoPedido, TipoUsuario, type Permissoes } from '../../../accounts/usuario';
@@ -14,6 +15,7 @@ import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { Editor } from '../../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
+import { seEditado } from '../../../core/forms/se-editado';
 import { MsgService } from '../../../core/messages/msg.service';
 import type { Entregador } from '../../../orders/deliverers/entregador';
 import { EntregadorService } from '../../../orders/deliverers/entregador.service';
@@ -54,7 +56,7 @@ export class EditUsuarioPage {
       validators: this.unidades.length > 1 ? Validators.required : [],
     }),
     nome: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    celular: new FormControl<string | null>(null, [Validators.minLength(14), Validators.maxLength(15)]),
+    celular: new FormControl<string | null>(null, seEditado(Validators.minLength(14))),
     email: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.email] }),
     senha: new FormControl('', { nonNullable: true, validators: REGRAS_DA_SENHA }),
     confirmaSenha: new FormControl('', { nonNullable: true, validators: REGRAS_DA_SENHA }),
@@ -149,6 +151,7 @@ export class EditUsuarioPage {
 }
 
 /** A member's document as the form has it. */
-function emCampos({ permissoes, ...membro }: Membro) {
-  return { ...membro, ...(permissoes ?? permissoesDoPapel(membro.tipo)) };
+function emCampos({ permissoes, celular, ...membro }: Membro) {
+  const numero = celularDaConta(celular ?? undefined) || null;
+  return { ...membro, celular: numero, ...(permissoes ?? permissoesDoPapel(membro.tipo)) };
 }

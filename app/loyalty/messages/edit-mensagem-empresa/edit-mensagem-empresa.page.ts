@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, type OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -61,6 +61,12 @@ export class EditMensagemEmpresaPage implements OnInit {
   private readonly novoId = this.mensagemEmpresaService.novoId();
   protected readonly hoje = diaEm(new Date());
   protected readonly dataMaxima = somarMeses(this.hoje, 24);
+
+  /** The message as it is stored, while it has a banner. */
+  private readonly comBanner = linkedSignal(() => {
+    const mensagem = this.mensagem();
+    return mensagem?.id && mensagem.imagem ? (mensagem as MensagemEmpresa) : undefined;
+  });
 
   protected readonly form = new FormGroup({
     escolha: new FormControl<EscolhaDeEnvio>('umaVez', { nonNullable: true }),
@@ -127,14 +133,14 @@ export class EditMensagemEmpresaPage implements OnInit {
     if (await this.salvamento.salvar(() => this.gravar())) this.msgService.exibirAlert('Sucesso!', texto);
   }
 
+  /** A new banner gives way to the stored one, which goes at once. */
   protected readonly excluirImg = async (): Promise<void> => {
-    const guardada = this.mensagem();
     const { imagem } = this.form.controls;
-    const nova = imagem.value?.startsWith('data:');
-    const excluiu = await this.fotosService.excluir(async () => {
-      if (guardada?.id && !nova) await this.mensagemEmpresaService.excluirImagem({ ...guardada, id: guardada.id });
-    });
-    if (excluiu) imagem.setValue(null);
+    const guardada = this.comBanner();
+    if (!guardada || imagem.value !== guardada.imagem) return imagem.setValue(guardada?.imagem ?? null);
+    if (!(await this.fotosService.excluir(() => this.mensagemEmpresaService.excluirImagem(guardada)))) return;
+    this.comBanner.set(undefined);
+    imagem.setValue(null);
   };
 
   private preencher(): void {

@@ -114,11 +114,11 @@ export class BotWhatsappPage {
     }
   }
 
-  /** Puts it where the cursor was left. */
+  /** Puts it where the cursor was left, or at the end of a text that nobody has touched yet. */
   protected async inserirTag({ controls }: RespostaAberta, tag: string, campo: IonTextarea): Promise<void> {
     const { mensagem } = controls;
     const texto = await campo.getInputElement();
-    const lugar = texto.selectionStart;
+    const lugar = mensagem.touched ? texto.selectionStart : mensagem.value.length;
     editar(mensagem, mensagem.value.slice(0, lugar) + tag + mensagem.value.slice(lugar));
     texto.value = mensagem.value;
     texto.setSelectionRange(lugar + tag.length, lugar + tag.length);

@@ -54,11 +54,9 @@ export class DetailPagamentoOnlinePage {
   ];
 
   protected async salvar(tipo: TipoPagamentoOnline, { target, detail }: SelectCustomEvent<string>): Promise<void> {
-    const antes = this.ativas();
-    const ativas = { ...antes, [tipo]: detail.value };
-    const salvou = await this.acaoService.executar(() => this.gravar(ativas), 'Falha ao salvar');
+    const salvou = await this.acaoService.executar(() => this.gravar({ [tipo]: detail.value }), 'Falha ao salvar');
     if (!salvou) {
-      target.value = antes[tipo];
+      target.value = this.ativas()[tipo];
       return;
     }
     this.msgService.exibirToast('Salvo com sucesso!');
@@ -71,8 +69,8 @@ export class DetailPagamentoOnlinePage {
     if (!(await this.msgService.perguntar('Cuidado', `Deseja realmente excluir ${nome}?`))) return;
     const excluiu = await this.acaoService.executar(async () => {
       // First, so that no payment is ever offered that nobody takes.
-      const restantes = Object.entries(this.ativas()).map(([tipo, ativa]) => [tipo, ativa === id ? null : ativa]);
-      const adquirentesAtivas = Object.fromEntries(restantes) as Ativas;
+      const daExcluida = Object.entries(this.ativas()).filter(([, ativa]) => ativa === id);
+      const adquirentesAtivas: Ativas = Object.fromEntries(daExcluida.map(([tipo]) => [tipo, null]));
       await this.localService.atualizarAdquirentes({ ...this.local()!, adquirentesAtivas });
       await this.adquirenteService.remover({ id });
     }, 'Falha ao excluir');
@@ -80,12 +78,13 @@ export class DetailPagamentoOnlinePage {
   }
 
   /** Whoever takes payments in the app accepts them, too. */
-  private async gravar(adquirentesAtivas: Ativas): Promise<void> {
+  private async gravar(escolha: Ativas): Promise<void> {
     const { online } = FormaPagamentoTipo;
-    const local = { ...this.local()!, adquirentesAtivas };
+    const local = this.local()!;
     const fps = local.fps ?? [];
-    await this.localService.atualizarAdquirentes(local);
-    const { credito, debito, pix } = adquirentesAtivas;
+    const adquirentesAtivas = { ...(!local.adquirentesAtivas && NENHUMA), ...escolha };
+    await this.localService.atualizarAdquirentes({ ...local, adquirentesAtivas });
+    const { credito, debito, pix } = { ...local.adquirentesAtivas, ...escolha };
     if ((credito || debito || pix) && !fps.includes(online)) {
       await this.localService.atualizarFps({ ...local, fps: [...fps, online] });
     }

@@ -1,4 +1,5 @@
 import { TipoUsuario } from '../../../../app/accounts/usuario';
+import { Recusa } from '../../../../app/core/recusa';
 import { diaEm, horaEm } from '../../../../app/core/time/fuso';
 import type { MensagemEmpresa } from '../../../../app/loyalty/messages/mensagem-empresa';
 import { tipoDeEnvio, type QuandoEnviar } from '../../../../app/loyalty/messages/quando-enviar';
@@ -39,6 +40,13 @@ export function mensagens(business: Business): void {
   // One that repeats another begins anew.
   duties.complete<MensagemEmpresa>('mensagens_empresa', (change) => {
     if (!change.before && change.after.enviou === undefined) change.set({ enviou: false });
+  });
+
+  // Two managers may write one each in the same moment, and only one would ever be sent.
+  duties.refuse<MensagemEmpresa>('mensagens_empresa', ({ before, after, id, local }) => {
+    if (before || !after || tipoDeEnvio(after.quandoEnviar)?.grupo !== 'padrao') return;
+    const outra = daOcasiao(local, after.quandoEnviar).some((mensagem) => mensagem.id !== id);
+    if (outra) throw new Recusa('Já existe uma mensagem para esta ocasião. Altere a que existe.');
   });
 
   duties.follow<MensagemEmpresa>('mensagens_empresa', ({ before, after, id, local, time }) => {

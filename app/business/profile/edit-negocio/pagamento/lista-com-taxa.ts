@@ -1,5 +1,12 @@
 import { booleanAttribute, Component, inject, input, signal } from '@angular/core';
-import { FormControl, FormGroup, NgControl, ReactiveFormsModule, type ControlValueAccessor } from '@angular/forms';
+import {
+  FormControl,
+  FormGroup,
+  NgControl,
+  ReactiveFormsModule,
+  Validators,
+  type ControlValueAccessor,
+} from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -12,6 +19,7 @@ import { MsgService } from '../../../../core/messages/msg.service';
 
 addIcons({ addOutline, checkmarkOutline, closeOutline, createOutline, trashOutline });
 
+const TAXA_ALTA = 'A taxa é de no máximo 100%.';
 const porcentagem = new Intl.NumberFormat('pt-BR', { minimumFractionDigits: 2, maximumFractionDigits: 3 });
 
 /** What is paid with, and the terms of each: PIX keys, brands of cards, payments in the app. */
@@ -36,7 +44,7 @@ export class ListaComTaxa implements ControlValueAccessor {
   protected readonly form = new FormGroup({
     nome: new FormControl('', { nonNullable: true }),
     diasReceber: new FormControl<number | null>(null),
-    taxa: new FormControl<number | null>(null),
+    taxa: new FormControl<number | null>(null, Validators.max(100)),
   });
 
   private mudou: (entradas: BandeiraCartao[]) => void = () => undefined;
@@ -60,9 +68,10 @@ export class ListaComTaxa implements ControlValueAccessor {
     this.tocou = tocou;
   }
 
-  /** Whoever saves the screen means what he has typed here, too. */
-  concluir(): void {
+  /** Whoever saves the screen means what he has typed here, too. False when it is wrong. */
+  concluir(): boolean {
     if (this.form.dirty && this.form.getRawValue().nome.trim()) this.guardar();
+    return this.form.valid;
   }
 
   protected porcentagem(taxa: number): string {
@@ -83,6 +92,7 @@ export class ListaComTaxa implements ControlValueAccessor {
     const { nome, diasReceber, taxa } = this.form.getRawValue();
     const nova = { nome: nome.trim(), diasReceber: diasReceber ?? 0, taxa: taxa ?? 0 };
     if (!nova.nome) return this.msgService.exibirToast(this.recusa());
+    if (this.form.invalid) return this.msgService.exibirToast(TAXA_ALTA);
     const editada = this.editada();
     const entradas = this.entradas();
     this.mudar(editada ? entradas.map((entrada) => (entrada === editada ? nova : entrada)) : [...entradas, nova]);

@@ -3,7 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import type { BandeiraCartao, Local, TipoPagamentoOnline } from '../../../../core/business-document/local';
 import { LocalService } from '../../../../core/business-document/local.service';
-import { decimal } from '../../../../core/dinheiro';
+import { iguais } from '../../../../core/data/mesmo-conteudo';
+import { decimal, numero } from '../../../../core/dinheiro';
 import { AcaoService } from '../../../../core/messages/acao.service';
 import { ListaComTaxa } from './lista-com-taxa';
 
@@ -33,8 +34,8 @@ export class PrazosDoApp {
     const { adquirentesAtivas, adquirentesTaxas } = this.local();
     return TIPOS.filter((tipo) => adquirentesAtivas?.[tipo]).map((tipo) => ({
       nome: NOMES[tipo],
-      diasReceber: adquirentesTaxas?.[tipo]?.diasReceber ?? 0,
-      taxa: adquirentesTaxas?.[tipo]?.taxa ?? 0,
+      diasReceber: numero(adquirentesTaxas?.[tipo]?.diasReceber),
+      taxa: numero(adquirentesTaxas?.[tipo]?.taxa),
     }));
   });
 
@@ -45,14 +46,13 @@ export class PrazosDoApp {
 
   private async salvar(prazos: BandeiraCartao[]): Promise<void> {
     const local = this.local();
-    const { adquirentesTaxas } = local;
-    const novas = prazos.map(({ nome, diasReceber, taxa }) => {
+    const mudados = prazos.filter((prazo) => !this.guardados().some((guardado) => iguais(guardado, prazo)));
+    const novas = mudados.map(({ nome, diasReceber, taxa }) => {
       const tipo = TIPOS.find((um) => NOMES[um] === nome)!;
-      return [tipo, { ...adquirentesTaxas?.[tipo], diasReceber, taxa: decimal(taxa) }];
+      return [tipo, { ...local.adquirentesTaxas?.[tipo], diasReceber, taxa: decimal(taxa) }];
     });
-    const taxas = { ...adquirentesTaxas, ...Object.fromEntries(novas) };
     try {
-      await this.localService.atualizarAdquirentesTaxas({ ...local, adquirentesTaxas: taxas });
+      await this.localService.atualizarAdquirentesTaxas({ ...local, adquirentesTaxas: Object.fromEntries(novas) });
     } catch (erro) {
       this.acaoService.contarFalha(erro, { aviso: 'Não foi possível salvar a taxa. Tente novamente.' });
     }

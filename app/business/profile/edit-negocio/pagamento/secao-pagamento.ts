@@ -53,9 +53,10 @@ export class SecaoPagamento {
     return Boolean(this.valores().config?.vendaPrazo && diaFechamento && diaFaturamentoPrazo === diaFechamento);
   });
 
-  /** Before saving: no entry that was typed is lost. */
-  concluir(): void {
-    for (const lista of [...this.listas(), this.prazosDoApp()?.lista()]) lista?.concluir();
+  /** Before saving: no entry that was typed is lost. False when one is wrong. */
+  concluir(): boolean {
+    const listas = [...this.listas(), this.prazosDoApp()?.lista()];
+    return listas.map((lista) => lista?.concluir()).every((certa) => certa !== false);
   }
 
   protected aceita(forma: FormaPagamentoTipo): boolean {
