@@ -173,7 +173,8 @@ export class LocalizacaoService {
 
   private async completarCep({ cep, uf, cidade, logradouro, bairro }: Endereco): Promise<string> {
     if (!uf || !cidade || !logradouro || !bairro) return '';
-    const codigos = await this.enderecoService.buscarCEP(uf, cidade, logradouro);
+    // Without an answer only the code is missing, and not the address.
+    const codigos = await this.enderecoService.buscarCEP(uf, cidade, logradouro).catch(() => []);
     if (!codigos.length) return '';
     const doEndereco = codigos.findLast(
       (codigo) =>

@@ -18,7 +18,7 @@ export class RetirarService {
   /** The places among which an order names one, live; undefined while all are fetched from the business itself. */
   readonly oferecidos = (): Observable<EnderecoRetirar[] | undefined> =>
     this.localService.local$.pipe(
-      map((local) => Boolean(local?.config?.variosLocaisRetirar && (local.config.retirar ?? true))),
+      map((local) => Boolean(local?.config?.variosLocaisRetirar && local.config.retirar)),
       distinctUntilChanged(),
       switchMap((varios) => (varios ? this.listar() : of(undefined))),
     );

@@ -28,7 +28,7 @@ export class SegundoPlanoService {
 
   iniciar(): void {
     void this.registrar();
-    this.visitaPeloLinkService.iniciar();
+    void this.visitaPeloLinkService.iniciar();
     this.fimDoAcesso.iniciar();
     this.authService.usuario$
       .pipe(

@@ -55,6 +55,7 @@ export class PrimeiroEndereco {
   readonly digitado = computed(() => temEndereco(this.emEdicao.valores()));
 
   constructor() {
+    this.preencher.outraRuaOutraPorta = true;
     void this.lerPosicao(inject(LocalizacaoDoAparelho));
   }
 

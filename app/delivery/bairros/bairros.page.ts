@@ -110,7 +110,8 @@ export class BairrosPage implements OnInit {
       return;
     }
     const { bairro = '', valor } = taxa;
-    await this.fechar(this.equipe ? { bairro, gratis: false, valor } : { bairro, naoExiste: false });
+    const escolhido = { bairro, ...this.lugarDa(taxa) };
+    await this.fechar(this.equipe ? { ...escolhido, gratis: false, valor } : { ...escolhido, naoExiste: false });
   }
 
   protected async exibirCadastro(): Promise<void> {
@@ -134,8 +135,9 @@ export class BairrosPage implements OnInit {
   private async cadastrarTaxa(): Promise<void> {
     const { novoBairro: bairro, valor, gratis } = this.form.getRawValue();
     const taxa = { bairro, valor: gratis ? 0 : valor };
-    await this.taxaService.cadastrar({ ...taxa, ...this.cidadeDaTaxa() });
-    await this.fechar({ ...taxa, gratis });
+    const cidade = this.cidadeDaTaxa();
+    await this.taxaService.cadastrar({ ...taxa, ...cidade });
+    await this.fechar({ ...taxa, ...this.lugarDa(cidade), gratis });
   }
 
   /** A name that is in the list after all counts as chosen from it. */
@@ -151,6 +153,11 @@ export class BairrosPage implements OnInit {
     const daEmpresa = this.local()?.endereco?.cidade;
     const outraCidade = Boolean(cidade && daEmpresa && nomeDeLugar(cidade) !== nomeDeLugar(daEmpresa));
     return { outraCidade, cidade: outraCidade ? cidade : null };
+  }
+
+  private lugarDa({ outraCidade, cidade }: Pick<TaxaEntrega, 'outraCidade' | 'cidade'>) {
+    const empresa = this.local()?.endereco;
+    return outraCidade ? { cidade } : { cidade: empresa?.cidade, uf: empresa?.uf };
   }
 
   private serve(taxa: TaxaEntrega): boolean {

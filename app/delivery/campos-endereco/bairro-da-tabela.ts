@@ -1,33 +1,30 @@
 import { inject, Injectable } from '@angular/core';
-import { LocalService } from '../../core/business-document/local.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { BairroEscolhido } from '../bairro-escolhido';
-import { TaxaService } from '../taxa.service';
+import { nomeDeLugar } from '../nome-de-lugar';
 import { EnderecoEmEdicao } from './endereco-em-edicao';
 
-/** Has the neighbourhood of the address on the screen chosen from the fee table. */
+/** Has the neighbourhood of the address on the screen chosen from the fee table. It brings its city along. */
 @Injectable()
 export class BairroDaTabela {
-  private readonly localService = inject(LocalService);
-  private readonly taxaService = inject(TaxaService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly emEdicao = inject(EnderecoEmEdicao);
 
   async escolher(): Promise<void> {
+    const antes = this.emEdicao.ler();
     const escolhido = await this.navegacao.abrirModal<'BairrosPage', BairroEscolhido>('BairrosPage', {
-      endereco: this.emEdicao.ler(),
+      endereco: { ...antes, cidade: this.emEdicao.cidadeCerta },
     });
     if (!escolhido?.bairro) return;
-    this.emEdicao.form.controls.bairro.setValue(escolhido.bairro);
-    this.emEdicao.novoBairro.set(Boolean(escolhido.naoExiste));
-    await this.completarCidade();
-  }
-
-  /** The row of a neighbourhood tells its city, unless the address has one already. */
-  private async completarCidade(): Promise<void> {
-    const endereco = this.emEdicao.ler();
-    const taxa = endereco.cidade ? undefined : await this.taxaService.buscarTaxaPorBairro(endereco);
-    const { cidade, uf } = this.localService.local?.endereco ?? {};
-    if (taxa) this.emEdicao.completar(taxa.outraCidade ? { cidade: taxa.cidade } : { cidade, uf });
+    const { bairro, cidade, uf, naoExiste } = escolhido;
+    const mudou = Boolean(cidade && antes.cidade) && nomeDeLugar(cidade) !== nomeDeLugar(antes.cidade);
+    // The postal code was that of the other city.
+    this.emEdicao.form.patchValue({
+      bairro,
+      ...(cidade && { cidade }),
+      ...(uf && { uf }),
+      ...(mudou && { cep: null }),
+    });
+    this.emEdicao.novoBairro.set(Boolean(naoExiste));
   }
 }

@@ -40,6 +40,9 @@ export class EnderecoEmEdicao {
   readonly pedeUf = signal(false);
   readonly temCep = computed(() => CEP.test(this.valores().cep ?? ''));
 
+  /** The city in which a search has found the street. */
+  cidadeAchada?: string | null;
+
   /** The address as it was when it was last found on the map. */
   private localizado?: Endereco;
 
@@ -54,6 +57,12 @@ export class EnderecoEmEdicao {
     this.localizarEm(latitude && longitude ? { latitude, longitude } : undefined);
     this.novoBairro.set(false);
     this.auto.set(false);
+  }
+
+  /** The city, if more than the neighbourhood speaks for it: it was typed in, or found with the street. */
+  get cidadeCerta(): string | null {
+    const { dirty, value } = this.form.controls.cidade;
+    return dirty || value === this.cidadeAchada ? value : null;
   }
 
   /** Fills members of the same address. What the person has typed and is not named stays. */

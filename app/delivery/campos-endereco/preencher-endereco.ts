@@ -29,6 +29,9 @@ export class PreencherEndereco {
     () => Boolean(this.local()?.taxaPorKm?.isTaxaPorKm) || this.local()?.config?.cadastroEndereco?.googleMaps !== false,
   );
 
+  /** Another street is another door, also in the same neighbourhood. */
+  outraRuaOutraPorta = false;
+
   private ultima = 0;
   private emAndamento?: Promise<void>;
 
@@ -49,9 +52,11 @@ export class PreencherEndereco {
         if (!postal?.bairro || !postal.cep) return;
         const { logradouro = '', bairro, localidade: cidade, uf } = postal;
         const antes = this.endereco.ler();
-        const outraPorta = antes.logradouro && antes.logradouro !== logradouro && antes.bairro !== bairro;
+        const outraRua = antes.logradouro && antes.logradouro !== logradouro;
+        const outraPorta = outraRua && (this.outraRuaOutraPorta || antes.bairro !== bairro);
         const achado = { cep: postal.cep.replace('-', ''), logradouro, bairro, cidade, uf };
         this.endereco.completar({ ...achado, ...(outraPorta && { numero: null }) });
+        this.endereco.cidadeAchada = cidade;
         this.endereco.novoBairro.set(false);
         this.endereco.mostrarCampos.set(true);
         this.endereco.mostrarCep.set(true);
@@ -73,6 +78,8 @@ export class PreencherEndereco {
 
   /** The address of a point on the map, which the person confirms when saving. */
   async porPosicao({ lat, lng }: Posicao): Promise<void> {
+    // It holds, whether the map can name it or not.
+    this.endereco.localizarEm({ latitude: lat, longitude: lng });
     await this.buscar(
       async () => {
         const { results = [] } = await this.localizacaoService.buscarEnderecoPorLatLong(lat, lng);
@@ -137,8 +144,10 @@ export class PreencherEndereco {
     const { logradouro, cidade, numero, complemento, referencia } = this.endereco.ler();
     const digitado = this.endereco.form.controls.numero.dirty;
     const mesmaRua = Boolean(logradouro) && logradouro === achado.logradouro && cidade === achado.cidade;
-    const fica = mesmaRua && (mesmaPorta || numero === achado.numero);
+    // The map knows "1045B" as 1045.
+    const fica = mesmaRua && (mesmaPorta || numero?.match(/\d+/)?.[0] === achado.numero);
     this.endereco.trocar({ ...achado, ...(fica && { numero, complemento, referencia }) });
+    this.endereco.cidadeAchada = achado.cidade;
     if (fica && digitado) this.endereco.form.controls.numero.markAsDirty();
     this.endereco.mostrarCampos.set(true);
   }

@@ -104,8 +104,8 @@ export class TaxasPage {
   }
 
   protected readonly atualizarValorFixo = async (ligada: boolean, valor: string): Promise<void> => {
-    if (!valor) return;
-    if (numero(valor) === 0 && valor !== '0,00') {
+    if (ligada && !valor) return;
+    if (ligada && numero(valor) === 0 && valor !== '0,00') {
       this.msgService.exibirToast('Digite um valor correto.');
       return;
     }
@@ -116,7 +116,7 @@ export class TaxasPage {
   };
 
   protected readonly atualizarGratisPorValor = async (ligada: boolean, valor: string): Promise<void> => {
-    if (!numero(valor)) return;
+    if (ligada && !numero(valor)) return;
     const regra = ligada
       ? `vai ser grátis para pedidos acima de ${dinheiro(valor)}.`
       : 'com regra por total do pedido não vai ser grátis';

@@ -16,7 +16,6 @@ import { catchError, distinctUntilChanged, from, map, of, startWith, switchMap }
 import { AuthService } from '../../accounts/auth.service';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
-import { GenericService } from '../../core/generic.service';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { textoDaRecusa } from '../../core/messages/texto-da-recusa';
@@ -82,7 +81,7 @@ export class EditCartaoPage implements OnInit {
   protected readonly aceitos = inject(CartoesAceitos);
 
   protected readonly mascaras = { codigoDeSeguranca, nomeImpresso, numeroDoCartao, vencimento };
-  protected readonly formDadosTitular = criarFormDoTitular(this.cliente, inject(GenericService));
+  protected readonly formDadosTitular = criarFormDoTitular(this.cliente);
   protected readonly formDadosCartao = criarFormDoCartao(this.cliente?.nome, null);
   private readonly titular = toSignal(this.formDadosTitular.valueChanges.pipe(startWith(null)));
   private readonly cartao = toSignal(this.formDadosCartao.valueChanges.pipe(startWith(null)));

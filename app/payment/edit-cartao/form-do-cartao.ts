@@ -1,7 +1,7 @@
 import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/forms';
 import type { Usuario } from '../../accounts/usuario';
 import { cpfCnpjValido, formatarCpfCnpj } from '../../core/forms/cpf-cnpj';
-import type { GenericService } from '../../core/generic.service';
+import { EMAIL } from '../../core/forms/padroes';
 import type { Cartao, CartaoNovo, TipoCartao } from '../cartao';
 import { nomeNoCartao } from './digitar-cartao';
 
@@ -11,11 +11,10 @@ const texto = (inicial: string | null | undefined, regras: ValidatorFn[]) =>
 /** Who the card belongs to. The fields begin with what is known of the customer. */
 export function criarFormDoTitular(
   cliente: Pick<Usuario, 'nome' | 'email' | 'cpf' | 'cnpj' | 'celular'> | null | undefined,
-  { validarEmail }: GenericService,
 ) {
   return new FormGroup({
     nomeCompleto: texto(cliente?.nome, []),
-    email: texto(cliente?.email, [exigir(validarEmail)]),
+    email: texto(cliente?.email, [exigir((email) => EMAIL.test(email.trim()))]),
     documento: texto(formatarCpfCnpj(cliente?.cpf || cliente?.cnpj), [exigir(cpfCnpjValido)]),
     contato: texto(cliente?.celular, []),
   });

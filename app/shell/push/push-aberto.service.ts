@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { CarrinhoService } from '../../checkout/carrinho.service';
 import { LocalService } from '../../core/business-document/local.service';
@@ -6,6 +7,7 @@ import { MsgService } from '../../core/messages/msg.service';
 import { Overlays } from '../../core/messages/overlays';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { ChatService } from '../../history/chat.service';
 import { AcoesDoMenu } from '../menu-lateral/acoes-do-menu.service';
 import { destinoDoPush, type DadosPush } from './destino-do-push';
 
@@ -16,6 +18,7 @@ export class PushAbertoService {
     private readonly localService: LocalService,
     private readonly authService: AuthService,
     private readonly carrinhoService: CarrinhoService,
+    private readonly chatService: ChatService,
     private readonly msgService: MsgService,
     private readonly overlays: Overlays,
     private readonly navegacao: NavegacaoService,
@@ -44,8 +47,10 @@ export class PushAbertoService {
 
   async abrirChat(id: string): Promise<void> {
     try {
-      if (this.authService.isEquipe()) await this.navegacao.abrir('ChatPage', { chat: id });
-      else await this.acoesDoMenu.abrirEnviarMensagem();
+      if (!this.authService.isEquipe()) await this.acoesDoMenu.abrirEnviarMensagem();
+      else if (await firstValueFrom(this.chatService.buscarPorId(id))) {
+        await this.navegacao.abrir('ChatPage', { chat: id });
+      }
     } catch (erro) {
       relatarAoBugsnag(erro);
       this.msgService.exibirToast('Ocorreu um erro ao abrir a mensagem. Tente visualizar no Menu.');
