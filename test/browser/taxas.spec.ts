@@ -90,3 +90,32 @@ test('an address that is typed over, or searched for again, leads to the new doo
   const saved = (joao!['enderecos'] as object[]).at(-1);
   expect(saved).toMatchObject({ logradouro: 'Rua das Flores', numero: '300', cep: '80210150' });
 });
+
+test('a neighbourhood of another city brings that city along, and can be chosen again', async ({ page, platform }) => {
+  const { accounts, documents } = platform;
+  documents.update('locais/centro', {
+    'config.cadastroEndereco': { googleMaps: false, cep: true, digitarTodoEndereco: true },
+  });
+  const vizinho = { id: 'vizinho', bairro: 'Centro', valor: '15,00', outraCidade: true, cidade: 'Pinhais' };
+  documents.set('locais/centro/taxas_entrega/vizinho', vizinho);
+  const joao = `locais/centro/usuarios/${accounts.find('email', 'joao@cantina.com')!.uid}`;
+  documents.update(joao, { enderecos: [] });
+  await enterAsCustomer(page, 'joao@cantina.com');
+  await openFromMenu(page, 'Minha Conta');
+  await page.locator('page-detail-usuario').getByText('Endereços', { exact: true }).click();
+  await page.getByRole('button', { name: 'Adicionar endereço' }).click();
+
+  const editor = page.locator('page-edit-endereco');
+  await editor.getByLabel('Logradouro').fill('Rua Um');
+  await editor.getByLabel('Número').fill('7');
+  const escolher = async (bairro: RegExp) => {
+    await editor.getByLabel('Bairro').click();
+    await page.locator('page-bairros').getByRole('button', { name: bairro }).click();
+    await expect(page.locator('page-bairros')).toHaveCount(0);
+  };
+  await escolher(/^Batel/);
+  await escolher(/Cidade: Pinhais/);
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(editor).toHaveCount(0);
+  expect(documents.get(joao)).toMatchObject({ enderecos: [{ bairro: 'Centro', cidade: 'Pinhais' }] });
+});
