@@ -6,12 +6,12 @@ import { checkmarkOutline } from 'ionicons/icons';
 
 addIcons({ checkmarkOutline });
 
-/** Saves what an editor holds. It stands in the editor's `<cabecalho-tela>`. */
+/** What a screen is there for: saving, choosing, closing an order. It stands in the screen's `<cabecalho-tela>`. */
 @Component({
   selector: 'botao-salvar',
   imports: [IonButton, IonIcon],
   template: `
-    <ion-button [disabled]="disabled()">
+    <ion-button expand="block" [disabled]="disabled()">
       <ion-icon aria-hidden="true" slot="start" name="checkmark-outline" />
       {{ texto() }}
     </ion-button>
@@ -19,12 +19,6 @@ addIcons({ checkmarkOutline });
   styles: `
     :host {
       display: contents;
-    }
-    /* A small phone needs the room for the title. */
-    @media (max-width: 22em) {
-      ion-icon {
-        display: none;
-      }
     }
   `,
 })

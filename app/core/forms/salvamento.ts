@@ -3,6 +3,7 @@ import type { AbstractControl } from '@angular/forms';
 import { AcaoService, type Falha } from '../messages/acao.service';
 import { MsgService } from '../messages/msg.service';
 import { NavegacaoService } from '../screens/navegacao.service';
+import { perguntarAoSair } from './perguntar-ao-sair';
 
 /** Where a screen has words of its own. */
 export interface TextosAoSalvar {
@@ -24,8 +25,14 @@ const PARTE_ERRADA = 'section.ng-invalid';
  * told. Made together with the screen; one that only puts rows in order has no form.
  */
 export class Salvamento {
-  /** Leaves the screen, however it was opened. */
-  readonly sair = inject(NavegacaoService).saidaDaTela();
+  /** Leaves the screen, however it was opened, and asks nothing. */
+  readonly sair = async (resultado?: unknown): Promise<void> => {
+    this.terminou = true;
+    await this.saida(resultado);
+  };
+
+  private readonly saida = inject(NavegacaoService).saidaDaTela();
+  private terminou = false;
 
   private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly acaoService = inject(AcaoService);
@@ -35,7 +42,11 @@ export class Salvamento {
   constructor(
     private readonly form?: AbstractControl,
     private readonly textos: TextosAoSalvar = {},
-  ) {}
+    /** Whether something would be lost now; a form knows it by itself. */
+    mudou = () => Boolean(form?.dirty),
+  ) {
+    perguntarAoSair(() => !this.terminou && mudou());
+  }
 
   /** Answers whether it worked. A modal screen hands back what `gravar` answers. */
   async salvar(gravar: () => Promise<unknown>): Promise<boolean> {

@@ -3,6 +3,9 @@ import type { ToastController } from '@ionic/angular/toast-controller';
 /** What may change the screen on top while a notice shows. */
 const MUDANCAS = ['ionModalDidPresent', 'ionModalDidDismiss', 'ionNavDidChange', 'resize'];
 
+/** A button that floats higher than this stands in nobody's way. */
+const MARGEM_PX = 48;
+
 /** Short notices, one at a time: two would lie on top of each other, and the older one may speak of another screen. */
 export class Avisos {
   private ultimo?: HTMLIonToastElement;
@@ -31,36 +34,34 @@ export class Avisos {
 
   private async mostrar(message: string, duration: number): Promise<void> {
     const buttons = [{ text: 'Ok', role: 'cancel' }];
-    const aviso = await this.toasts.create({ message, duration, position: 'top', buttons });
+    const aviso = await this.toasts.create({ message, duration, position: 'bottom', buttons });
     const anterior = this.ultimo;
     this.ultimo = aviso;
     await anterior?.dismiss();
     // A third one may have come meanwhile.
     if (this.ultimo !== aviso) return aviso.remove();
-    seguirTitulo(aviso);
+    ficarAcimaDosBotoes(aviso);
     await aviso.present();
   }
 }
 
-/**
- * Notices lie on the title of the open screen, between the buttons of its header: the one place that every screen has
- * and where nobody taps.
- */
-function seguirTitulo(aviso: HTMLIonToastElement): void {
+/** What a notice leaves free at the lower edge: the screen's main buttons. */
+const BOTOES = 'ion-footer, cabecalho-tela footer, ion-fab-button';
+
+/** Notices lie at the bottom of the window, above the buttons that the open screen has there. */
+function ficarAcimaDosBotoes(aviso: HTMLIonToastElement): void {
   // A screen that was closed is still there when it says so.
-  const depois = () => setTimeout(colocarNoTitulo, 0, aviso);
-  colocarNoTitulo(aviso);
+  const depois = () => setTimeout(colocar, 0, aviso);
+  colocar(aviso);
   for (const mudanca of MUDANCAS) addEventListener(mudanca, depois, true);
   void aviso.onDidDismiss().then(() => {
     for (const mudanca of MUDANCAS) removeEventListener(mudanca, depois, true);
   });
 }
 
-function colocarNoTitulo({ style }: HTMLIonToastElement): void {
-  const titulo = [...document.querySelectorAll('ion-title')].findLast((outro) => outro.getClientRects().length);
-  if (!titulo) return;
-  const { left, right } = titulo.getBoundingClientRect();
-  style.top = `${(titulo.closest('ion-toolbar') ?? titulo).getBoundingClientRect().top}px`;
-  style.setProperty('--start', `${left}px`);
-  style.setProperty('--end', `${innerWidth - right}px`);
+function colocar({ style }: HTMLIonToastElement): void {
+  const tela = [...document.querySelectorAll('.ion-page')].findLast((outra) => outra.getClientRects().length);
+  const lugares = Array.from(tela?.querySelectorAll(BOTOES) ?? [], (botao) => botao.getBoundingClientRect());
+  const acima = lugares.filter(({ height, bottom }) => height && bottom > innerHeight - MARGEM_PX).map(({ top }) => top);
+  style.top = `${Math.min(innerHeight, ...acima) - innerHeight}px`;
 }

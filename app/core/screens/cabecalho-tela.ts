@@ -1,16 +1,21 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { midia } from '../device/midia';
 import { Icone } from '../look/icone';
 import { MenuService } from './menu.service';
 import { NavegacaoService } from './navegacao.service';
 
-/** The top of a screen: the way out, the title, and at the right the buttons that the screen puts inside. */
+/**
+ * The top of a screen: the way out, the title, and at the right the buttons that the screen puts inside. On a phone the
+ * main one, `<botao-salvar>`, stands large at the bottom, where the thumb is.
+ */
 @Component({
   selector: 'cabecalho-tela',
-  imports: [Icone, IonButtons, IonHeader, IonTitle, IonToolbar],
+  imports: [Icone, IonButtons, IonHeader, IonTitle, IonToolbar, NgTemplateOutlet],
   template: `
     <ion-header>
       <ion-toolbar>
@@ -39,13 +44,34 @@ import { NavegacaoService } from './navegacao.service';
         <ion-title>
           <span class="titulo">{{ titulo() }}</span>
         </ion-title>
-        <ion-buttons slot="end"><ng-content /></ion-buttons>
+        <ion-buttons slot="end">
+          <ng-content />
+          @if (!celular()) {
+            <ng-container [ngTemplateOutlet]="principal" />
+          }
+        </ion-buttons>
       </ion-toolbar>
     </ion-header>
+    @if (celular()) {
+      <footer><ng-container [ngTemplateOutlet]="principal" /></footer>
+    }
+    <ng-template #principal><ng-content select="botao-salvar" /></ng-template>
   `,
   styles: `
     :host {
       display: contents;
+    }
+
+    /* Below the content, though it stands before it. */
+    footer {
+      order: 1;
+      padding: 10px 16px calc(10px + env(safe-area-inset-bottom));
+      border-top: 1px solid var(--linha);
+      background: var(--fundo);
+    }
+
+    footer:not(:has(botao-salvar)) {
+      display: none;
     }
 
     /* On a phone a long one takes two lines, since its end often says what the screen is about. */
@@ -90,6 +116,7 @@ export class CabecalhoTela {
   protected readonly navegacao = inject(NavegacaoService);
   private readonly sair = this.navegacao.saidaDaTela();
   protected readonly menu = inject(MenuService);
+  protected readonly celular = midia('(max-width: 767px)');
 
   /**
    * Opens the side menu, goes back one screen, or closes the modal screen without a result. Screens that can be

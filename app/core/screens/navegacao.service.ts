@@ -1,4 +1,14 @@
-import { EnvironmentInjector, inject, Injectable, InjectionToken, Injector, signal, type Type } from '@angular/core';
+import {
+  DestroyRef,
+  ElementRef,
+  EnvironmentInjector,
+  inject,
+  Injectable,
+  InjectionToken,
+  Injector,
+  signal,
+  type Type,
+} from '@angular/core';
 import type { NomeTela, ParametrosDe, Telas } from '../../telas';
 import { Overlays, mostrar } from '../messages/overlays';
 import { MenuService } from './menu.service';
@@ -20,6 +30,15 @@ export interface OpcoesDoModal {
 
 /** The modal screen in which something stands. */
 const MODAL = new InjectionToken<{ elemento?: HTMLIonModalElement }>('modal');
+
+/** With this role a modal screen closes without being asked. */
+const SEM_PERGUNTAR = 'fim';
+
+/** Asked before the screen is left in which the element stands. */
+interface Guarda {
+  elemento: HTMLElement;
+  podeSair: () => Promise<boolean>;
+}
 
 /** Screens on which nobody has the side menu yet. */
 const SEM_MENU: NomeTela[] = ['BemvindoPage', 'LoginEmpresaPage'];
@@ -44,6 +63,8 @@ export class NavegacaoService {
   private readonly nomes = new Map<unknown, NomeTela>();
   /** Screens that are being opened. */
   private readonly aCaminho = new Map<NomeTela, Promise<unknown>>();
+
+  private readonly guardas = new Set<Guarda>();
 
   /** The last removal of a screen from beneath others. */
   private retirada?: Promise<void>;
@@ -89,6 +110,13 @@ export class NavegacaoService {
     };
   }
 
+  /** Whoever wants to leave the screen that is being created, stays there when this says no. */
+  antesDeSair(podeSair: () => Promise<boolean>): void {
+    const guarda = { elemento: inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, podeSair };
+    this.guardas.add(guarda);
+    inject(DestroyRef).onDestroy(() => this.guardas.delete(guarda));
+  }
+
   /** Replaces the whole stack by one screen. */
   async definirRaiz(nome: NomeTela): Promise<void> {
     const tela = await this.carregar(nome);
@@ -104,7 +132,7 @@ export class NavegacaoService {
   /** Closes every modal screen, so that the stack shows. */
   async fecharModais(): Promise<void> {
     const { modais } = await this.overlays.abrir();
-    while (await modais.getTop()) await modais.dismiss();
+    while (await modais.getTop()) await modais.dismiss(undefined, SEM_PERGUNTAR);
   }
 
   /** Back to the menu, where the customer left it. */
@@ -154,7 +182,9 @@ export class NavegacaoService {
 
   /** Goes back one screen; false on the first one. */
   async voltar(): Promise<boolean> {
-    return (await this.pilha.canGoBack()) && this.pilha.pop();
+    if (!(await this.pilha.canGoBack())) return false;
+    if (await this.podeSair((await this.pilha.getActive())?.element)) await this.pilha.pop();
+    return true;
   }
 
   /** Opens a modal screen and waits for what it hands back; undefined when it was left without a result. */
@@ -206,9 +236,16 @@ export class NavegacaoService {
       cssClass: classe,
       backdropDismiss: !fixo && !obrigatorio,
       animated: !imediato,
-      canDismiss: obrigatorio ? async (resultado?: unknown) => resultado !== undefined : true,
+      canDismiss: async (resultado?: unknown, papel?: string) =>
+        papel === SEM_PERGUNTAR || ((!obrigatorio || resultado !== undefined) && (await this.podeSair(modal.elemento))),
     });
     return modal.elemento;
+  }
+
+  private async podeSair(tela: HTMLElement | undefined): Promise<boolean> {
+    for (const { elemento, podeSair } of this.guardas)
+      if (tela?.contains(elemento) && !(await podeSair())) return false;
+    return true;
   }
 
   /**
