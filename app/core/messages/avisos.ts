@@ -62,6 +62,8 @@ function ficarAcimaDosBotoes(aviso: HTMLIonToastElement): void {
 function colocar({ style }: HTMLIonToastElement): void {
   const tela = [...document.querySelectorAll('.ion-page')].findLast((outra) => outra.getClientRects().length);
   const lugares = Array.from(tela?.querySelectorAll(BOTOES) ?? [], (botao) => botao.getBoundingClientRect());
-  const acima = lugares.filter(({ height, bottom }) => height && bottom > innerHeight - MARGEM_PX).map(({ top }) => top);
+  const acima = lugares
+    .filter(({ height, bottom }) => height && bottom > innerHeight - MARGEM_PX)
+    .map(({ top }) => top);
   style.top = `${Math.min(innerHeight, ...acima) - innerHeight}px`;
 }

@@ -18,6 +18,7 @@ import { LinhasDaLista } from '../../core/lists/linhas-da-lista';
 import { Lista } from '../../core/lists/lista';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { BairroEscolhido } from '../bairro-escolhido';
@@ -31,6 +32,7 @@ import { ehDaCidade, procurarBairros } from './procurar-bairros';
 @Component({
   selector: 'page-bairros',
   imports: [
+    BotaoSalvar,
     CabecalhoTela,
     Campo,
     IonButton,

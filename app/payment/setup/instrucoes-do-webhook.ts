@@ -1,18 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import { urlApi } from '../../core/ambiente';
 import { LocalService } from '../../core/business-document/local.service';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { CodigoCopiavel } from '../codigo-copiavel';
 import type { AdquirenteIntegrada } from './adquirentes-integradas';
-
-addIcons({ checkmarkOutline });
 
 /**
  * Leads the business through telling its acquirer where to report a paid PIX. What has to be done first stands inside,
@@ -20,13 +15,10 @@ addIcons({ checkmarkOutline });
  */
 @Component({
   selector: 'instrucoes-do-webhook',
-  imports: [CabecalhoTela, CodigoCopiavel, IonButton, IonContent, IonIcon],
+  imports: [BotaoSalvar, CabecalhoTela, CodigoCopiavel, IonContent],
   template: `
     <cabecalho-tela [titulo]="adquirente().titulo">
-      <ion-button (click)="salvar()">
-        <ion-icon aria-hidden="true" slot="start" name="checkmark-outline" />
-        Finalizar
-      </ion-button>
+      <botao-salvar texto="Finalizar" (click)="salvar()" />
     </cabecalho-tela>
     <ion-content>
       <div class="formulario">

@@ -1,12 +1,12 @@
 import { Component, computed, effect, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { Marcacao } from '../../../core/lists/marcacao';
+import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { FuncionamentoService } from '../../../hours/funcionamento.service';
@@ -15,7 +15,7 @@ import type { HorarioProduto } from '../../produto';
 /** The opening periods in which a product is sold. Hands back `{ selecionados }`. */
 @Component({
   selector: 'page-escolha-horarios-produto',
-  imports: [CabecalhoTela, IonButton, IonCheckbox, IonContent, IonItem, IonList],
+  imports: [BotaoSalvar, CabecalhoTela, IonCheckbox, IonContent, IonItem, IonList],
   templateUrl: './escolha-horarios-produto.page.html',
   styleUrl: './escolha-horarios-produto.page.scss',
 })

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { of, switchMap } from 'rxjs';
@@ -14,7 +15,7 @@ import type { Produto } from '../../produto';
 /** Ingredients of its category that a product does not have yet, and how much of each. Hands back `{ ingredientes }`. */
 @Component({
   selector: 'page-escolha-ingrediente',
-  imports: [ContadorQnt, IonButton, PARTES_DA_LISTA],
+  imports: [BotaoSalvar, ContadorQnt, IonButton, PARTES_DA_LISTA],
   templateUrl: './escolha-ingrediente.page.html',
 })
 export class EscolhaIngredientePage {

@@ -1,15 +1,12 @@
 import { Component, computed, inject, input, linkedSignal, type OnInit } from '@angular/core';
+import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { Timestamp } from 'firebase/firestore';
-import { addIcons } from 'ionicons';
-import { calendarOutline, sendOutline } from 'ionicons/icons';
 import { map } from 'rxjs';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
@@ -25,16 +22,14 @@ import type { MensagemEmpresa } from '../mensagem-empresa';
 import { MensagemEmpresaService } from '../mensagem-empresa.service';
 import { mensagemPronta } from '../mensagem-pronta';
 import { escolhas, podeAgendar, quandoEnviar, tipoDeEnvio, type EscolhaDeEnvio } from '../quando-enviar';
-import { iconeDoBotao, textoDoBotao, textoDoSucesso, type Envio } from './textos-do-envio';
-
-addIcons({ calendarOutline, sendOutline });
+import { textoDoBotao, textoDoSucesso, type Envio } from './textos-do-envio';
 
 const obrigatorio = { nonNullable: true, validators: Validators.required } as const;
 
 /** Writes a message to the customers and hands it over to be sent. */
 @Component({
   selector: 'page-edit-mensagem-empresa',
-  imports: [EscolhaFoto, IonButton, IonIcon, IonSelect, IonSelectOption, IonTextarea, IonToggle, PARTES_DO_EDITOR],
+  imports: [BotaoSalvar, EscolhaFoto, IonSelect, IonSelectOption, IonTextarea, IonToggle, PARTES_DO_EDITOR],
   templateUrl: './edit-mensagem-empresa.page.html',
   styles: `
     /* A phone needs the room for the title. */
@@ -98,7 +93,6 @@ export class EditMensagemEmpresaPage implements OnInit {
     return { escolha, agendar, promocao: this.notificacaoPromocao(), editando: Boolean(this.mensagem()?.id) };
   });
   protected readonly textoBtn = computed(() => textoDoBotao(this.envio()));
-  protected readonly iconeBtn = computed(() => iconeDoBotao(this.envio()));
   protected readonly exibeAgendar = computed(() => podeAgendar(this.envio().escolha));
 
   /** The business has at most one message for each occasion that comes again. */

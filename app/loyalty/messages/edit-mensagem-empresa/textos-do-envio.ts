@@ -15,11 +15,6 @@ export function textoDoBotao({ escolha, agendar }: Envio): string {
   return agendar ? 'Salvar e agendar envio' : 'Enviar agora';
 }
 
-export function iconeDoBotao({ escolha, agendar }: Envio): string {
-  const espera = !podeAgendar(escolha) || (escolha === 'umaVez' && agendar);
-  return espera ? 'calendar-outline' : 'send-outline';
-}
-
 const quandoProgramada = {
   aoAbrirCaixa: 'sempre que o caixa for aberto',
   pedidoEmCadastro: 'para pedidos que estiverem em cadastro',

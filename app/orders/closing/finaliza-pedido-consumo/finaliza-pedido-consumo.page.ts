@@ -12,6 +12,7 @@ import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
+import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { horaDoDia } from '../../../core/time/data-hora';
@@ -30,6 +31,7 @@ import { LinhasDaConta } from '../linhas-da-conta';
 @Component({
   selector: 'page-finaliza-pedido-consumo',
   imports: [
+    BotaoSalvar,
     AjusteDaConta,
     CabecalhoTela,
     Campo,

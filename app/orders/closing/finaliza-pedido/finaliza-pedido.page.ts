@@ -6,12 +6,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { checkmarkOutline, printOutline, trashOutline } from 'ionicons/icons';
+import { printOutline, trashOutline } from 'ionicons/icons';
 import { enderecoEmLinhas } from '../../../core/business-document/endereco-em-linhas';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { dinheiro } from '../../../core/dinheiro';
 import { MsgService } from '../../../core/messages/msg.service';
+import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { PrintService } from '../../../printing/print.service';
@@ -30,12 +31,13 @@ import { FormularioDoFechamento, soNoApp } from '../formulario-do-fechamento';
 import { LinhasDaConta } from '../linhas-da-conta';
 import { FecharPedido } from './fechar-pedido';
 
-addIcons({ checkmarkOutline, printOutline, trashOutline });
+addIcons({ printOutline, trashOutline });
 
 /** Takes the payment of an order and closes it. */
 @Component({
   selector: 'page-finaliza-pedido',
   imports: [
+    BotaoSalvar,
     AjusteDaConta,
     CabecalhoTela,
     DetalheDaForma,

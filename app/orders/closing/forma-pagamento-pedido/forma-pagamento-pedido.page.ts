@@ -15,6 +15,7 @@ import { dinheiro, dinheiroDigitado, numero } from '../../../core/dinheiro';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
 import { MsgService } from '../../../core/messages/msg.service';
+import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { FormaPagamentoPedido } from '../../record/pedido';
@@ -33,6 +34,7 @@ const INCOMPLETO = 'Preencha todas informações e tente novamente!';
 @Component({
   selector: 'page-forma-pagamento-pedido',
   imports: [
+    BotaoSalvar,
     CabecalhoTela,
     Campo,
     DetalheDaForma,

@@ -14,9 +14,6 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import { of, switchMap } from 'rxjs';
 import { AuthService } from '../../../accounts/auth.service';
 import {
@@ -38,6 +35,7 @@ import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { midia } from '../../../core/device/midia';
 import { MsgService } from '../../../core/messages/msg.service';
+import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { AnalyticsService } from '../../../analytics/analytics.service';
@@ -46,8 +44,6 @@ import type { OpcaoPedido, ProdutoEscolhido } from '../../record/produto-pedido'
 import { ConfigurarProduto } from './configurar-produto';
 import { ListaDeProdutos } from './lista-de-produtos';
 import { ProdutosAEscolher } from './produtos-a-escolher';
-
-addIcons({ checkmarkOutline });
 
 /** What the picker hands back: the product with its choices in the price, and the groups as they were answered. */
 export interface EscolhaDeProduto {
@@ -58,7 +54,7 @@ export interface EscolhaDeProduto {
 /** Picks a product for an order line, or changes the choices of a line. A modal screen for the staff. */
 @Component({
   selector: 'page-escolha-produto',
-  imports: [CabecalhoTela, ConfigurarProduto, IonButton, IonContent, IonFooter, IonIcon, ListaDeProdutos],
+  imports: [BotaoSalvar, CabecalhoTela, ConfigurarProduto, IonButton, IonContent, IonFooter, ListaDeProdutos],
   providers: [ProdutosAEscolher],
   templateUrl: './escolha-produto.page.html',
   styleUrl: './escolha-produto.page.scss',

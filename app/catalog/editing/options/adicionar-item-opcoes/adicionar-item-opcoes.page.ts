@@ -1,6 +1,5 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { map } from 'rxjs';
 import { avisarFalha } from '../../../../core/data/avisar-falha';
@@ -19,7 +18,7 @@ import { SecaoAMarcar } from '../secao-a-marcar';
 /** Which option groups have an item; then which of the products with such a group offer it there. */
 @Component({
   selector: 'page-adicionar-item-opcoes',
-  imports: [BotaoSalvar, IonButton, IonCheckbox, PARTES_DA_LISTA, SecaoAMarcar],
+  imports: [BotaoSalvar, IonCheckbox, PARTES_DA_LISTA, SecaoAMarcar],
   templateUrl: './adicionar-item-opcoes.page.html',
 })
 export class AdicionarItemOpcoesPage {

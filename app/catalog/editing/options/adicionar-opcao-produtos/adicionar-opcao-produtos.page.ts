@@ -1,6 +1,5 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
@@ -23,7 +22,7 @@ import { SecaoAMarcar } from '../secao-a-marcar';
 /** Which products have an option group, and at which place; then what each of them offers of it. */
 @Component({
   selector: 'page-adicionar-opcao-produtos',
-  imports: [BotaoSalvar, IonButton, IonCheckbox, IonSelect, IonSelectOption, PARTES_DA_LISTA, SecaoAMarcar],
+  imports: [BotaoSalvar, IonCheckbox, IonSelect, IonSelectOption, PARTES_DA_LISTA, SecaoAMarcar],
   templateUrl: './adicionar-opcao-produtos.page.html',
 })
 export class AdicionarOpcaoProdutosPage {

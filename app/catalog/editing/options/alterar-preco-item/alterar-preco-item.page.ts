@@ -1,13 +1,10 @@
 import { Component, effect, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormArray, Validators } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import { avisarFalha } from '../../../../core/data/avisar-falha';
 import { Salvamento } from '../../../../core/forms/salvamento';
+import { BotaoSalvar } from '../../../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../../../core/screens/cabecalho-tela';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
 import type { ItemOpcao, OpcaoProduto } from '../../../produto';
@@ -15,8 +12,6 @@ import { GravacaoDeOpcoes } from '../gravacao-de-opcoes.service';
 import { criarCamposDePreco, type CamposDePreco } from '../precos/campos-de-preco';
 import { precosParaDocumento, precosParaForm } from '../precos/precos-digitados';
 import { PrecosDoItem } from '../precos/precos-do-item';
-
-addIcons({ checkmarkOutline });
 
 interface Cartao {
   titulo: string;
@@ -30,7 +25,7 @@ interface Cartao {
 /** The prices of an option item: one for all ordinary groups, and one for each group of flavours, such as each size. */
 @Component({
   selector: 'page-alterar-preco-item',
-  imports: [CabecalhoTela, IonButton, IonContent, IonIcon, PrecosDoItem],
+  imports: [BotaoSalvar, CabecalhoTela, IonContent, PrecosDoItem],
   templateUrl: './alterar-preco-item.page.html',
   styles: `
     section {

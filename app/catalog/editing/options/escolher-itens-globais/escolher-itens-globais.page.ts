@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Marcacao } from '../../../../core/lists/marcacao';
 import { MsgService } from '../../../../core/messages/msg.service';
+import { BotaoSalvar } from '../../../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import type { ItemOpcao } from '../../../produto';
@@ -11,7 +11,7 @@ import { ItensAMarcar } from '../itens-a-marcar';
 /** Items that other groups have, for a group that does not have them yet. Hands back the chosen ones. */
 @Component({
   selector: 'page-escolher-itens-globais',
-  imports: [CabecalhoTela, IonButton, IonContent, ItensAMarcar],
+  imports: [BotaoSalvar, CabecalhoTela, IonContent, ItensAMarcar],
   templateUrl: './escolher-itens-globais.page.html',
 })
 export class EscolherItensGlobaisPage {
