@@ -47,6 +47,18 @@ it('finds a customer whom the business knows by his phone, and adds only what wa
   assert.equal((await clientes.buscar(uid))!.cnpj, undefined);
 });
 
+it('keeps one customer for a phone, also without accounts for all', async () => {
+  shop.platform.documents.update('locais/cantina', { 'config.criarAcessoCadastroManual': false });
+  await firstValueFrom(localService.local$.pipe(filter((local) => !local?.config?.criarAcessoCadastroManual)));
+  const novo = () => ({ ...novoCliente(), nome: 'Lia', celular: '(41) 96666-5555' });
+  const lia = novo();
+  assert.equal(await clientes.cadastrar(lia), undefined);
+  const outra = { ...novo(), nome: 'Lia Sá', inscricaoEstadual: '123' };
+  assert.equal((await clientes.cadastrar(outra))?.nome, 'Lia');
+  assert.equal(outra.id, lia.id);
+  assert.partialDeepStrictEqual(await clientes.buscar(lia.id!), { nome: 'Lia', inscricaoEstadual: '123' });
+});
+
 it('changes what it is given, but neither balances nor permissions, which have writers of their own', async () => {
   const carla: Usuario = { ...novoCliente(), nome: 'Carla' };
   await clientes.cadastrar(carla);

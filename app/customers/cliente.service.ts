@@ -4,6 +4,7 @@ import {
   deleteDoc,
   doc,
   getDocsFromServer,
+  limit,
   query,
   setDoc,
   updateDoc,
@@ -20,7 +21,7 @@ import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
 import { lerInteira } from '../core/data/ler-inteira';
 import { Nuvem } from '../core/data/nuvem';
-import { lerDocumentoUmaVez } from '../core/data/uma-vez';
+import { lerDocumentoUmaVez, lerUmaVez } from '../core/data/uma-vez';
 import { mesmoEndereco } from '../delivery/mesmo-endereco';
 import type { Cartao } from '../payment/cartao';
 import { chaveDo } from './chave-do-cliente';
@@ -35,7 +36,7 @@ const DESCANSO_MS = 10 * 60_000;
  */
 @Injectable({ providedIn: 'root' })
 export class ClienteService {
-  private lista?: Observable<Usuario[]>;
+  private lista?: { local: string; clientes$: Observable<Usuario[]> };
   /** Keys of the customers that this device has changed. */
   private readonly gravados = new Subject<string>();
 
@@ -47,9 +48,16 @@ export class ClienteService {
 
   /** Every customer by name, live; all readers share one query. */
   get clientes$(): Observable<Usuario[]> {
-    return (this.lista ??= this.buscarTodos().pipe(
-      share({ connector: () => new ReplaySubject(1), resetOnRefCountZero: () => timer(DESCANSO_MS) }),
-    ));
+    const { id } = this.localService;
+    // Those of another unit do not stand in until these have been read.
+    if (this.lista?.local !== id) {
+      const descanso = {
+        connector: () => new ReplaySubject<Usuario[]>(1),
+        resetOnRefCountZero: () => timer(DESCANSO_MS),
+      };
+      this.lista = { local: id, clientes$: this.buscarTodos().pipe(share(descanso)) };
+    }
+    return this.lista.clientes$;
   }
 
   /** Whoever reads the customers next, reads them anew. */
@@ -67,19 +75,21 @@ export class ClienteService {
   }
 
   /**
-   * Stores a new customer, who then carries his key. One whom the business knows by his phone stays as he is, and gets
-   * what was missing. Without a name nothing happens.
+   * Stores a new customer, who then carries his key. One whom the business knows by his phone stays as he is, gets what
+   * was missing, and is answered. Without a name nothing happens.
    */
-  async cadastrar(cliente: Usuario | null | undefined): Promise<void> {
-    if (!cliente?.nome) return;
-    const uid = await this.criarConta(cliente);
-    const chave = uid ? { uid, id: null } : { uid: null, id: doc(this.localService.colecao('usuarios')).id };
+  async cadastrar(cliente: Usuario | null | undefined): Promise<Usuario | undefined> {
+    if (!cliente?.nome) return undefined;
+    const conta = await this.criarConta(cliente);
+    const conhecido = conta ? await this.buscar(conta) : await this.buscarPorCelular(cliente.celular);
+    const uid = conta ?? conhecido?.uid ?? null;
+    const chave = { uid, id: uid ? null : (conhecido?.id ?? doc(this.localService.colecao('usuarios')).id) };
     const novo = { ...novoCliente(), ...cliente, ...chave, tipo: TipoUsuario.cliente };
-    const conhecido = uid && (await this.buscar(uid));
-    if (conhecido) await this.atualizar({ uid, nome: conhecido.nome || novo.nome, ...oQueFalta(conhecido, novo) });
+    if (conhecido) await this.atualizar({ ...chave, nome: conhecido.nome || novo.nome, ...oQueFalta(conhecido, novo) });
     else await setDoc(this.docDe(chaveDo(novo)), paraDocumento(novo));
     this.gravados.next(chaveDo(novo));
     Object.assign(cliente, chave, { tipo: TipoUsuario.cliente });
+    return conhecido;
   }
 
   /** Writes what the given customer carries, but for what has writers of its own. */
@@ -149,6 +159,12 @@ export class ClienteService {
     return lerDocumentoUmaVez(doc(collection(this.docDe(uid), 'cartoes'), cartaoId));
   }
 
+  private async buscarPorCelular(celular: string | null | undefined): Promise<Usuario | undefined> {
+    if (!celular) return undefined;
+    const doNumero = [where('celular', '==', celular), where('tipo', '==', TipoUsuario.cliente), limit(1)];
+    return (await lerUmaVez<Usuario>(query(this.localService.colecao('usuarios'), ...doNumero)))[0];
+  }
+
   /** Nobody without a connection: then the device has what it knows. */
   private async ler(): Promise<Usuario[]> {
     const colecao = this.localService.colecao('usuarios');
@@ -178,13 +194,17 @@ export class ClienteService {
   }
 }
 
+const OUTROS = ['dataNascimento', 'email', 'indicadorEstadual', 'inscricaoEstadual'] as const;
+
 /** What was typed about a customer and is not stored yet. */
-function oQueFalta(guardado: Usuario, { cpf, cnpj, enderecos, dataNascimento }: Usuario): Usuario {
+function oQueFalta(guardado: Usuario, { cpf, cnpj, enderecos, ...digitado }: Usuario): Usuario {
   const conhecidos = guardado.enderecos ?? [];
   const novos = (enderecos ?? []).filter((endereco) => !conhecidos.some((outro) => mesmoEndereco(outro, endereco)));
   return {
     ...(!guardado.cpf && !guardado.cnpj && (cpf || cnpj) && { cpf, cnpj }),
-    ...(!guardado.dataNascimento && dataNascimento && { dataNascimento }),
+    ...Object.fromEntries(
+      OUTROS.flatMap((campo) => (guardado[campo] || !digitado[campo] ? [] : [[campo, digitado[campo]]])),
+    ),
     ...(novos.length && {
       enderecos: [...conhecidos, ...novos.map((novo) => ({ ...novo, padrao: novo.padrao && !conhecidos.length }))],
     }),

@@ -1,4 +1,5 @@
 import type { Endereco } from '../core/business-document/endereco';
+import { enderecoEmTexto } from '../core/business-document/endereco-em-linhas';
 
 /** A place where customers fetch their orders (`enderecos_retirar`). Orders keep a copy, found again by its `id`. */
 export interface EnderecoRetirar extends Partial<
@@ -8,7 +9,7 @@ export interface EnderecoRetirar extends Partial<
   nome?: string;
 }
 
-/** "Balcão - Rua das Flores, 45, Centro" */
-export function rotuloDoLugar({ nome, logradouro, numero, bairro }: EnderecoRetirar): string {
-  return `${nome ?? ''} - ${logradouro ?? ''}, ${numero ?? ''}, ${bairro ?? ''}`;
+/** "Balcão: Rua das Flores, 45 - Centro" */
+export function rotuloDoLugar({ nome, ...endereco }: EnderecoRetirar): string {
+  return [nome, enderecoEmTexto(endereco)].filter(Boolean).join(': ');
 }

@@ -12,8 +12,9 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
-import { addOutline, pencilOutline, trashOutline } from 'ionicons/icons';
+import { addOutline, pencilOutline } from 'ionicons/icons';
 import type { Endereco } from '../../core/business-document/endereco';
+import { EnderecoEscrito } from '../../core/business-document/endereco-escrito';
 import { editar, excluir, MenuDaLinha } from '../../core/lists/menu-da-linha';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -28,7 +29,7 @@ import { RecebeMensagens } from '../recebe-mensagens';
 import { UsuarioService } from '../usuario.service';
 import { ExclusaoDaContaService } from './exclusao-da-conta.service';
 
-addIcons({ addOutline, pencilOutline, trashOutline });
+addIcons({ addOutline, pencilOutline });
 
 type Aba = 'dados' | 'endereco';
 
@@ -36,6 +37,7 @@ type Aba = 'dados' | 'endereco';
 @Component({
   selector: 'page-detail-usuario',
   imports: [
+    EnderecoEscrito,
     CabecalhoTela,
     IonButton,
     IonContent,
@@ -69,10 +71,6 @@ export class DetailUsuarioPage {
 
   protected escolher(evento: CustomEvent<{ value?: string | number }>): void {
     this.opcao.set(evento.detail.value as Aba);
-  }
-
-  protected bairroECidade({ bairro, cidade }: Endereco): string {
-    return [bairro, cidade?.trim()].filter(Boolean).join(' - ');
   }
 
   protected editarDados(): Promise<void> {

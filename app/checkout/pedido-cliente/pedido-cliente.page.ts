@@ -15,7 +15,7 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { dataHora } from '../../core/time/data-hora';
 import { exibirFormaPagamento } from '../../orders/record/textos-do-pagamento';
 import { EtapaPedido } from '../pendencias-do-pedido';
-import { textoDoEndereco } from '../texto-do-endereco';
+import { enderecoEmTexto } from '../../core/business-document/endereco-em-linhas';
 import { pedidoGratis } from '../total-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';
 import { CobrancaDoPedido } from './cobranca-do-pedido';
@@ -113,7 +113,7 @@ export class PedidoClientePage implements OnInit {
     const pedido = this.montagem.pedido();
     const { endereco_entrega, enderecoRetirar, agendado, agendamento, previsao } = pedido;
     const empresa = this.entrega.isRetirarUmLocal() ? this.montagem.local()?.endereco?.logradouro : undefined;
-    const onde = temEndereco(endereco_entrega) ? textoDoEndereco(endereco_entrega) : (enderecoRetirar?.nome ?? empresa);
+    const onde = temEndereco(endereco_entrega) ? enderecoEmTexto(endereco_entrega) : (enderecoRetirar?.nome ?? empresa);
     const dia = agendamento && dataHora(agendamento.inicio, false).slice(0, 5);
     const quando = agendado && previsao && `${dia} entre ${previsao.min} e ${previsao.max}`;
     return [onde, quando].filter(Boolean).join(' · ');

@@ -7,6 +7,11 @@ export function enderecoEmLinhas(endereco: Partial<Endereco>): string[] {
   return [rua, juntar('/', cidade, uf), juntar('', referencia)].filter(Boolean);
 }
 
+/** "Rua das Flores, 45 - Apto 3 - Centro": enough to tell the addresses of one person or business apart. */
+export function enderecoEmTexto(endereco: Partial<Endereco>): string {
+  return enderecoEmLinhas(endereco)[0] ?? '';
+}
+
 function juntar(separador: string, ...partes: (string | null | undefined)[]): string {
   return partes
     .map((parte) => String(parte ?? '').trim())

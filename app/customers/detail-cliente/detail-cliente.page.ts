@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { switchMap } from 'rxjs';
+import { EnderecoEscrito } from '../../core/business-document/endereco-escrito';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { dinheiro } from '../../core/dinheiro';
@@ -24,7 +25,7 @@ type Aba = 'dados' | 'pedidos';
 /** What the business knows of a customer, and what he has ordered. */
 @Component({
   selector: 'page-detail-cliente',
-  imports: [Ficha, IonSegment, IonSegmentButton, PARTES_DA_LISTA],
+  imports: [EnderecoEscrito, Ficha, IonSegment, IonSegmentButton, PARTES_DA_LISTA],
   templateUrl: './detail-cliente.page.html',
   styleUrl: './detail-cliente.page.scss',
 })

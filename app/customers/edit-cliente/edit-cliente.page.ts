@@ -12,6 +12,7 @@ import { map } from 'rxjs';
 import { ultimoNascimento } from '../../accounts/dados-do-cliente/nascimento-do-cliente';
 import { novoCliente, type Usuario } from '../../accounts/usuario';
 import type { Endereco } from '../../core/business-document/endereco';
+import { EnderecoEscrito } from '../../core/business-document/endereco-escrito';
 import { LocalService } from '../../core/business-document/local.service';
 import { exigir } from '../../core/forms/chave';
 import { cpfCnpjValido } from '../../core/forms/cpf-cnpj';
@@ -39,6 +40,7 @@ type Aba = 'dados' | 'enderecos';
 @Component({
   selector: 'page-edit-cliente',
   imports: [
+    EnderecoEscrito,
     PARTES_DO_EDITOR,
     BotaoCadastrar,
     CampoData,
@@ -93,6 +95,8 @@ export class EditClientePage {
     return !this.enderecos().length || Boolean(this.primeiro()?.digitado());
   });
 
+  /** What the person hears of the saving. */
+  private resposta = 'Salvo com sucesso.';
   private readonly editor = new Editor(
     this.form,
     this.id,
@@ -101,7 +105,10 @@ export class EditClientePage {
       cadastrar: (campos) => this.cadastrar(campos),
       atualizar: ({ id, ...campos }) => this.atualizar(campos),
     },
-    { tituloDaFalha: { aviso: 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!' } },
+    {
+      feito: () => this.resposta,
+      tituloDaFalha: { aviso: 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!' },
+    },
   );
 
   constructor() {
@@ -162,11 +169,12 @@ export class EditClientePage {
   }
 
   private async cadastrar(campos: CamposDoCliente): Promise<void> {
-    await this.clienteService.cadastrar({
+    const conhecido = await this.clienteService.cadastrar({
       ...novoCliente(),
       ...dadosDigitados({ ...campos, ...(await this.comPrimeiro()) }),
       dataCadastro: await this.timeService.getTimestamp(),
     });
+    if (conhecido) this.resposta = `Este celular já é de ${conhecido.nome}. Completamos o cadastro que existe.`;
   }
 
   private async atualizar(campos: Partial<CamposDoCliente>): Promise<void> {

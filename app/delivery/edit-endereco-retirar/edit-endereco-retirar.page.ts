@@ -6,6 +6,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { map } from 'rxjs';
 import { novoEndereco, type Endereco } from '../../core/business-document/endereco';
+import { EnderecoEscrito } from '../../core/business-document/endereco-escrito';
 import { Editor } from '../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
@@ -17,7 +18,7 @@ type EnderecoDoLugar = Omit<EnderecoRetirar, 'id' | 'nome'>;
 /** One place where customers fetch their orders. */
 @Component({
   selector: 'page-edit-endereco-retirar',
-  imports: [PARTES_DO_EDITOR, IonItem, IonLabel, IonList],
+  imports: [EnderecoEscrito, PARTES_DO_EDITOR, IonItem, IonLabel, IonList],
   templateUrl: './edit-endereco-retirar.page.html',
   styleUrl: './edit-endereco-retirar.page.scss',
 })

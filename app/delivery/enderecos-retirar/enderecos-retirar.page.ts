@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { EnderecoEscrito } from '../../core/business-document/endereco-escrito';
 import { listaDe } from '../../core/lists/lista';
 import { editar, excluir, MenuDaLinha } from '../../core/lists/menu-da-linha';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
@@ -9,7 +10,7 @@ import { RetirarService } from '../retirar.service';
 /** The places where customers fetch their orders. */
 @Component({
   selector: 'page-enderecos-retirar',
-  imports: [PARTES_DA_LISTA],
+  imports: [EnderecoEscrito, PARTES_DA_LISTA],
   templateUrl: './enderecos-retirar.page.html',
 })
 export class EnderecosRetirarPage {

@@ -8,6 +8,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { distinctUntilChanged, filter, map } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
+import { EnderecoEscrito } from '../../core/business-document/endereco-escrito';
 import type { AjustesDaEntrega } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
@@ -28,6 +29,7 @@ import { RegraComValor } from './regra-com-valor/regra-com-valor';
 @Component({
   selector: 'page-taxas',
   imports: [
+    EnderecoEscrito,
     BotaoCadastrar,
     BotaoSalvar,
     CabecalhoTela,

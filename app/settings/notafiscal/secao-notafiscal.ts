@@ -10,6 +10,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
 import { archiveOutline } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
+import { EnderecoEscrito } from '../../core/business-document/endereco-escrito';
 import type { Endereco } from '../../core/business-document/endereco';
 import { LocalService } from '../../core/business-document/local.service';
 import { Aparelho } from '../../core/device/aparelho';
@@ -34,6 +35,7 @@ addIcons({ archiveOutline });
 @Component({
   selector: 'secao-notafiscal',
   imports: [
+    EnderecoEscrito,
     Campo,
     IonButton,
     IonIcon,

@@ -10,7 +10,7 @@ import type { Endereco } from '../../../core/business-document/endereco';
 import { rotuloDoLugar, type EnderecoRetirar } from '../../../delivery/endereco-retirar';
 import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
 import { enderecoDivulgado } from '../../../core/business-document/endereco-divulgado';
-import { textoDoEndereco } from '../../texto-do-endereco';
+import { enderecoEmTexto } from '../../../core/business-document/endereco-em-linhas';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { EntregaDoPedido } from '../entrega-do-pedido';
 import { PedidoEmMontagem } from '../pedido-em-montagem';
@@ -44,7 +44,7 @@ export class EtapaEntrega implements OnInit {
   });
 
   protected readonly compareEndereco = mesmoEndereco;
-  protected readonly textoDoEndereco = textoDoEndereco;
+  protected readonly textoDoEndereco = enderecoEmTexto;
   protected readonly rotuloDoLugar = rotuloDoLugar;
 
   ngOnInit(): void {

@@ -1,17 +1,9 @@
 import type { Endereco } from '../../../core/business-document/endereco';
+import { enderecoEmLinhas } from '../../../core/business-document/endereco-em-linhas';
 
-/** "Rua das Flores 45, Centro, Curitiba PR 80020090", without the parts that are missing. */
-export function rotuloDoEndereco({ logradouro, numero, bairro, cidade, uf, cep }: Endereco): string {
-  return [
-    logradouro,
-    numero && ` ${numero}`,
-    bairro && `, ${bairro}`,
-    cidade && `, ${cidade}`,
-    uf && ` ${uf}`,
-    cep && ` ${cep}`,
-  ]
-    .filter(Boolean)
-    .join('');
+/** "Rua das Flores, 45 - Centro, Curitiba/PR", without the parts that are missing. */
+export function rotuloDoEndereco(endereco: Endereco): string {
+  return enderecoEmLinhas({ ...endereco, referencia: null }).join(', ');
 }
 
 /** An address as it stands on a bill: without its place on the map, and without what only a deliverer needs. */

@@ -4,6 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
+import { EnderecoEscrito } from '../../../../core/business-document/endereco-escrito';
 import type { Local } from '../../../../core/business-document/local';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import type { FormularioDoNegocio } from '../formulario-do-negocio';
@@ -11,7 +12,7 @@ import type { FormularioDoNegocio } from '../formulario-do-negocio';
 /** Where the business is, and whether customers are told. The address has an editor of its own, which stores it. */
 @Component({
   selector: 'secao-endereco',
-  imports: [IonItem, IonLabel, IonList, IonToggle, ReactiveFormsModule],
+  imports: [EnderecoEscrito, IonItem, IonLabel, IonList, IonToggle, ReactiveFormsModule],
   template: `
     <ion-list class="cartao" [formGroup]="form()">
       <ion-item>
@@ -21,8 +22,7 @@ import type { FormularioDoNegocio } from '../formulario-do-negocio';
         <ion-label>
           @if (cadastrado(); as endereco) {
             <h2>Endereço cadastrado</h2>
-            <p>{{ endereco.logradouro }}, {{ endereco.numero }} {{ endereco.complemento }}</p>
-            <p>{{ endereco.bairro }} - {{ endereco.cidade }} - {{ endereco.uf }}</p>
+            <endereco-escrito [endereco]="endereco" />
           } @else {
             <h2>Endereço não cadastrado</h2>
             <p>Clique aqui para cadastrar</p>

@@ -9,7 +9,7 @@ import { addIcons } from 'ionicons';
 import { addOutline } from 'ionicons/icons';
 import { temEndereco } from '../../../../core/business-document/endereco';
 import type { Endereco } from '../../../../core/business-document/endereco';
-import { enderecoEmLinhas } from '../../../../core/business-document/endereco-em-linhas';
+import { enderecoEmLinhas, enderecoEmTexto } from '../../../../core/business-document/endereco-em-linhas';
 import { Campo } from '../../../../core/forms/campo';
 import { ClienteDaEdicao } from '../cliente-da-edicao';
 import { EnderecoDaEntrega } from '../endereco-da-entrega';
@@ -35,6 +35,7 @@ export class ResumoDoCliente {
     const { endereco_entrega } = this.pedido();
     return this.edicao.isEntregar() && temEndereco(endereco_entrega) ? enderecoEmLinhas(endereco_entrega) : [];
   });
+  protected readonly enderecoEmTexto = enderecoEmTexto;
 
   protected compareEndereco(a: Endereco | null, b: Endereco | null): boolean {
     const membros = ['bairro', 'logradouro', 'numero', 'complemento'] as const;
