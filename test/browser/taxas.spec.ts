@@ -101,7 +101,8 @@ test('a neighbourhood of another city brings that city along, and can be chosen 
   const joao = `locais/centro/usuarios/${accounts.find('email', 'joao@cantina.com')!.uid}`;
   documents.update(joao, { enderecos: [] });
   await enterAsCustomer(page, 'joao@cantina.com');
-  await openFromMenu(page, 'Minha Conta');
+  await page.getByRole('button', { name: 'Abrir menu' }).click();
+  await page.locator('ion-menu').getByRole('button', { name: 'Minha conta' }).click();
   await page.locator('page-detail-usuario').getByText('Endereços', { exact: true }).click();
   await page.getByRole('button', { name: 'Adicionar endereço' }).click();
 

@@ -21,6 +21,7 @@ addIcons({ checkmarkOutline, closeOutline, notificationsOutline, peopleOutline, 
   selector: 'page-cupons-desconto',
   imports: [PARTES_DA_LISTA],
   templateUrl: './cupons-desconto.page.html',
+  styles: '.inativo :is(h2, p) { color: var(--texto-suave) }',
 })
 export class CuponsDescontoPage {
   private readonly descontoService = inject(DescontoService);

@@ -73,6 +73,7 @@ export class EditDescontoPage {
   protected readonly isCupom = computed(() => this.valores().tipo === TipoCupom.cupom);
   protected readonly isPct = computed(() => this.valores().tipoValor === TipoValorCupom.pct);
   protected readonly notifica = computed(() => this.valores().notificacao);
+  protected readonly temValor = computed(() => Boolean(this.valores().valorDesconto));
   protected readonly msgExemplo = computed(() => {
     const valores = this.valores();
     return this.descontoService.msgExemplo({ ...valores, codigo: this.isCupom() ? valores.codigo : null });

@@ -48,7 +48,10 @@ export class EditFidelidadePage {
     const falha = { aviso: 'Ocorreu um erro. Tente novamente ou solicite suporte!' };
     if (!(await this.acaoService.executar(() => this.atualizar(), falha))) return;
     this.form.markAsPristine();
-    const texto = 'Deu tudo certo. Esta configuração já começa a partir de agora.';
+    const quando = this.form.controls.on.value
+      ? 'já começa a partir de agora'
+      : 'começa quando o programa estiver ativo';
+    const texto = `Deu tudo certo. Esta configuração ${quando}.`;
     const sair = await this.msgService.perguntar('Sucesso', texto, { nao: 'Continuar', sim: 'Voltar' });
     if (sair) await this.salvamento.sair();
   }

@@ -43,6 +43,8 @@ export class SecaoPedidos {
     return Boolean(segmento) && !soRevende(segmento);
   });
 
+  protected readonly imprime = computed(() => this.ajustes.local()?.impressora?.on ?? true);
+
   protected readonly errosDoPrazo = { required: 'Obrigatório', min: 'Valor inválido' };
 
   async salvar(): Promise<void> {

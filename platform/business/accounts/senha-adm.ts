@@ -1,4 +1,5 @@
 import { GUARDADO } from '../../../app/core/guardado';
+import { quantos } from '../../../app/core/quantos';
 import { hashPassword, isPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
@@ -9,7 +10,8 @@ const TENTATIVAS = 5;
 export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: Business): void {
   const confere = async (local: string, uid: string, senha: string): Promise<boolean> => {
     const tentativa = { [`senha-adm ${local} ${uid}`]: TENTATIVAS };
-    if (attempts.count(tentativa)) throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
+    const espera = Math.ceil(attempts.count(tentativa) / 60_000);
+    if (espera) throw new Refusal(429, `Muitas tentativas. Tente novamente em ${quantos(espera, 'minuto')}.`);
     const hash = memory.get<string>(chave(local));
     const certa = !!hash && (await isPassword(senha, hash));
     if (certa) attempts.forgive(tentativa);

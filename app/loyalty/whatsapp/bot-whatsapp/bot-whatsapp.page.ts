@@ -84,6 +84,7 @@ export class BotWhatsappPage {
     { nome: 'Cardápio', tag: '{{linkCardapio}}' },
     { nome: 'Saudação', tag: '{{saudacao}}' },
     { nome: 'Número do pedido', tag: '{{numeroPedido}}' },
+    { nome: 'Resumo do pedido', tag: '{{resumoPedido}}' },
   ];
 
   constructor() {

@@ -1,9 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import type { ToggleCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonToggle } from '@ionic/angular/ion-toggle';
+import { agrupar } from '../../../core/agrupar';
 import { novaWhatsAppConfig } from '../../../core/business-document/config-local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
@@ -45,7 +46,9 @@ export class WhatsappConfigPage {
     tituloDaFalha: 'Erro inesperado',
     falha: 'Houve um problema ao salvar os dados do Bot. Solicite suporte!',
   });
-  protected readonly assuntosBot = toSignal(this.botWhatsappService.listarBot().pipe(avisarFalha()));
+  private readonly assuntosBot = toSignal(this.botWhatsappService.listarBot().pipe(avisarFalha()));
+  /** Each kind with its subjects, in the order of their first ones. */
+  protected readonly grupos = computed(() => [...agrupar(this.assuntosBot() ?? [], ({ tipo }) => tipo)]);
 
   constructor() {
     seguirLocal(this.form, ({ config }) => config?.whatsAppConfig ?? novaWhatsAppConfig());
