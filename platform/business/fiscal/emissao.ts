@@ -65,40 +65,19 @@ export class Emissao {
 
   /** Sends a receipt. One that is issued, or on its way, stays as it is: nobody gets a second one. */
   emitir(local: string, id: string): Nota {
-    const { clock, documents, provedorFiscal } = this.business;
-    return documents.together(() => {
-      const nota = this.buscar(local, id);
-      if (emAndamento(nota.status)) return this.atualizar(local, id);
-      if (nota.status === autorizado || nota.status === cancelado) return nota;
-      const negocio = documents.get<Local>(`locais/${local}`)!;
-      const tentativa = {
-        dataEmissao: storedTime(clock.now()),
-        teste: !negocio.defNotaFiscal?.isProducao,
-        msgSefaz: null,
-      };
-      try {
-        const conteudo = nota.pedidoId
-          ? this.conteudoDoPedido(local, nota, negocio)
-          : this.conteudoDoRascunho(local, nota);
-        const referencia = nota.referencia ?? this.proximaReferencia(local);
-        const pronta = { ...nota, ...conteudo, ...tentativa, referencia, status: emitindo };
-        this.conferir(pronta, negocio);
-        documents.set(caminhoDa(local, id), { ...pronta });
-        const resposta = provedorFiscal.emitir(local, referencia, declaracaoDe(pronta, negocio));
-        return resposta ? this.anotar(local, id, resposta) : this.buscar(local, id);
-      } catch (recusa) {
-        if (!(recusa instanceof Recusa)) throw recusa;
-        // It stands in the list, where somebody sees what to do about it.
-        return this.mudar(local, id, { ...tentativa, status: erro, msgSefaz: recusa.message });
-      }
-    });
+    const nota = this.buscar(local, id);
+    if (emAndamento(nota.status)) return this.atualizar(local, id);
+    if (nota.status === autorizado || nota.status === cancelado) return nota;
+    const pronta = this.business.documents.together(() => this.preparar(local, nota));
+    return pronta.status === emitindo ? this.enviar(local, pronta) : pronta;
   }
 
-  /** Asks the provider what has become of a receipt. */
+  /** Asks the provider what has become of a receipt. One that has never reached it is sent again. */
   atualizar(local: string, id: string): Nota {
-    const { referencia } = this.buscar(local, id);
-    const resposta = referencia && this.business.provedorFiscal.consultar(local, referencia);
-    return resposta ? this.anotar(local, id, resposta) : this.buscar(local, id);
+    const nota = this.buscar(local, id);
+    const resposta = nota.referencia && this.business.provedorFiscal.consultar(local, nota.referencia);
+    if (resposta) return this.anotar(local, id, resposta);
+    return nota.referencia && emAndamento(nota.status) ? this.enviar(local, nota) : nota;
   }
 
   cancelar(local: string, id: string): Nota {
@@ -115,6 +94,37 @@ export class Emissao {
     const { referencia } = this.buscar(local, id);
     const resposta = referencia && this.business.provedorFiscal.efetivar(local, referencia);
     return resposta ? this.anotar(local, id, resposta) : this.buscar(local, id);
+  }
+
+  /** Stored with its reference before the provider hears of it: under one reference it issues one receipt. */
+  private preparar(local: string, nota: Nota): Nota {
+    const { clock, documents } = this.business;
+    const negocio = documents.get<Local>(`locais/${local}`)!;
+    const tentativa = {
+      dataEmissao: storedTime(clock.now()),
+      teste: !negocio.defNotaFiscal?.isProducao,
+      msgSefaz: null,
+    };
+    try {
+      const conteudo = nota.pedidoId
+        ? this.conteudoDoPedido(local, nota, negocio)
+        : this.conteudoDoRascunho(local, nota);
+      const pronta = { ...nota, ...conteudo, ...tentativa };
+      this.conferir(pronta, negocio);
+      const referencia = nota.referencia ?? this.proximaReferencia(local);
+      return this.mudar(local, nota.id!, { ...pronta, referencia, status: emitindo });
+    } catch (recusa) {
+      if (!(recusa instanceof Recusa)) throw recusa;
+      // It stands in the list, where somebody sees what to do about it.
+      return this.mudar(local, nota.id!, { ...tentativa, status: erro, msgSefaz: recusa.message });
+    }
+  }
+
+  private enviar(local: string, nota: Nota): Nota {
+    const { documents, provedorFiscal } = this.business;
+    const declaracao = declaracaoDe(nota, documents.get<Local>(`locais/${local}`)!);
+    const resposta = provedorFiscal.emitir(local, nota.referencia!, declaracao);
+    return resposta ? this.anotar(local, nota.id!, resposta) : nota;
   }
 
   private anotar(local: string, id: string, resposta: NotaNoProvedor): Nota {

@@ -71,6 +71,19 @@ test('an order has one receipt, whatever answer was lost, and another one after 
   assert.equal(notas('a').filter(({ status }) => status === 'autorizado').length, 1);
 });
 
+test('a receipt that was lost on its way is sent again under the same reference', async () => {
+  const { documents, provedorFiscal, timetable } = server.platform;
+  pedir('perdida');
+  provedorFiscal.proximo = Desfecho.perdida;
+  assert.equal((await chamar('emitir', { pedidoId: 'perdida' })).status, 504);
+  const [{ referencia, status }] = notas('perdida');
+  assert.equal(status, 'emitindo');
+  timetable.runAll();
+  assert.partialDeepStrictEqual(notas('perdida'), [{ referencia, status: 'autorizado' }]);
+  assert.equal(provedorFiscal.consultar('centro', referencia!)?.referencia, referencia);
+  documents.remove('locais/centro/pedidos/perdida');
+});
+
 test('a refused receipt says why, and is the same one when it is issued again', async () => {
   pedir('b', { tipo: 'Entregar' });
   assert.equal((await chamar('emitir', { pedidoId: 'b' })).msg, 'Informe o CPF/CNPJ do cliente.');
@@ -101,8 +114,13 @@ test('what was issued in contingency is reported later, and a month of receipts 
   server.platform.provedorFiscal.proximo = Desfecho.contingencia;
   const { nota } = await chamar('emitir', { pedidoId: 'd' });
   assert.deepEqual([nota?.contingencia, nota?.contingenciaEfetiva], [true, false]);
-  await chamar('sincronizar', {});
+  // Brought along from elsewhere, so the provider has never heard of them.
+  const alheia = { status: 'autorizado', contingencia: true, contingenciaEfetiva: false, dataEmissao: new Date() };
+  for (const id of ['x1', 'x2']) server.platform.documents.set(`locais/centro/notas_fiscais/${id}`, { id, ...alheia });
+  assert.match((await chamar('sincronizar', {})).msg, /não puderam ser sincronizadas: 2\./);
   assert.equal(notas('d')[0]!.contingenciaEfetiva, true);
+  assert.equal((await chamar('sincronizar-nf', { nfId: 'x1' })).status, 409);
+  assert.equal((await chamar('sincronizar-nf', { nfId: nota!.id })).status, 200);
 
   const agora = new Date();
   const busca = `mes=${agora.getMonth()}&ano=${agora.getFullYear()}&localId=centro`;

@@ -9,6 +9,7 @@ import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { arquivosXml } from '../../outside/fiscal/xml';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
+import type { Found } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
 import { fusoDoLocal } from '../hours/fuso-do-local';
@@ -16,7 +17,19 @@ import { Emissao } from './emissao';
 
 const NOTAS = 'Notas Fiscais';
 /** Whoever writes a draft cannot say that it was issued, nor whose order it belongs to. */
-const DO_PROVEDOR = ['pedidoId', 'referencia', 'statusSefaz', 'chaveNfe', 'caminhoDanfe', 'serie', 'numero', 'teste'];
+const DO_PROVEDOR = [
+  'pedidoId',
+  'referencia',
+  'statusSefaz',
+  'chaveNfe',
+  'caminhoDanfe',
+  'serie',
+  'numero',
+  'teste',
+  'contingencia',
+  'contingenciaEfetiva',
+];
+const DESCONHECIDA = 'O provedor fiscal não conhece esta nota fiscal.';
 const POR_VEZ = 50;
 const { autorizado, cancelado, emitindo, pendente, processando } = StatusNotaFiscal;
 
@@ -74,18 +87,24 @@ export function notasFiscais(business: Business): void {
   api.post('/nfce/sincronizar-nf', async (c) => {
     const { localId, nfId } = await readBody(c, { localId: 'id', nfId: 'id' });
     equipe.exigir(c, localId, NOTAS);
-    return c.json({ msg: 'Nota fiscal sincronizada.', notaFiscal: emissao.sincronizar(localId, nfId) });
+    const notaFiscal = emissao.sincronizar(localId, nfId);
+    if (!notaFiscal.contingenciaEfetiva) throw new Refusal(409, DESCONHECIDA);
+    return c.json({ msg: 'Nota fiscal sincronizada.', notaFiscal });
   });
 
   api.post('/nfce/sincronizar', async (c) => {
     const { localId } = await readBody(c, { localId: 'id' });
     equipe.exigir(c, localId, NOTAS);
     const where = { contingencia: true, contingenciaEfetiva: false };
-    const buscar = () => documents.find(`locais/${localId}/notas_fiscais`, { where, limit: POR_VEZ });
-    for (let notas = buscar(); notas.length; notas = buscar()) {
-      for (const { id } of notas) emissao.sincronizar(localId, id);
+    let falhas = 0;
+    let notas: Found<NotaFiscal>[] = [];
+    do {
+      const after = notas.at(-1)?.id;
+      notas = documents.find<NotaFiscal>(`locais/${localId}/notas_fiscais`, { where, after, limit: POR_VEZ });
+      for (const { id } of notas) if (!emissao.sincronizar(localId, id).contingenciaEfetiva) falhas++;
       await new Promise(setImmediate);
-    }
+    } while (notas.length === POR_VEZ);
+    if (falhas) throw new Refusal(409, `Notas fiscais que não puderam ser sincronizadas: ${falhas}.`);
     return c.json({ msg: 'Notas fiscais sincronizadas.' });
   });
 

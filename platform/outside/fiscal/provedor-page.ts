@@ -13,6 +13,7 @@ const DESFECHOS: Record<Desfecho, string> = {
   demorada: 'Autorizar depois de 10 segundos',
   contingencia: 'Emitir em contingência',
   semResposta: 'Autorizar, mas perder a resposta',
+  perdida: 'Perder a nota no caminho',
 };
 
 /** Where a tester plays the fiscal provider, and where everybody finds the printable receipt that he has a link to. */

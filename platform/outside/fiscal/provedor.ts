@@ -14,6 +14,8 @@ export const Desfecho = {
   contingencia: 'contingencia',
   /** It is authorized, but nobody hears of it. */
   semResposta: 'semResposta',
+  /** It never arrives. */
+  perdida: 'perdida',
 } as const;
 export type Desfecho = (typeof Desfecho)[keyof typeof Desfecho];
 
@@ -91,6 +93,7 @@ export class ProvedorFiscal {
     if (existente && existente.situacao !== 'recusada') return existente;
     const desfecho = this.proximo;
     this.proximo = Desfecho.autorizada;
+    if (desfecho === Desfecho.perdida) return undefined;
 
     const hora = this.clock.now();
     const contingencia = desfecho === Desfecho.contingencia;
