@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
-import { deleteDoc, doc, runTransaction, setDoc, where, type DocumentReference } from 'firebase/firestore';
+import { doc, runTransaction, setDoc, where, type DocumentReference } from 'firebase/firestore';
 import { LocalService } from '../core/business-document/local.service';
-import { documentoAoVivo } from '../core/data/ao-vivo';
 import { colecaoDe } from '../core/data/colecao';
 import { ateConseguir } from '../core/data/insistir';
 import { Nuvem } from '../core/data/nuvem';
@@ -31,11 +30,15 @@ export interface Ticket {
   fim: Promise<boolean>;
 }
 
+interface TicketAberto extends Ticket {
+  terminar: (saiu: boolean) => void;
+}
+
 /** The tickets on their way to the desktop print program (`impressoes`), which tells in each how far it has got. */
 @Injectable({ providedIn: 'root' })
 export class FilaDeImpressao {
-  /** How long a ticket may take before its printer is doubted, the program is restarted, and the ticket is given up. */
-  readonly prazos = { duvidar: 35_000, reiniciar: 5000, desistir: 15_000 };
+  /** How long a ticket may take before its printer is doubted, and the program that has not taken it is restarted. */
+  readonly prazos = { duvidar: 35_000, reiniciar: 5000 };
 
   private readonly impressoes = colecaoDe<Impressao>(this.localService, 'impressoes');
   private readonly impressoras = colecaoDe<Impressora>(this.localService, 'impressoras');
@@ -57,36 +60,52 @@ export class FilaDeImpressao {
       uid: this.nuvem.auth.currentUser?.uid ?? null,
       sessao: sessionId,
     };
-    const documento = doc(this.localService.colecao('impressoes'), impressao.id);
-    let terminar!: (saiu: boolean) => void;
-    const fim = new Promise<boolean>((resolve) => (terminar = resolve));
-    const ticket: Ticket = { nova, status: impressao.status, fim };
-    void fim.then((saiu) => (ticket.saiu = saiu));
-    setDoc(documento, impressao).then(
+    const ticket = this.novoTicket(nova, impressao.status);
+    setDoc(this.documento(impressao.id), impressao).then(
       () => {
-        this.acompanhar(documento, ticket, terminar);
-        this.vigiar(documento, ticket).catch(relatar);
+        this.acompanhar(impressao.id, ticket);
+        this.vigiar(impressao.id).catch(relatar);
       },
       (erro) => {
         relatar(erro);
         this.avisar(StatusImpressao.falhou);
-        terminar(false);
+        ticket.terminar(false);
       },
     );
     return ticket;
   }
 
   /**
-   * Takes back what an earlier run of the app has left for a program that was off. The order is printed anew on these
-   * printers, and would come out twice.
+   * What an earlier run of the app has asked for of an order that is printed anew on these printers. What the program has
+   * not taken yet is taken back, and would come out twice. What it has taken comes out once it can, and is answered.
    */
-  async retirarEsquecidas(pedido: string, impressoras: string[]): Promise<void> {
+  async retomarEsquecidas(pedido: string, impressoras: string[]): Promise<Ticket[]> {
     const doPedido = await this.impressoes.listarUmaVez(where('pedido', '==', pedido));
     const esquecidas = doPedido.filter(
-      ({ status, sessao, impressora }) =>
-        esperaPeloPrograma(status) && sessao !== sessionId && impressoras.includes(impressora),
+      ({ sessao, impressora }) => sessao !== sessionId && impressoras.includes(impressora),
     );
-    await Promise.all(esquecidas.map(({ id }) => this.impressoes.excluir(id)));
+    const paradas = esquecidas.filter(({ status }) => esperaPeloPrograma(status));
+    await Promise.all(paradas.map(({ id }) => this.impressoes.excluir(id)));
+    // Somebody may have asked for the whole order besides.
+    const tomadas = esquecidas.filter((impressao) => !paradas.includes(impressao) && !impressao.completo);
+    return tomadas.map(({ id, status, uid, sessao, ...nova }) => {
+      const ticket = this.novoTicket(nova, status);
+      this.acompanhar(id, ticket);
+      return ticket;
+    });
+  }
+
+  /** A ticket that gets on does so within seconds. What the program has taken stays its own, however long it needs. */
+  async vigiar(id: string): Promise<void> {
+    const ler = () => ateConseguir(() => this.impressoes.buscarPorIdUmaVez(id));
+    await pausa(this.prazos.duvidar);
+    const demorada = await ler();
+    if (!demorada) return;
+    await ateConseguir(() => this.duvidarDaImpressora(demorada.impressora));
+    await pausa(this.prazos.reiniciar);
+    const parada = await ler();
+    if (!parada || !esperaPeloPrograma(parada.status) || (await this.reiniciarPrograma())) return;
+    await ateConseguir(() => this.desistir(this.documento(id)));
   }
 
   /** Asks the print program to start again. Only the computer on which it runs reaches it. */
@@ -103,38 +122,35 @@ export class FilaDeImpressao {
     }
   }
 
+  private novoTicket(nova: NovaImpressao, status: string): TicketAberto {
+    let terminar!: (saiu: boolean) => void;
+    const fim = new Promise<boolean>((resolve) => (terminar = resolve));
+    const ticket: TicketAberto = { nova, status, fim, terminar };
+    void fim.then((saiu) => (ticket.saiu = saiu));
+    return ticket;
+  }
+
   /** Tells how the ticket is getting on, and clears it away at its end. */
-  private acompanhar(documento: DocumentReference, ticket: Ticket, terminar: (saiu: boolean) => void): void {
-    const inscricao = documentoAoVivo<Impressao>(documento).subscribe({
+  private acompanhar(id: string, ticket: TicketAberto): void {
+    const inscricao = this.impressoes.buscarPorId(id).subscribe({
       next: (impressao) => {
         ticket.status = impressao?.status ?? '';
         this.avisar(ticket.status);
         const saiu = ticket.status === StatusImpressao.impressa;
         if (impressao && !saiu && ticket.status !== StatusImpressao.falhou) return;
-        if (impressao) deleteDoc(documento).catch(relatar);
-        terminar(saiu);
+        if (impressao) this.impressoes.excluir(id).catch(relatar);
+        ticket.terminar(saiu);
         inscricao.unsubscribe();
       },
       error: (erro) => {
         relatar(erro);
-        terminar(false);
+        ticket.terminar(false);
       },
     });
   }
 
-  /** A ticket that gets on does so within seconds. */
-  private async vigiar(documento: DocumentReference, ticket: Ticket): Promise<void> {
-    await pausa(this.prazos.duvidar);
-    if (ticket.saiu !== undefined) return;
-    await ateConseguir(() => this.duvidarDaImpressora(ticket.nova.impressora));
-    await pausa(this.prazos.reiniciar);
-    if (ticket.saiu !== undefined) return;
-    if (esperaPeloPrograma(ticket.status)) {
-      if (await this.reiniciarPrograma()) return;
-      await ateConseguir(() => this.desistir(documento));
-    }
-    await pausa(this.prazos.desistir);
-    if (ticket.saiu === undefined) await deleteDoc(documento);
+  private documento(id: string): DocumentReference {
+    return doc(this.localService.colecao('impressoes'), id);
   }
 
   /** The program may have come back in this moment, and then the ticket is its own. */

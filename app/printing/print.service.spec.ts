@@ -25,7 +25,7 @@ before(async () => {
   shop = await Shop.open();
   const { documents } = shop.platform;
   documents.update('locais/cantina', { impressora: { on: true, imprimeAuto: true, qntImpressoes: '1' } });
-  for (const id of ['p1', 'p2', 'p3']) documents.set(`locais/cantina/pedidos/${id}`, { ...novoPedido(), id });
+  for (const id of ['p1', 'p2', 'p3', 'p5']) documents.set(`locais/cantina/pedidos/${id}`, { ...novoPedido(), id });
   const { nuvem, localService } = await shop.enter({ nome: 'Ana', tipo: 'Gerência', empresa: true });
   await firstValueFrom(localService.local$);
   firestore = nuvem.firestore;
@@ -39,7 +39,7 @@ before(async () => {
     },
   } as unknown as MsgService;
   const fila = new FilaDeImpressao(localService, nuvem, msgService);
-  Object.assign(fila.prazos, { duvidar: 3000, reiniciar: 300, desistir: 300 });
+  Object.assign(fila.prazos, { duvidar: 3000, reiniciar: 300 });
   recarregar = () => (printService = new PrintService(localService, fila, msgService));
   recarregar();
 });
@@ -111,6 +111,26 @@ it('tells that the print program is off, and prints each ticket once when it is 
   shop.platform.impressora.estado = 'pronto';
   responder(true);
   await ate(() => impressos() === antes + 2);
+  await pausa(2500);
+  assert.equal(impressos(), antes + 2);
+});
+
+it('leaves to the print program what that has taken, however long there is no paper', async () => {
+  const antes = impressos();
+  shop.platform.impressora.estado = 'segura';
+  await imprimir('p5');
+  const { documents } = shop.platform;
+  const tomadas = () => documents.find('locais/cantina/impressoes', { where: { pedido: 'p5', status: '1' } });
+  await ate(() => tomadas().length === 2);
+  await pausa(4500);
+  printService.repetirPedido('p5');
+  // Another run of the app goes on waiting for the same tickets.
+  for (const { id } of tomadas()) documents.update(`locais/cantina/impressoes/${id}`, { sessao: 'outra' });
+  recarregar();
+  await imprimir('p5');
+  const verificacao = printService.verificarPedidoImpresso('p5');
+  shop.platform.impressora.estado = 'pronto';
+  assert.equal(await verificacao, true);
   await pausa(2500);
   assert.equal(impressos(), antes + 2);
 });

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { doc, getDocFromServer, type DocumentReference, type DocumentSnapshot } from 'firebase/firestore';
 import { firstValueFrom, map, race, switchMap, timer, type Observable } from 'rxjs';
 import type { ImpressoraConfig } from '../core/business-document/impressora-config';
 import { LocalService } from '../core/business-document/local.service';
@@ -7,13 +8,13 @@ import { colecaoDe } from '../core/data/colecao';
 import { ateConseguir, insistir } from '../core/data/insistir';
 import { MsgService } from '../core/messages/msg.service';
 import { relatar } from '../core/reporting/crash-reporters';
-import type { Pedido } from '../orders/record/pedido';
+import { TipoPedido, type Pedido } from '../orders/record/pedido';
 import { FilaDeImpressao, type Ticket } from './fila-de-impressao';
 import { StatusImpressao, type Impressora, type NovaImpressao, type TipoImpressao } from './impressao';
 import { guardarImpressoras, impressorasDoAparelho, impressorasPara, ListaDoAparelho } from './impressoras-do-aparelho';
 import { guardarProntos, lerProntos } from './tickets-prontos';
 
-/** Longer than a ticket can be on its way before it is given up. */
+/** Longer than it takes to find out that the print program is off. */
 const ESPERA_PELO_TICKET_MS = 60_000;
 
 interface OQueImprimir {
@@ -51,6 +52,29 @@ export class PrintService {
 
   isAtivo(): boolean {
     return Boolean(this.impressoraConfig?.on);
+  }
+
+  get impressorasGeral(): string[] {
+    return impressorasDoAparelho(ListaDoAparelho.geral);
+  }
+
+  get impressorasPedidos(): string[] {
+    return impressorasDoAparelho(ListaDoAparelho.pedidos);
+  }
+
+  get impressorasNotasFiscais(): string[] {
+    return impressorasDoAparelho(ListaDoAparelho.notasFiscais);
+  }
+
+  readonly impressoraPorId = this.impressoras.buscarPorId;
+
+  getDocImpressoraPorIdUmaVez(id: string): Promise<DocumentSnapshot> {
+    return getDocFromServer(doc(this.localService.colecao('impressoras'), id));
+  }
+
+  /** Finds out why a ticket does not get on. */
+  verificarErro({ id }: Pick<DocumentReference, 'id'>): void {
+    this.fila.vigiar(id).catch(relatar);
   }
 
   /** Every printer of the business, live, as the database knows them: one that is not there was removed. */
@@ -119,7 +143,7 @@ export class PrintService {
       return;
     }
     try {
-      await this.prepararImpressao({ pedido, notaFiscal, completo, tipo }, 1, configurar);
+      await this.prepararImpressao({ pedido, notaFiscal, completo, tipo }, false, configurar);
     } catch (erro) {
       relatar(erro);
       this.msgService.exibirToast('Falha na impressão.');
@@ -130,21 +154,43 @@ export class PrintService {
    * The tickets of an order that was just confirmed, if the business wants them by themselves. The order is stored by
    * then, so the kitchen has to hear of it: without a connection, as soon as that is back.
    */
-  async imprimirAutomatico({ id }: Pedido, configurar?: () => void, completo = false): Promise<void> {
+  async imprimirAutomatico({ id, tipo }: Pedido, configurar?: () => void, completo = false): Promise<void> {
     if (!this.impressoraConfig?.imprimeAuto) return;
     if (!this.isAtivo()) {
       this.msgService.exibirToast('Serviço de impressão desativado.');
       return;
     }
-    const copias = Math.max(Number(this.impressoraConfig.qntImpressoes) || 1, 1);
-    await ateConseguir(() => this.fila.retirarEsquecidas(id!, impressorasPara()));
-    const prontos = this.assumir(id!);
-    await ateConseguir(() => this.prepararImpressao({ pedido: id!, completo }, copias, configurar, prontos));
+    const tomados = await ateConseguir(() => this.fila.retomarEsquecidas(id!, impressorasPara()));
+    // At a table one orders again and again, and what was taken before lacks the new dishes.
+    const prontos = [...this.assumir(id!), ...(tipo === TipoPedido.consumir ? [] : tomados)];
+    await ateConseguir(() => this.prepararImpressao({ pedido: id!, completo }, true, configurar, prontos));
+  }
+
+  /** The whole order, if the business wants tickets by themselves. */
+  async imprimirSeAtivo(pedido: Pedido | string): Promise<void> {
+    const id = typeof pedido === 'string' ? pedido : pedido.id!;
+    if (this.impressoraConfig?.imprimeAuto) await this.imprimir(id);
+  }
+
+  /** The tickets of one printer, but for the first `prontos`. What somebody asks for himself comes out once. */
+  imprimirPedidoNota(
+    { id: impressora }: Pick<Impressora, 'id'>,
+    pedido: string | null,
+    automatico: boolean,
+    completo = false,
+    tipo?: TipoImpressao,
+    notaFiscal: string | null = null,
+    prontos = 0,
+  ): void {
+    const fonte = this.tamanhoFonte / 10;
+    const nova: NovaImpressao = { impressora, fonte, pedido, notaFiscal, completo, ...(tipo && { tipo }) };
+    const copias = automatico ? Math.max(Number(this.impressoraConfig?.qntImpressoes) || 1, 1) : 1;
+    for (let copia = prontos; copia < copias; copia++) this.salvarVerificar(nova);
   }
 
   /** The cash register's closing or summary. It is printed even while the printing of orders is switched off. */
   imprimirCaixa(impressora: string, tipo: TipoImpressao, caixaId?: string): void {
-    this.imprimirTicket({ impressora, fonte: this.tamanhoFonte / 10, tipo, ...(caixaId && { caixaId }) });
+    this.salvarVerificar({ impressora, fonte: this.tamanhoFonte / 10, tipo, ...(caixaId && { caixaId }) });
   }
 
   /** Tries the printers out, with a size of letters that may not be stored yet. */
@@ -195,7 +241,7 @@ export class PrintService {
 
   private async prepararImpressao(
     { pedido, notaFiscal = null, completo, tipo }: OQueImprimir,
-    copias: number,
+    automatico: boolean,
     configurar?: () => void,
     prontos: Ticket[] = [],
   ): Promise<void> {
@@ -211,13 +257,11 @@ export class PrintService {
       await this.oferecerConfiguracao('Impressora indisponível', texto, 'Configurar agora', configurar);
       return;
     }
-    const fonte = this.tamanhoFonte / 10;
     this.tickets = this.tickets.filter(({ nova }) => !pedido || nova.pedido !== pedido);
-    for (const impressora of escolhidas) {
-      const nova: NovaImpressao = { impressora, fonte, pedido, notaFiscal, completo, ...(tipo && { tipo }) };
-      const dela = prontos.filter((ticket) => ticket.nova.impressora === impressora).slice(0, copias);
+    for (const id of escolhidas) {
+      const dela = prontos.filter(({ nova }) => nova.impressora === id);
       this.tickets.push(...dela);
-      for (let copia = dela.length; copia < copias; copia++) this.imprimirTicket(nova);
+      this.imprimirPedidoNota({ id }, pedido, automatico, completo, tipo, notaFiscal, dela.length);
     }
   }
 
@@ -255,7 +299,8 @@ export class PrintService {
     if (await this.msgService.perguntar(titulo, texto, { nao: 'Voltar', sim })) configurar?.();
   }
 
-  private imprimirTicket(nova: NovaImpressao): void {
+  /** Writes a ticket, and looks after it until it is on paper. */
+  salvarVerificar(nova: NovaImpressao): void {
     const ticket = this.fila.imprimir(nova);
     this.tickets.push(ticket);
     void ticket.fim.then((saiu) => {
@@ -277,7 +322,7 @@ export class PrintService {
   private repetir(tickets: Ticket[]): void {
     const falhas = tickets.filter(({ saiu }) => saiu === false);
     this.tickets = this.tickets.filter((ticket) => !falhas.includes(ticket));
-    for (const { nova } of falhas) this.imprimirTicket(nova);
+    for (const { nova } of falhas) this.salvarVerificar(nova);
   }
 
   private doPedido(pedido: string): Ticket[] {

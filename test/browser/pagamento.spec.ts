@@ -1,6 +1,7 @@
 import { FormaPagamentoTipo } from '../../app/core/business-document/local';
 import { Cobrancas } from '../../platform/business/payment/cobrancas';
-import { enterCheckout } from './people';
+import { placeOrder } from './orders';
+import { enterAsManager, enterCheckout } from './people';
 import { expect, test, type Page } from './walk';
 
 test('a card is refused, then charged once although the answer was lost, and that is one sale', async ({
@@ -87,6 +88,36 @@ test('an order that was to be paid in cash leaves the kitchen until its PIX is p
   await page.locator('ion-alert').getByText('Sim', { exact: true }).click();
   await expect(detail.getByText('Aguardando pagamento')).toBeVisible();
   await expect(detail.getByText('Leia o QR Code')).toBeVisible();
+});
+
+test('what was paid in the app, or is to be paid there, nobody closes as paid in another way', async ({
+  page,
+  platform,
+}) => {
+  const pedido = placeOrder(platform, 'Maria Souza');
+  const pago = { status: 'Pronto para retirar', pago: true, forma_pagamento: 'Pagamento automático via PIX' };
+  platform.documents.update('locais/centro', { 'config.financeiroConfig': null });
+  platform.documents.update(pedido, pago);
+  await enterAsManager(page);
+  await page.locator('cartao-pedido', { hasText: 'Maria Souza' }).click();
+  await page.locator('page-detail-pedido ion-footer').getByRole('button', { name: 'Finalizar' }).click();
+  const closing = page.locator('page-finaliza-pedido');
+  const forma = closing.locator('escolha-da-forma ion-select');
+  await expect(forma).toContainText('Pagamento automático via PIX');
+  await expect(forma).toHaveClass(/select-disabled/);
+
+  platform.documents.update(pedido, { pago: false, forma_pagamento: 'Pagamento online no celular' });
+  await closing.getByRole('button', { name: 'Adicionar mais' }).click();
+  const split = page.locator('page-forma-pagamento-pedido');
+  for (const valor of ['10', '20']) {
+    await split.locator('ion-select').first().click();
+    await page.locator('ion-action-sheet').getByText('Dinheiro').click();
+    await split.getByLabel('Valor').fill(valor);
+    await split.getByRole('button', { name: 'Adicionar', exact: true }).click();
+  }
+  await split.getByRole('button', { name: 'Confirmar' }).click();
+  await closing.getByRole('button', { name: 'Excluir formas de pagamento' }).click();
+  await expect(forma).toContainText('Pagamento online no celular');
 });
 
 async function chooseToCollect(page: Page, payment: string): Promise<void> {

@@ -31,6 +31,7 @@ interface Ticket {
 export const EstadoDoPrograma = {
   pronto: 'Imprime',
   semPapel: 'Está sem papel: nada sai',
+  segura: 'Está sem papel e guarda os tickets até ter',
   falha: 'Falha no próximo ticket',
   travado: 'Travou: volta quando o aplicativo o reinicia',
   desligado: 'Está desligado',
@@ -39,6 +40,7 @@ export type EstadoDoPrograma = keyof typeof EstadoDoPrograma;
 
 const GUARDADOS = 50;
 const TICKETS = 'impressora-simulada/tickets';
+const TOMADAS = 'impressora-simulada/tomadas';
 const ESTADO = 'impressora-simulada/estado';
 
 /** Registers a printer that exists only here. */
@@ -86,20 +88,35 @@ export class ProgramaDeImpressao {
     const { documents } = this.business;
     attemptEach(documents.find('locais'), ({ id: local }) => {
       const caminho = `locais/${local}`;
-      const status = estado === 'semPapel' ? 'sem papel' : 'online';
+      const status = estado === 'semPapel' || estado === 'segura' ? 'sem papel' : 'online';
       for (const impressora of documents.find<Impressora>(`${caminho}/impressoras`, { where: { simulada: true } })) {
         if (impressora.status !== status) documents.update(`${caminho}/impressoras/${impressora.id}`, { status });
         const impressoes = (no: string) =>
           documents.find<Impressao>(`${caminho}/impressoes`, { where: { impressora: impressora.id, status: no } });
-        const passar = ({ id }: Impressao, para: string) =>
-          documents.update(`${caminho}/impressoes/${id}`, { status: para });
-        const { criada, espera, enviada } = StatusImpressao;
-        attemptEach(impressoes(enviada), (impressao) => {
+        const passar = ({ id }: Impressao, para: string) => {
+          const documento = `${caminho}/impressoes/${id}`;
+          if (documents.get(documento)) documents.update(documento, { status: para });
+        };
+        const prontas = estado === 'segura' ? [] : this.tomadas.filter((tomada) => tomada.impressora === impressora.id);
+        attemptEach(prontas, (impressao) => {
+          this.tomadas = this.tomadas.filter(({ id }) => id !== impressao.id);
           passar(impressao, this.imprimir(local, impressora, impressao));
         });
-        for (const nova of [...impressoes(criada), ...impressoes(espera)]) passar(nova, enviada);
+        const { criada, espera, enviada } = StatusImpressao;
+        for (const nova of [...impressoes(criada), ...impressoes(espera)]) {
+          this.tomadas = [...this.tomadas, nova];
+          passar(nova, enviada);
+        }
       }
     });
+  }
+
+  /** What has been sent to a printer comes out, whatever becomes of its document. */
+  private get tomadas(): Impressao[] {
+    return this.business.memory.get<Impressao[]>(TOMADAS) ?? [];
+  }
+  private set tomadas(tomadas: Impressao[]) {
+    this.business.memory.set(TOMADAS, tomadas);
   }
 
   private imprimir(local: string, impressora: Impressora, impressao: Impressao): string {
