@@ -1,6 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, from, map, of, switchMap, type Observable } from 'rxjs';
+import { defer, map, of, switchMap, type Observable } from 'rxjs';
+import { insistir } from '../../core/data/insistir';
 import type { Adquirente } from '../adquirente';
 import { AdquirenteService } from '../adquirente.service';
 import type { TipoCartao } from '../cartao';
@@ -48,14 +49,18 @@ export class CartoesAceitos {
     return this.pagamentoOnlineService.bandeiras(this.bandeiras[tipo]() ?? []);
   }
 
-  /** For credit, some lists call the same brand "master" and others "mastercard". */
+  /**
+   * Where the list could not be read, the acquirer decides. For credit, some lists call the same brand "master" and others
+   * "mastercard".
+   */
   aceita(tipo: TipoCartao, bandeira: string): boolean {
-    if (tipo === 'VOUCHER') return true;
+    const aceitas = this.bandeiras[tipo]();
+    if (!aceitas) return true;
     const igualar = (nome: string) => {
       const simples = nome.toLowerCase();
       return tipo === 'CREDITO' && simples === 'mastercard' ? 'master' : simples;
     };
-    return (this.bandeiras[tipo]() ?? []).some((nome) => igualar(nome) === igualar(bandeira));
+    return aceitas.some((nome) => igualar(nome) === igualar(bandeira));
   }
 
   private seguirBandeiras(
@@ -63,9 +68,10 @@ export class CartoesAceitos {
     adquirente$: Observable<Adquirente | null>,
   ): Observable<string[] | undefined> {
     return adquirente$.pipe(
-      switchMap((adquirente) => (adquirente ? from(this.pagamentoOnlineService.buscarBandeiras(tipo)) : of(undefined))),
+      switchMap((adquirente) =>
+        adquirente ? defer(() => this.pagamentoOnlineService.buscarBandeiras(tipo)).pipe(insistir()) : of(undefined),
+      ),
       map((resposta) => resposta?.bandeiras),
-      catchError(() => of(undefined)),
     );
   }
 }

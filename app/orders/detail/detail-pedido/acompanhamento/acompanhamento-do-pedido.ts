@@ -41,6 +41,6 @@ export class AcompanhamentoDoPedido {
   /** A draft has not set out yet. */
   protected readonly exibeStatus = computed(() => exibeStatus(this.pedido()));
   protected readonly etapas = computed(() =>
-    etapasDoPedido(this.pedido(), { cliente: this.aberto.cliente(), config: this.aberto.local()?.config }),
+    etapasDoPedido(this.pedido(), { cliente: !this.aberto.equipe(), config: this.aberto.local()?.config }),
   );
 }
