@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, computed, input, model } from '@angular/core';
+import { chaveUnica } from '../core/chave-unica';
 
 const DESENHO = 'm12 2 3 6.6 7.2.8-5.4 4.9 1.5 7.1L12 17.8l-6.3 3.6 1.5-7.1-5.4-4.9L9 8.6z';
 
@@ -77,7 +78,7 @@ export class CincoEstrelas {
   readonly editavel = input(false, { transform: booleanAttribute });
 
   protected readonly desenho = DESENHO;
-  protected readonly grupo = `estrelas-${crypto.randomUUID()}`;
+  protected readonly grupo = `estrelas-${chaveUnica()}`;
   /** How much of each star is full. */
   protected readonly partes = computed(() => [0, 1, 2, 3, 4].map((i) => Math.min(Math.max(this.estrelas() - i, 0), 1)));
 }

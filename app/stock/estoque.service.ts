@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { urlApiPlataforma } from '../core/ambiente';
+import { chaveUnica } from '../core/chave-unica';
 import { ErroHttp } from '../core/data/http';
 import { comoDataUrl } from '../core/device/como-data-url';
 import { Recusa } from '../core/recusa';
@@ -186,7 +187,7 @@ export class EstoqueService extends EstoqueDaVenda {
     // Many devices do not know what kind of file an XML is.
     const tipo = arquivo.name.toLowerCase().endsWith('.xml') ? XML : TIPOS_DE_NOTA[arquivo.type];
     if (!tipo) throw new Recusa('Escolha uma foto, um PDF ou um XML.');
-    const caminho = `locais/${this.negocio.localId}/estoque/notas-fiscais/${tipo.pasta}/${crypto.randomUUID()}.${tipo.extensao}`;
+    const caminho = `locais/${this.negocio.localId}/estoque/notas-fiscais/${tipo.pasta}/${chaveUnica()}.${tipo.extensao}`;
     return this.nuvem.arquivos.salvar(caminho, await comoDataUrl(arquivo));
   }
 

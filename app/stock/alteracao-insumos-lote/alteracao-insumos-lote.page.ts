@@ -4,6 +4,7 @@ import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { chaveUnica } from '../../core/chave-unica';
 import { exigir } from '../../core/forms/chave';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
@@ -76,7 +77,7 @@ export class AlteracaoInsumosLotePage {
     falha: 'Tente novamente mais tarde ou contate o suporte.',
   });
   /** What is sent again because no answer came counts once. */
-  private readonly chave = crypto.randomUUID();
+  private readonly chave = chaveUnica();
 
   constructor() {
     effect(() => {

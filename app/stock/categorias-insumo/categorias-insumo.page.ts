@@ -26,7 +26,10 @@ import { lerCategorias } from '../ler-do-estoque';
             </ion-label>
           </ion-item>
         }
-        <h2 class="ajuda">Nenhuma categoria cadastrada</h2>
+        <div class="ajuda">
+          <h2>Nenhuma categoria cadastrada</h2>
+          <p>Com categorias, como Frios e Embalagens, você encontra os insumos mais depressa.</p>
+        </div>
       </linhas-da-lista>
       <botao-cadastrar nome="categoria" (click)="abrirEditCategoriaInsumo()" />
     </ion-content>

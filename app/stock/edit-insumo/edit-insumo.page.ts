@@ -5,6 +5,7 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { from, of, switchMap } from 'rxjs';
 import { ItemOpcaoService } from '../../catalog/item-opcao.service';
 import { ProdutoService } from '../../catalog/produto.service';
+import { chaveUnica } from '../../core/chave-unica';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { atualizarNaoEditados } from '../../core/forms/edicao';
 import { Editor } from '../../core/forms/editor';
@@ -103,7 +104,7 @@ export class EditInsumoPage implements OnInit {
   );
 
   /** What is sent again because no answer came is there once. */
-  private readonly chave = crypto.randomUUID();
+  private readonly chave = chaveUnica();
   private data?: string;
 
   constructor() {

@@ -4,6 +4,7 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { caretDownSharp } from 'ionicons/icons';
+import { chaveUnica } from '../../core/chave-unica';
 import type { Formato } from '../../core/forms/mascaras';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
@@ -58,7 +59,7 @@ export class EditInsumosXmlPage implements OnInit {
     falha: 'Tente novamente mais tarde ou contate o suporte.',
   });
   /** An invoice without a key of its own is known to this screen only. */
-  private readonly chaveAvulsa = crypto.randomUUID();
+  private readonly chaveAvulsa = chaveUnica();
   private urlNotaFiscal?: string;
 
   protected readonly nomeDoInsumo: Formato = {

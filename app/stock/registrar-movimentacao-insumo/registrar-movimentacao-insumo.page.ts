@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, input, signal, type OnInit } from 
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/forms';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { chaveUnica } from '../../core/chave-unica';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
 import { AreaArquivo } from '../area-arquivo';
@@ -57,7 +58,7 @@ export class RegistrarMovimentacaoInsumoPage implements OnInit {
     falha: 'Tente novamente mais tarde ou contate o suporte.',
   });
   /** What is sent again because no answer came counts once. */
-  private readonly chave = crypto.randomUUID();
+  private readonly chave = chaveUnica();
   private urlNotaFiscal?: { arquivo: File; url: string };
 
   constructor() {
