@@ -21,6 +21,8 @@ export class CarrinhoGuardado {
   private aCaminho: Mudanca[] = [];
   /** Changes that the server has refused for want of room. They stay on this device, so that people can still order. */
   private semLugar: Mudanca[] = [];
+  /** Of the business that the cart belongs to. */
+  private lugar?: string;
   private ultima: Promise<unknown> = Promise.resolve();
   private pararDeSeguir?: () => void;
 
@@ -43,10 +45,13 @@ export class CarrinhoGuardado {
     return this.naVez(async () => {
       // While it is followed, the database client answers with what it has heard so far, which may lack a change.
       this.esquecer();
+      const lugar = this.colecao().path;
+      if (lugar !== this.lugar) this.semLugar = [];
+      this.lugar = lugar;
       try {
         const guardado = this.memoria.id ? await lerDocumentoUmaVez<Carrinho>(this.documento()) : undefined;
         if (!guardado) this.memoria.id = null;
-        const carrinho = guardado ?? novoCarrinho();
+        const carrinho = mudar(guardado ?? novoCarrinho(), this.semLugar);
         this.receber(carrinho);
         return carrinho;
       } finally {

@@ -83,6 +83,9 @@ it('goes on without being stored while the server has no room for it', async () 
   await adicionar(aba, suco);
   await adicionar(aba, bolo);
   assert.deepEqual([conteudo(aba.carrinho), gravado()], [[18, '1 Suco', '1 Bolo'], undefined]);
+  // As on the way to the checkout.
+  await aba.buscarCarrinho();
+  assert.deepEqual(conteudo(aba.carrinho), [18, '1 Suco', '1 Bolo']);
   cheio = false;
   await adicionar(aba, bolo);
   assert.deepEqual(conteudo(gravado()), [26, '1 Suco', '2 Bolo']);
