@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, map, merge } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
+import { NavegacaoService } from '../core/screens/navegacao.service';
 
 /** A slow connection is not a missing one. */
 const TOLERANCIA_MS = 6000;
@@ -12,6 +13,8 @@ const TOLERANCIA_MS = 6000;
   template: `
     @if (visivel()) {
       <p role="status">Sem conexão. Verifique sua internet.</p>
+    } @else if (faltou()) {
+      <p role="alert">A tela não abriu. <button type="button" (click)="recarregar()">Recarregar</button></p>
     }
   `,
   styles: `
@@ -22,7 +25,8 @@ const TOLERANCIA_MS = 6000;
 
     p {
       position: fixed;
-      z-index: 1000;
+      /* Above modal screens. */
+      z-index: 100000;
       inset: auto 0 calc(env(safe-area-inset-bottom) + 88px);
       width: fit-content;
       padding: 10px 18px;
@@ -33,9 +37,18 @@ const TOLERANCIA_MS = 6000;
       border-radius: 999px;
       box-shadow: var(--sombra);
     }
+
+    button {
+      padding: 0 0 0 8px;
+      font: inherit;
+      color: inherit;
+      text-decoration: underline;
+      background: none;
+    }
   `,
 })
 export class SemConexao {
+  protected readonly faltou = inject(NavegacaoService).faltou;
   private readonly locais = toSignal(inject(LocalService).locais$);
   private readonly demorou = signal(false);
   private readonly online = toSignal(
@@ -48,5 +61,9 @@ export class SemConexao {
 
   constructor() {
     setTimeout(() => this.demorou.set(true), TOLERANCIA_MS);
+  }
+
+  protected recarregar(): void {
+    location.reload();
   }
 }

@@ -52,6 +52,12 @@ export class NavegacaoService {
   /** How often the customer was taken back to the menu, to go on choosing. */
   readonly voltasAoCardapio = signal(0);
 
+  /**
+   * The screen that was asked for last could not be loaded: the server is away, or has a newer version. Some browsers
+   * remember that, and try again only on a new page.
+   */
+  readonly faltou = signal(false);
+
   private pilha!: HTMLIonNavElement;
   private telas!: Telas;
   private lugar: 'raiz' | 'acima' = 'raiz';
@@ -208,7 +214,7 @@ export class NavegacaoService {
    * the screen is opened.
    */
   async adiantar(nome: NomeTela): Promise<void> {
-    await Promise.allSettled([this.overlays.abrir(), this.carregar(nome)]);
+    await Promise.allSettled([this.overlays.abrir(), this.telas[nome]()]);
   }
 
   /** Whoever taps twice wants one: the second call only waits until the screen is open. */
@@ -227,7 +233,7 @@ export class NavegacaoService {
     parametros: object | undefined,
     { classe, fixo, obrigatorio, imediato }: OpcoesDoModal,
   ): Promise<HTMLIonModalElement> {
-    const [{ modais }, component] = await Promise.all([this.overlays.abrir(), this.carregar(nome)]);
+    const [{ modais }, component] = await Promise.all([this.exigir(this.overlays.abrir()), this.carregar(nome)]);
     const modal: { elemento?: HTMLIonModalElement } = {};
     modal.elemento = await modais.create({
       component,
@@ -272,9 +278,18 @@ export class NavegacaoService {
   }
 
   private async carregar(nome: NomeTela): Promise<Type<unknown>> {
-    const tela = await this.telas[nome]();
+    const tela = await this.exigir(this.classeDe(nome));
     this.nomes.set(tela, nome);
     return tela;
+  }
+
+  /** Waits for files that somebody's tap needs. */
+  private async exigir<T>(arquivos: Promise<T>): Promise<T> {
+    this.faltou.set(false);
+    return arquivos.catch((erro: unknown) => {
+      this.faltou.set(true);
+      throw erro;
+    });
   }
 }
 
