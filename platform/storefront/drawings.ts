@@ -4,13 +4,14 @@ import { setTimeout } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
 import { Worker } from 'node:worker_threads';
 import type { PrimeiraVista } from '../../app/storefront/first-view/desenhar';
+import type { Documents } from '../business/frame/documents';
 import type { Timetable } from '../business/frame/timetable';
 import type { Clock } from '../clock';
 import type { Config } from '../config';
 import { makeReady, type ReadyText } from '../web/ready-text';
 import type { Order } from './draw';
 import type { FirstDocuments } from './first-documents';
-import { wear } from './wear';
+import { bearName, wear } from './wear';
 
 /** When a shop opens next, and what else the clock decides, is never older than this. A drawing takes 0.3 s. */
 const RENEWAL_S = 120;
@@ -20,16 +21,17 @@ const PATIENCE_MS = 10_000;
 
 /**
  * The app's page with the menu drawn into it, for every business whose menu somebody has looked at. Nobody waits for a
- * drawing: while there is none, people get the page without it.
+ * drawing: while there is none, people get the page with the shop's name alone.
  */
 export class Drawings {
-  private readonly pages = new Map<string, ReadyText | undefined>();
+  private readonly pages = new Map<string, Promise<ReadyText>>();
   private readonly outdated = new Set<string>();
   private version = '';
   private isDrawing = false;
   private isClosed = false;
 
   constructor(
+    private readonly documents: Documents,
     private readonly first: FirstDocuments,
     private readonly clock: Clock,
     private readonly config: Config,
@@ -40,14 +42,14 @@ export class Drawings {
   }
 
   /** `version` is that of the app's page. */
-  of(local: string, version: string): ReadyText | undefined {
+  of(local: string, version: string): Promise<ReadyText> {
     if (version !== this.version) this.pages.clear();
     this.version = version;
     if (!this.pages.has(local)) {
-      this.pages.set(local, undefined);
+      this.pages.set(local, this.bareWith(local));
       void this.renew(local);
     }
-    return this.pages.get(local);
+    return this.pages.get(local)!;
   }
 
   close(): void {
@@ -63,16 +65,26 @@ export class Drawings {
       if (this.isClosed) return;
       this.outdated.delete(next);
       const { version } = this;
-      const page = await this.draw(next).catch(report);
-      if (version === this.version) this.pages.set(next, page);
+      const page = (await this.draw(next).catch(report)) ?? (await this.bareWith(next).catch(report));
+      if (page && version === this.version) this.pages.set(next, Promise.resolve(page));
       await setTimeout(PAUSE_MS, undefined, { ref: false });
     }
     this.isDrawing = false;
   }
 
+  private async bareWith(local: string): Promise<ReadyText> {
+    const named = this.documents.get<PrimeiraVista['local']>(`locais/${local}`);
+    const page = await this.readPage();
+    return makeReady(named ? await bearName(page, named, this.config.publicUrl) : page);
+  }
+
+  private readPage(): Promise<string> {
+    return readFile(resolve(this.config.appDir, 'index.html'), 'utf8');
+  }
+
   private async draw(local: string): Promise<ReadyText | undefined> {
     const { appDir, publicUrl } = this.config;
-    const page = await readFile(resolve(appDir, 'index.html'), 'utf8');
+    const page = await this.readPage();
     const main = /src="(main[^"]*)"/.exec(page)?.[1];
     if (!main) return undefined;
     const app = pathToFileURL(resolve(appDir, main)).href;

@@ -20,13 +20,12 @@ export function storefrontRoutes(documents: Documents, first: FirstDocuments): H
   });
 }
 
-/** The app's page with the menu that its visitor will see; undefined when that is not known, or not drawn yet. */
+/** The app's page with the menu that its visitor will see; undefined when that is not known. */
 export function drawnPage(documents: Documents, drawings: Drawings) {
-  return (c: Context, version: string): Response | undefined => {
+  return async (c: Context, version: string): Promise<Response | undefined> => {
     const { pathname, search } = new URL(c.req.url);
     if (pedeLoginDaEmpresa({ search, hash: '' }) || vemDeUmaMesa({ search })) return undefined;
     const local = escolherLocal(documents.find('locais'), pathname, null)?.id;
-    const page = local && drawings.of(local, version);
-    return page ? sendReady(c, page, 'text/html') : undefined;
+    return local ? sendReady(c, await drawings.of(local, version), 'text/html') : undefined;
   };
 }

@@ -1,3 +1,4 @@
+import { slugDe } from '../../../app/core/business-document/escolher-local';
 import { Recusa } from '../../../app/core/recusa';
 import type { Business } from '../business';
 
@@ -7,7 +8,7 @@ const DA_PLATAFORMA = ['mediaAvaliacoes', 'defNotaFiscal.idFocusNFe', 'defNotaFi
 /** In characters. */
 const MAIOR_IMPRESSORA = 2000;
 
-export function locais({ duties }: Business): void {
+export function locais({ documents, duties }: Business): void {
   duties.keep('locais', DA_PLATAFORMA);
 
   // Every order is booked on a day of the business.
@@ -15,6 +16,15 @@ export function locais({ duties }: Business): void {
     if (byClient && after?.timezone && after.timezone !== before?.timezone && !existe(after.timezone)) {
       throw new Recusa('Este fuso horário não existe.');
     }
+  });
+
+  // Each unit has an address of its own.
+  duties.refuse<{ slug?: string | null }>('locais', ({ before, after, id }) => {
+    const slug = slugDe(after?.slug);
+    if (!slug || slug === slugDe(before?.slug)) return;
+    const outras = documents.find<{ nome: string; slug?: string | null }>('locais').filter((local) => local.id !== id);
+    const outra = outras.find((local) => slugDe(local.slug) === slug);
+    if (outra) throw new Recusa(`O endereço "${slug}" já é da unidade "${outra.nome}". Escolha outro.`);
   });
 
   // Every member sets up the printers, and every customer's phone loads what he writes there.
