@@ -14,6 +14,7 @@ const HELP = `npm run shop new "NAME" EMAIL     opens a shop with its first mana
 npm run shop unit "NAME"          adds a unit to its business
 npm run shop password EMAIL       gives out a link with which somebody chooses a new password
 npm run shop admin-password       removes a forgotten administrator password
+npm run shop messages             names the page with what was sent by SMS, WhatsApp and push
 npm run shop save FOLDER          copies everything, also while the shop is open
 npm run shop restore FOLDER       puts a copy back`;
 

@@ -13,6 +13,8 @@ const INICIO: Pick<Local, 'config' | 'fps'> = {
   config: {
     ...novaConfigLocal(),
     login: [MetodoLogin.email, MetodoLogin.anonimo],
+    // It shows the name of the shop.
+    exibeCapa: true,
     layoutInicial: 3,
     layoutProdutos: 2,
   },
@@ -23,7 +25,13 @@ const LINK_MINUTES = 24 * 60;
 type Gerente = Pick<Usuario, 'nome' | 'email' | 'celular' | 'tipo' | 'permissoes'>;
 
 /** What whoever runs the server can do that nobody can in the app. Each answers what he reads. */
-export const TASKS = { new: openShop, unit: addUnit, password: linkToPassword, 'admin-password': removeAdminPassword };
+export const TASKS = {
+  new: openShop,
+  unit: addUnit,
+  password: linkToPassword,
+  'admin-password': removeAdminPassword,
+  messages: linkToMessages,
+};
 
 async function openShop(business: Business, nome = '', address = ''): Promise<string> {
   const { accounts, clock, documents, publicUrl } = business;
@@ -83,6 +91,10 @@ function removeAdminPassword({ documents, memory }: Business): string {
   if (!guarded.length) throw new Mistake('There is no administrator password.');
   guarded.forEach(({ id }) => removerSenhaAdm({ documents, memory }, id));
   return `The administrator password is gone (${guarded.map(({ nome }) => nome).join(', ')}). The settings take a new one.`;
+}
+
+function linkToMessages({ outbox, publicUrl }: Business): string {
+  return `${publicUrl}/caixa-de-saida?chave=${outbox.key}`;
 }
 
 function createUnit({ clock, documents }: Business, nome: string): string {

@@ -10,6 +10,7 @@ import { ErrorHandlerService } from '../../core/reporting/error-handler.service'
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { EnderecoEditado } from '../../delivery/endereco-editado';
 import type { EnderecoRetirar } from '../../delivery/endereco-retirar';
+import { fazEntregas } from '../../delivery/faz-entregas';
 import { LocalizacaoService } from '../../delivery/localizacao.service';
 import { mesmoEndereco } from '../../delivery/mesmo-endereco';
 import { RetirarService } from '../../delivery/retirar.service';
@@ -47,6 +48,12 @@ export class EntregaDoPedido {
   readonly enderecosRetirar = toSignal(inject(RetirarService).oferecidos().pipe(avisarFalha()));
 
   readonly podeRetirar = computed(() => this.montagem.local()?.config?.retirar !== false);
+  private readonly taxas = toSignal(this.taxaService.buscarTodos().pipe(avisarFalha()));
+  /** Until the fees are there, most businesses deliver. */
+  readonly podeEntregar = computed(() => {
+    const local = this.montagem.local();
+    return !local || !this.taxas() || fazEntregas(local, this.taxas()!.length);
+  });
   /** The customer fetches the order from the business itself: there is nothing to choose. */
   readonly isRetirarUmLocal = computed(() => this.montagem.isRetirar() && !this.enderecosRetirar()?.length);
   readonly exibeQntPessoas = computed(() => {

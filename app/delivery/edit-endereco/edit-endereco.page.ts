@@ -117,6 +117,7 @@ export class EditEnderecoPage implements OnInit {
     if (texto !== this.buscaInicial()) this.emEdicao.completar(lerEndereco(texto));
     this.exibeBusca.set(false);
     this.emEdicao.mostrarCampos.set(true);
+    this.pedirCidade();
   }
 
   /** From the fields back to the search; from there out of the screen. */
@@ -130,6 +131,7 @@ export class EditEnderecoPage implements OnInit {
 
   protected async confirmarEndereco(): Promise<void> {
     const { form, auto } = this.emEdicao;
+    this.pedirCidade();
     form.markAllAsTouched();
     if (form.invalid) {
       auto.set(false);
@@ -151,6 +153,14 @@ export class EditEnderecoPage implements OnInit {
       FALHA,
     );
     if (recusa) await this.explicarRecusa(recusa);
+  }
+
+  /** Without its city, the address of a business counts as missing. The map may not know it. */
+  private pedirCidade(): void {
+    if (!this.isEnderecoLocal()) return;
+    const { cidade, uf } = this.emEdicao.ler();
+    if (!cidade) this.emEdicao.pedir('cidade');
+    if (!uf) this.emEdicao.pedir('uf');
   }
 
   private abrirEndereco(): void {

@@ -23,7 +23,10 @@ import { excluirDeVez } from '../excluir-de-vez';
             </ion-label>
           </ion-item>
         }
-        <p class="ajuda">Nenhuma categoria cadastrada</p>
+        <div class="ajuda">
+          <p>Nenhuma categoria cadastrada</p>
+          <p>Com categorias, como Aluguel e Salários, os relatórios mostram para onde vai o dinheiro.</p>
+        </div>
       </linhas-da-lista>
       <botao-cadastrar nome="categoria" (click)="abrirCadastro()" />
     </ion-content>

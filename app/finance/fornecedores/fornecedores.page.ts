@@ -25,7 +25,10 @@ import { FornecedorService } from '../fornecedor.service';
             </ion-label>
           </ion-item>
         }
-        <p class="ajuda">Nenhum fornecedor cadastrado</p>
+        <div class="ajuda">
+          <p>Nenhum fornecedor cadastrado</p>
+          <p>Cadastre de quem a sua empresa compra, para escolher ao lançar uma despesa.</p>
+        </div>
       </linhas-da-lista>
       <botao-cadastrar nome="fornecedor" (click)="abrirCadastro()" />
     </ion-content>

@@ -43,7 +43,10 @@ const FALHA_NO_PDF =
             </ion-label>
           </ion-item>
         }
-        <p class="ajuda">Nenhum cliente para exibir</p>
+        <div class="ajuda">
+          <p>Nenhum cliente para exibir</p>
+          <p>Aqui aparecem os clientes que compraram para pagar depois.</p>
+        </div>
       </linhas-da-lista>
     </ion-content>
   `,

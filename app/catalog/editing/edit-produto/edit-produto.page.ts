@@ -83,7 +83,9 @@ export class EditProdutoPage implements OnInit {
 
   protected async salvar(): Promise<void> {
     this.abrirOndeFalta();
-    if (await this.editor.salvar()) await this.gravacao.oferecerNotificacao();
+    if (!(await this.editor.salvar())) return;
+    await this.gravacao.oferecerCategoria();
+    await this.gravacao.oferecerNotificacao();
   }
 
   /** What is missing may be in a part that is not open. */

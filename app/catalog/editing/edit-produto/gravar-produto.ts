@@ -1,7 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { MsgService } from '../../../core/messages/msg.service';
 import { Recusa } from '../../../core/recusa';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
-import type { Categoria } from '../../categoria';
+import { AtivacaoService } from '../../ativacao.service';
+import { StatusCategoria, type Categoria } from '../../categoria';
+import { CategoriaService } from '../../categoria.service';
 import { IngredienteService } from '../../ingrediente.service';
 import type { Produto } from '../../produto';
 import { ProdutoService } from '../../produto.service';
@@ -17,6 +20,9 @@ export class GravarProduto {
   private readonly produtoService = inject(ProdutoService);
   private readonly ingredienteService = inject(IngredienteService);
   private readonly navegacao = inject(NavegacaoService);
+  private readonly msgService = inject(MsgService);
+  private readonly categoriaService = inject(CategoriaService);
+  private readonly ativacaoService = inject(AtivacaoService);
   private readonly edicao = inject(EdicaoDoProduto);
 
   /** Chosen beforehand: after a failure the same product is stored again, and not a second one. */
@@ -62,6 +68,18 @@ export class GravarProduto {
       nomeProdutoPromocao: gravado.nome,
       imagemProdutoPromocao: gravado.imagem,
     });
+  }
+
+  /** A new category is off, and customers see nothing of what is in it. */
+  async oferecerCategoria(): Promise<void> {
+    const categoria = this.edicao.categoria();
+    if (this.edicao.guardado() || !this.gravado || categoria?.status !== StatusCategoria.desativado) return;
+    const { descricao } = categoria;
+    const pergunta = 'Os clientes ainda não veem este produto. Deseja ativar a categoria e os produtos dela?';
+    if (!(await this.msgService.perguntar(`A categoria ${descricao} está desativada`, pergunta))) return;
+    await this.ativacaoService.ativar(descricao, () =>
+      this.categoriaService.atualizarStatus(categoria, StatusCategoria.ativado),
+    );
   }
 
   private async verificar(valores: ValoresDoProduto, categoria: Categoria): Promise<void> {

@@ -15,11 +15,13 @@ addIcons({ bagHandleOutline, bicycleOutline });
   imports: [IonIcon],
   template: `
     <div role="radiogroup" aria-label="Como deseja fazer o Pedido?">
-      <label>
-        <input type="radio" name="tipo" [checked]="montagem.isEntregar()" (click)="entrega.entregar()" />
-        <ion-icon aria-hidden="true" name="bicycle-outline" />
-        Para entregar
-      </label>
+      @if (exibeEntregar()) {
+        <label>
+          <input type="radio" name="tipo" [checked]="montagem.isEntregar()" (click)="entrega.entregar()" />
+          <ion-icon aria-hidden="true" name="bicycle-outline" />
+          Para entregar
+        </label>
+      }
       @if (exibeRetirar()) {
         <label>
           <input type="radio" name="tipo" [checked]="montagem.isRetirar()" (click)="entrega.retirar()" />
@@ -41,4 +43,5 @@ export class EtapaTipo {
   private readonly agenda = inject(AgendaDoPedido);
 
   protected readonly exibeRetirar = computed(() => this.entrega.podeRetirar() || this.agenda.agendar());
+  protected readonly exibeEntregar = computed(() => this.entrega.podeEntregar() || !this.exibeRetirar());
 }

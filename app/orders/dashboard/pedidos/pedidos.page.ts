@@ -42,6 +42,7 @@ import { modosDoMembro } from './modos-do-membro';
 import { OpcoesDoPainel } from './opcoes-do-painel/opcoes-do-painel';
 import { pedidosDoPainel, type Painel } from './pedidos-do-painel';
 import { pesquisarPedidos } from './pesquisar-pedidos';
+import { PrimeirosPassos } from './primeiros-passos';
 import { ResultadoDoFiltro } from './resultado-do-filtro';
 import { SomDoPainel } from './som-do-painel';
 import { textosDoPainel } from './textos-do-painel';
@@ -71,6 +72,7 @@ const TELAS_DO_CADASTRO: NomeTela[] = ['TipoPedidoPage', 'EditPedidoPage', 'Esco
     NgComponentOutlet,
     NgTemplateOutlet,
     OpcoesDoPainel,
+    PrimeirosPassos,
   ],
   providers: [
     AlarmeDoPainel,
@@ -158,6 +160,7 @@ export class PedidosPage {
     recebePedidos(this.turno()?.[0]) ? 'Nenhum pedido' : 'Caixa fechado',
   );
 
+  protected readonly gerencia = computed(() => this.usuario()?.tipo === TipoUsuario.gerencia);
   protected readonly operaCaixa = computed(() => {
     const tipo = this.usuario()?.tipo;
     return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
@@ -10,6 +11,7 @@ import { CampoTextoRico } from '../../../../core/forms/campo-texto-rico';
 import { editar, esvaziar } from '../../../../core/forms/edicao';
 import { EscolhaFoto } from '../../../../core/forms/escolha-foto';
 import { Mascara } from '../../../../core/forms/mascara';
+import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { ProdutoService } from '../../../produto.service';
 import { EdicaoDoProduto } from '../edicao-do-produto';
 
@@ -20,6 +22,7 @@ import { EdicaoDoProduto } from '../edicao-do-produto';
     Campo,
     CampoTextoRico,
     EscolhaFoto,
+    IonButton,
     IonInput,
     IonSelect,
     IonSelectOption,
@@ -33,6 +36,7 @@ export class DadosDoProduto {
   protected readonly edicao = inject(EdicaoDoProduto);
   private readonly produtoService = inject(ProdutoService);
   private readonly fotosService = inject(FotosService);
+  private readonly navegacao = inject(NavegacaoService);
   protected readonly editar = editar;
 
   protected readonly errosDoNome = {
@@ -58,6 +62,11 @@ export class DadosDoProduto {
     if (!guardado?.imagem || imagem.value !== guardado.imagem) return imagem.reset(guardado?.imagem ?? null);
     await this.fotosService.excluir(() => this.produtoService.excluirImagem(guardado));
   };
+
+  /** What was entered of the product stays meanwhile. */
+  protected async cadastrarCategoria(): Promise<void> {
+    await this.navegacao.abrir('EditCategoriaPage');
+  }
 
   /** What customers order for delivery is not sold on the premises only. */
   protected alterarVendaDelivery(vende: boolean): void {
