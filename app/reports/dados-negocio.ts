@@ -1,3 +1,5 @@
+import { centavos } from '../core/dinheiro';
+
 /** What "Meu Negócio" shows of a period, in reais. The back end leaves out what there is nothing of. */
 export interface DadosNegocio {
   saldo?: number;
@@ -29,6 +31,11 @@ export interface DadosNegocio {
     totalDescontoCupom?: number;
     totalDescontoPromocao?: number;
   };
+}
+
+/** What is due in the period and not paid. Bills of other months may have been paid, too. */
+export function despesaAPagar({ despesas }: Pick<DadosNegocio, 'despesas'>): number {
+  return Math.max(0, centavos(despesas?.totalDespesasPrevista) - centavos(despesas?.totalDespesas)) / 100;
 }
 
 export interface ValorDoDia {

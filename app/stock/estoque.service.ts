@@ -228,11 +228,11 @@ export class EstoqueService extends EstoqueDaVenda {
     return this.http.get(this.endereco(caminho, filtros), { ...this.chave, Authorization });
   }
 
-  /** What is sent again under the same `chave` counts once. In the address, since a server may not take every header. */
-  private async enviar<T>(metodo: 'post' | 'put', caminho: string, corpo: object, chave = ''): Promise<T> {
+  /** What is sent again under the same `envio` counts once. It is no header, since a server elsewhere may not take that. */
+  private async enviar<T>(metodo: 'post' | 'put', caminho: string, corpo: object, envio?: string): Promise<T> {
     const token = await this.nuvem.identidade();
-    const url = `${urlApiPlataforma}/${caminho}${chave && `?envio=${chave}`}`;
-    return this.http[metodo](url, { ...corpo, ...this.negocio }, token, this.chave);
+    const url = `${urlApiPlataforma}/${caminho}`;
+    return this.http[metodo](url, { ...corpo, ...this.negocio, envio: envio || undefined }, token, this.chave);
   }
 
   private async excluir(caminho: string): Promise<unknown> {

@@ -1,4 +1,5 @@
 import { decimal } from '../core/dinheiro';
+import type { Tipo } from '../core/export/tabela';
 import { escreverNumero } from '../core/forms/numero-digitado';
 import { UnidadeMedida } from './insumo';
 
@@ -9,6 +10,11 @@ export function textoQuantidade(quantidade: number | null | undefined, unidade: 
   // Nothing is left of the minus when what stands behind it is rounded away.
   const exata = decimal(quantidade, 3) || 0;
   return casasDe(unidade) ? escreverNumero(exata, 3) : String(exata).replace('.', ',');
+}
+
+/** The same in a table or a file. */
+export function tipoDaQuantidade({ unidadeMedida }: { unidadeMedida: Unidade }): Tipo {
+  return casasDe(unidadeMedida) ? 'quantidade' : 'numero';
 }
 
 /** What can be counted in that unit. */

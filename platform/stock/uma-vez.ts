@@ -9,12 +9,12 @@ import { Refusal, type ApiContext } from '../business/frame/api';
 export function umaVez(
   { documents, memory }: Pick<Business, 'documents' | 'memory'>,
   c: ApiContext,
-  corpo: { localId: string },
+  corpo: { localId: string; envio?: unknown },
   feito: string,
   fazer: () => void,
 ): void {
   // Older apps put it into a header.
-  const chave = c.req.query('envio') || c.req.header('Idempotency-Key');
+  const chave = typeof corpo.envio === 'string' ? corpo.envio : c.req.header('Idempotency-Key');
   const lembranca = chave && `estoque/${corpo.localId}/registrado/${chave}`;
   const conteudo = createHash('sha256').update(JSON.stringify(corpo)).digest('base64');
   documents.together(() => {

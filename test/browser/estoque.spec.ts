@@ -126,7 +126,7 @@ test('what comes in, goes out and is counted shows in the stock and in its histo
   await insumos.getByRole('button', { name: 'Voltar' }).click();
   await openFromMenu(page, 'Histórico de Insumos');
   const historico = page.locator('page-historico-insumos');
-  const [contagem, compra] = [historico.getByRole('row').nth(1), historico.getByRole('row').nth(2)];
+  const [contagem, compra] = [historico.getByRole('row').nth(0), historico.getByRole('row').nth(1)];
   await expect(contagem).toContainText('Manjericão');
   await expect(compra).toContainText('1,201');
   await expect(compra.getByRole('link', { name: 'Ver nota fiscal' })).toBeVisible();
@@ -161,7 +161,7 @@ test('how often the stock is sold, what matters most in it, and what it has cost
   await curva.getByRole('button', { name: 'Mostrar o gráfico' }).click();
   await expect(curva.getByRole('img', { name: 'Curva ABC' })).toContainText('Tiramisù');
   await curva.locator('ion-segment-button', { hasText: 'Custos' }).click();
-  await expect(curva.getByRole('row', { name: /Mussarela Quantidade 0.2 .*Total R\$/ })).toBeVisible();
+  await expect(curva.getByRole('row', { name: /Mussarela .*Quantidade 0,200 .*Total R\$/ })).toBeVisible();
   await curva.getByRole('button', { name: 'Voltar' }).click();
 
   await openFromMenu(page, 'Relatório de CMV');
@@ -229,7 +229,7 @@ test("a supplier's invoice becomes stock once, though the connection drops", asy
 
   await insumos.getByRole('row', { name: 'Presunto cozido' }).click();
   await page.getByRole('button', { name: 'Ver as entradas e saídas' }).click();
-  const compra = page.locator('page-historico-insumos').getByRole('row', { name: 'Compra 30/12/2025 07:30' });
+  const compra = page.locator('page-historico-insumos').getByRole('row', { name: 'Compra Data 30/12/2025 07:30' });
   await expect(compra).toHaveCount(1);
   await expect(compra.getByRole('link', { name: 'Ver nota fiscal' })).toBeVisible();
 });

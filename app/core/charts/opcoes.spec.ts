@@ -17,6 +17,7 @@ const NOME = '&lt;img src=x onerror=alert(1)&gt;';
 test('a chart writes its values as money, its sum in a ring, and names as the texts they are', () => {
   const cases: [Forma, DadosDoGrafico, string[]][] = [
     ['colunas', DADOS, ['Despesas', 'Acumulado', 'R$ 150,00', 'Luz', NOME]],
+    ['barras', DADOS, ['R$ 150,50', 'R$ 49,50', 'Luz', NOME]],
     ['rosca', DADOS, ['Total:', 'R$ 200,00', 'Luz', NOME]],
     ['pizza', DADOS, ['R$ 150,50', 'R$ 49,50', 'Luz', NOME]],
     ['rosca', { rotulos: [], series: [] }, ['Total:', 'R$ 0,00']],

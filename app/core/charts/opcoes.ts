@@ -30,6 +30,8 @@ const OUTRAS_CORES = [
 ];
 /** More names would cover the slices; they are turned over instead. */
 const MAXIMO_DE_NOMES = 8;
+/** More would run together to a thick line. */
+const MAXIMO_DE_PONTOS = 62;
 /** A slice that is narrower has no room for its value. */
 const ANGULO_COM_VALOR = 18;
 
@@ -80,11 +82,18 @@ function eixos(
     splitLine: { lineStyle: { color: cores.linha } },
     splitArea: { show: forma === 'linhas', areaStyle: { color: [cores.faixa, 'transparent'] } },
   };
+  const valorAoLado = {
+    show: deitado,
+    position: 'right' as const,
+    color: cores.texto,
+    formatter: ({ value }: { value?: unknown }) => escrever(value),
+  };
+  const semLegenda = deitado && series.length === 1;
   return {
-    legend: { ...legenda(cores), top: 0, left: 0 },
-    // On a phone the names take two lines.
-    grid: { top: 52, right: 8, bottom: 0, left: 0, outerBoundsMode: 'same' },
-    xAxis: deitado ? valores : rotulosDoEixo,
+    legend: { ...legenda(cores), show: !semLegenda, top: 0, left: 0 },
+    // On a phone the names take two lines. Lying bars have room for their values beside them.
+    grid: { top: semLegenda ? 0 : 52, right: deitado ? 88 : 8, bottom: 0, left: 0, outerBoundsMode: 'same' },
+    xAxis: deitado ? { ...valores, show: false } : rotulosDoEixo,
     yAxis: deitado ? rotulosDoEixo : valores,
     series: series.map(({ nome, valores, cor, linha }): SeriesOption => {
       const comum = { name: nome, data: valores, color: cor };
@@ -96,9 +105,10 @@ function eixos(
             smoothMonotone: 'x',
             symbol: 'circle',
             symbolSize: 5,
+            showSymbol: rotulos.length <= MAXIMO_DE_PONTOS,
             connectNulls: true,
           }
-        : { ...comum, type: 'bar', barCategoryGap: '45%', itemStyle: { borderRadius: 5 } };
+        : { ...comum, type: 'bar', barCategoryGap: '45%', itemStyle: { borderRadius: 5 }, label: valorAoLado };
     }),
   };
 }

@@ -10,16 +10,17 @@ export class Leitura<T, Escolha = void> {
   /** What has arrived last. */
   readonly dados = signal<T | undefined>(undefined);
   readonly carregando = signal(false);
+  /** Nothing came, and nobody has asked once more. */
+  readonly falhou = signal(false);
 
   private readonly msgService = inject(MsgService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
   private vez = 0;
+  private escolha?: Escolha;
 
   constructor(
     private readonly buscar: (escolha: Escolha) => Promise<T>,
     private readonly falha: string | { titulo: string; texto: string },
-    /** Tells a failure in passing, and nobody has to close the notice. */
-    private readonly deLeve = false,
   ) {
     // On another screen nobody knows what has failed.
     inject(DestroyRef).onDestroy(() => this.esquecer());
@@ -29,30 +30,39 @@ export class Leitura<T, Escolha = void> {
   async ler(escolha: Escolha): Promise<void> {
     const vez = ++this.vez;
     const emVigor = () => vez === this.vez;
+    this.escolha = escolha;
+    this.falhou.set(false);
     this.carregando.set(true);
     try {
       const dados = await this.buscar(escolha);
       if (emVigor()) this.dados.set(dados);
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
-      if (emVigor()) void this.contarFalha(async () => (emVigor() ? this.ler(escolha) : undefined));
+      if (emVigor()) {
+        this.falhou.set(true);
+        void this.contarFalha(emVigor);
+      }
     }
     if (emVigor()) this.carregando.set(false);
+  }
+
+  /** The same as last time. */
+  lerDeNovo(): Promise<void> {
+    return this.ler(this.escolha as Escolha);
   }
 
   /** Nothing is chosen any more. */
   esquecer(): void {
     this.vez++;
+    this.falhou.set(false);
     this.dados.set(undefined);
     this.carregando.set(false);
   }
 
-  /** What is chosen already cannot be chosen again, so the person may try once more from here. */
-  private async contarFalha(tentarDeNovo: () => Promise<unknown>): Promise<void> {
+  private async contarFalha(emVigor: () => boolean): Promise<void> {
     const { falha } = this;
     const { titulo, texto } = typeof falha === 'string' ? { titulo: 'ATENÇÃO', texto: falha } : falha;
-    if (this.deLeve) return this.msgService.exibirToast(texto);
     const botoes = { nao: 'Fechar', sim: 'Tentar novamente' };
-    if (await this.msgService.perguntar(titulo, texto, botoes)) await tentarDeNovo();
+    if ((await this.msgService.perguntar(titulo, texto, botoes)) && emVigor()) await this.lerDeNovo();
   }
 }

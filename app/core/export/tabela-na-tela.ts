@@ -1,24 +1,56 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { booleanAttribute, Component, computed, input, type TemplateRef } from '@angular/core';
-import type { Tabela } from './tabela';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  model,
+  type TemplateRef,
+} from '@angular/core';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { CabecalhoOrdenavel, type Ordenacao } from './cabecalho-ordenavel';
+import type { Celula, Tabela } from './tabela';
 import { textoDaCelula } from './texto-da-celula';
+
+/** More do not fit side by side on a phone. */
+const COLUNAS_NO_CELULAR = 4;
 
 /**
  * The table that goes into a file, on the screen: `<tabela-na-tela nome="Vendas" [tabela]="tabela(vendas(), COLUNAS)" />`.
- * What can be done with a row stands in the template `opcoes`, which gets the row's place.
+ * Where its columns do not fit, each row is a card under the text of its column `principal`. What can be done with a row
+ * stands in the template `opcoes`, which gets the row's place; `abrir` gets it when the row is tapped.
  */
 @Component({
   selector: 'tabela-na-tela',
-  imports: [NgTemplateOutlet],
+  imports: [CabecalhoOrdenavel, IonSelect, IonSelectOption, NgTemplateOutlet],
   // A wide table is moved sideways, also by keyboard.
   host: {
     role: 'region',
     tabindex: '0',
     '[attr.aria-label]': 'nome()',
     '[class.com-nomes]': 'comNomes()',
-    '[class.com-opcoes]': 'opcoes()',
+    '[class.em-cartoes]': '!comNomes() && tabela().colunas.length > maximo',
   },
   template: `
+    @if (ordenaveis().length) {
+      <ion-select
+        label="Ordenar por"
+        labelPlacement="stacked"
+        fill="outline"
+        interface="action-sheet"
+        cancelText="Fechar"
+        [value]="ordenacao() && ordenacao()!.campo + ' ' + ordenacao()!.ordem"
+        (ionChange)="ordenar($event.detail.value)"
+      >
+        @for (opcao of ordenaveis(); track opcao.valor) {
+          <ion-select-option [value]="opcao.valor">{{ opcao.nome }}</ion-select-option>
+        }
+      </ion-select>
+    }
     <table>
       <thead>
         @if (grupos(); as grupos) {
@@ -33,7 +65,11 @@ import { textoDaCelula } from './texto-da-celula';
         }
         <tr>
           @for (coluna of tabela().colunas; track $index) {
-            @if (coluna.titulo) {
+            @if (coluna.ordem) {
+              <th scope="col" [class.numerica]="coluna.numerica" [ordenarPor]="coluna.ordem" [(ordenacao)]="ordenacao">
+                {{ coluna.titulo }}
+              </th>
+            } @else if (coluna.titulo) {
               <th scope="col" [class.numerica]="coluna.numerica">{{ coluna.titulo }}</th>
             } @else {
               <td></td>
@@ -46,13 +82,21 @@ import { textoDaCelula } from './texto-da-celula';
       </thead>
       <tbody>
         @for (linha of linhas(); track $index; let lugar = $index) {
-          <tr [class.total]="$index === tabela().linhas.length">
-            @for (texto of linha; track $index) {
+          <tr [class.abre]="abrir()" (click)="abrir()?.(lugar)">
+            @for (celula of linha; track $index) {
               <td
-                [class.numerica]="tabela().colunas[$index]!.numerica"
                 [attr.data-titulo]="tabela().colunas[$index]!.titulo"
+                [class.numerica]="tabela().colunas[$index]!.numerica"
+                [class.principal]="$index === principal()"
+                [class.negativa]="celula.negativa"
+                [class.vazia]="!celula.texto"
               >
-                {{ texto }}
+                <!-- A tap anywhere in the row opens it. The keyboard needs a button for it. -->
+                @if (abrir() && $index === principal()) {
+                  <button type="button">{{ celula.texto }}</button>
+                } @else {
+                  <span [class]="celula.marca && 'marca ' + celula.marca">{{ celula.texto }}</span>
+                }
               </td>
             }
             @if (opcoes(); as opcoes) {
@@ -61,136 +105,102 @@ import { textoDaCelula } from './texto-da-celula';
               </td>
             }
           </tr>
+        } @empty {
+          @if (vazia()) {
+            <tr>
+              <td class="nenhuma" [attr.colspan]="tabela().colunas.length">{{ vazia() }}</td>
+            </tr>
+          }
         }
       </tbody>
+      @if (somas(); as somas) {
+        <tfoot>
+          <tr>
+            @for (celula of somas; track $index) {
+              <td
+                [attr.data-titulo]="tabela().colunas[$index]!.titulo"
+                [class.numerica]="tabela().colunas[$index]!.numerica"
+                [class.principal]="$index === principal()"
+                [class.negativa]="celula.negativa"
+                [class.vazia]="!celula.texto"
+              >
+                <span>{{ celula.texto }}</span>
+              </td>
+            }
+            @if (opcoes()) {
+              <td class="opcoes vazia"></td>
+            }
+          </tr>
+        </tfoot>
+      }
+      @if (totais().length && linhas().length) {
+        <tfoot class="totais">
+          @for (total of totais(); track total.titulo) {
+            <tr>
+              <th scope="row" [attr.colspan]="antesDosTotais()">{{ total.titulo }}</th>
+              <td class="numerica">{{ total.texto }}</td>
+            </tr>
+          }
+        </tfoot>
+      }
     </table>
   `,
-  styles: `
-    :host {
-      display: block;
-      overflow-x: auto;
-      overflow-wrap: normal;
-    }
-
-    table {
-      width: 100%;
-      border-collapse: collapse;
-      font-size: 0.875rem;
-    }
-
-    th,
-    td {
-      padding: 8px 12px;
-      border-bottom: 1px solid var(--linha);
-      text-align: start;
-    }
-
-    @media (max-width: 480px) {
-      table {
-        font-size: 0.8125rem;
-      }
-
-      th,
-      td {
-        padding-inline: 4px;
-      }
-
-      .numerica {
-        padding-inline-start: 8px;
-      }
-
-      /* A column is no wider than what stands in it. */
-      th.numerica {
-        white-space: normal;
-      }
-    }
-
-    th,
-    .total {
-      font-weight: 650;
-    }
-
-    .numerica {
-      text-align: end;
-      white-space: nowrap;
-      font-variant-numeric: tabular-nums;
-    }
-
-    .grupo {
-      text-align: center;
-      border-inline-start: 1px solid var(--linha);
-    }
-
-    :host(.com-nomes) :is(th, td):first-child {
-      position: sticky;
-      left: 0;
-      min-width: min(220px, 26vw);
-      background: var(--superficie);
-    }
-
-    /* Stays in sight while the rest is moved. */
-    .opcoes {
-      position: sticky;
-      right: 0;
-      padding: 0 0 0 8px;
-      white-space: nowrap;
-      background: var(--superficie);
-    }
-
-    /* On a phone each row that one can do something with is a card: beside its buttons there is room for little else. */
-    @media (max-width: 752px) {
-      :host(.com-opcoes:not(.com-nomes)) {
-        table,
-        tbody {
-          display: block;
-        }
-
-        thead {
-          display: none;
-        }
-
-        tr {
-          display: grid;
-          grid-template-columns: 1fr 1fr;
-          padding-block: 8px;
-          border-bottom: 1px solid var(--linha);
-        }
-
-        td {
-          position: static;
-          padding: 4px 0;
-          border: 0;
-          text-align: start;
-        }
-
-        td[data-titulo]::before {
-          content: attr(data-titulo);
-          display: block;
-          font-size: 0.75rem;
-          color: var(--texto-suave);
-        }
-
-        .opcoes {
-          grid-column: 2;
-          align-self: end;
-          text-align: end;
-        }
-      }
-    }
-  `,
+  styleUrl: './tabela-na-tela.scss',
 })
 export class TabelaNaTela {
   readonly nome = input.required<string>();
   readonly tabela = input.required<Tabela>();
   readonly opcoes = input<TemplateRef<{ $implicit: number }>>();
+  readonly abrir = input<(lugar: number) => unknown>();
   /** Stand above the columns, each over as many. The first column belongs to none. */
   readonly grupos = input<string[]>();
-  /** Keeps the first column in sight while the rest is moved. */
+  /** Keeps the first column in sight while the rest is moved, also on a phone. */
   readonly comNomes = input(false, { transform: booleanAttribute });
+  /** The place of the column that heads a card. */
+  readonly principal = input(0);
+  /** The place of the column to which a wide table is moved at first. */
+  readonly desde = input<number>();
+  /** Said where the rows would be. */
+  readonly vazia = input('');
+  /** What everything comes to, below the column of that title; on a phone it comes first. */
+  readonly totais = input<{ titulo: string; texto: string }[]>([]);
+  readonly totaisSob = input('');
+  /** Of tables whose columns name an order. */
+  readonly ordenacao = model<Ordenacao | undefined>();
 
-  /** The last one is the total, if there is any. */
-  protected readonly linhas = computed(() => {
-    const { linhas, total } = this.tabela();
-    return [...linhas, ...(total ? [total] : [])].map((linha) => linha.map(textoDaCelula));
-  });
+  protected readonly maximo = COLUNAS_NO_CELULAR;
+  protected readonly linhas = computed(() => this.tabela().linhas.map((linha) => linha.map(descrever)));
+  protected readonly somas = computed(() => this.tabela().total?.map(descrever));
+  protected readonly antesDosTotais = computed(() =>
+    this.tabela().colunas.findIndex(({ titulo }) => titulo === this.totaisSob()),
+  );
+  protected readonly ordenaveis = computed(() =>
+    this.tabela().colunas.flatMap(({ ordem, titulo }) =>
+      ordem
+        ? [
+            { valor: `${ordem} asc`, nome: `${titulo} (crescente)` },
+            { valor: `${ordem} desc`, nome: `${titulo} (decrescente)` },
+          ]
+        : [],
+    ),
+  );
+
+  constructor() {
+    const tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      const desde = this.desde();
+      const colunas = tela.querySelectorAll<HTMLElement>('thead tr:last-child > *');
+      if (desde && this.linhas().length) tela.scrollLeft = colunas[desde]!.offsetLeft - colunas[0]!.offsetWidth;
+    });
+  }
+
+  protected ordenar(escolha: string): void {
+    const [campo, ordem] = escolha.split(' ') as [string, Ordenacao['ordem']];
+    this.ordenacao.set({ campo, ordem });
+  }
+}
+
+function descrever(celula: Celula | undefined) {
+  const negativa = typeof celula?.valor === 'number' && celula.valor < 0;
+  return { texto: textoDaCelula(celula), marca: celula?.marca, negativa };
 }

@@ -16,16 +16,26 @@ export interface Coluna<T> {
   opcional?: boolean;
   /** Adds up in a last row. */
   somar?: boolean;
+  /** Stands at the right although it is written as a text. */
+  numerica?: boolean;
+  /** On the screen: a coloured dot that is seen from afar. */
+  marca?: (linha: T) => Marca | undefined;
+  /** On the screen: the name by which the rows can be put in order by this column. */
+  ordem?: string;
 }
+
+/** Good, worth a look, or bad. */
+export type Marca = 'verde' | 'amarela' | 'vermelha';
 
 export interface Celula {
   tipo: Tipo;
   valor: string | number | Date;
+  marca?: Marca;
 }
 
 /** Rows and columns as every file and screen takes them. A cell without a value is undefined. */
 export interface Tabela {
-  colunas: { titulo: string; largura?: number; numerica: boolean }[];
+  colunas: { titulo: string; largura?: number; numerica: boolean; ordem?: string }[];
   linhas: (Celula | undefined)[][];
   total?: (Celula | undefined)[];
 }
@@ -45,13 +55,17 @@ const NUMEROS = new Set<Tipo | undefined>(['numero', 'inteiro', 'quantidade', 'd
 export function tabela<T>(linhas: T[], colunas: Coluna<T>[]): Tabela {
   const presentes = colunasPresentes(linhas, colunas);
   const celulas = linhas.map((linha) =>
-    presentes.map(({ valor, tipo }) => celula(valor(linha), typeof tipo === 'function' ? tipo(linha) : tipo)),
+    presentes.map(({ valor, tipo, marca }) => {
+      const escrita = celula(valor(linha), typeof tipo === 'function' ? tipo(linha) : tipo);
+      return escrita && marca ? { ...escrita, marca: marca(linha) } : escrita;
+    }),
   );
   return {
-    colunas: presentes.map(({ titulo, largura }, i) => ({
+    colunas: presentes.map(({ titulo, largura, ordem, numerica }, i) => ({
       titulo,
       largura,
-      numerica: celulas.some((linha) => typeof linha[i]?.valor === 'number'),
+      ...(ordem && { ordem }),
+      numerica: numerica ?? celulas.some((linha) => typeof linha[i]?.valor === 'number'),
     })),
     linhas: celulas,
     total: presentes.some(({ somar }) => somar) ? somarColunas(presentes, celulas) : undefined,

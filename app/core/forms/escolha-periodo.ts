@@ -120,7 +120,7 @@ export class EscolhaPeriodo implements OnInit {
     this.escolha.set(escolha);
     if (escolha === 'personalizado') {
       if (!this.lerDatas() && !this.comDatas()) this.periodo.set(undefined);
-    } else if (escolha) this.adotar(periodoDe(escolha, diaEm(new Date(Date.now() + this.atrasoMs))));
+    } else if (escolha) this.adotar(periodoDe(escolha, this.hoje()));
   }
 
   private largarOQueNaoSeOferece(): void {
@@ -166,13 +166,18 @@ export class EscolhaPeriodo implements OnInit {
 
   private adotar(periodo: Periodo): void {
     if (this.comDatas()) this.datas.setValue(periodo, { emitEvent: false });
-    const atual = this.periodo();
-    if (atual?.inicio !== periodo.inicio || atual.termino !== periodo.termino) this.periodo.set(periodo);
+    // Also the same one once more: something may have been sold since.
+    this.periodo.set({ ...periodo });
   }
 
   /** On a device with a wrong date, "today" becomes that of the back end. */
   private async acertarRelogio(): Promise<void> {
+    const hoje = this.hoje();
     this.atrasoMs = (await this.timeService.getDate()).getTime() - Date.now();
-    if (!this.personalizado()) this.escolher(this.escolha());
+    if (!this.personalizado() && this.hoje() !== hoje) this.escolher(this.escolha());
+  }
+
+  private hoje(): string {
+    return diaEm(new Date(Date.now() + this.atrasoMs));
   }
 }

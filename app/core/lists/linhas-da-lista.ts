@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonList } from '@ionic/angular/ion-list';
 import { CampoDeBusca } from '../forms/campo-de-busca';
 import type { Lista } from './lista';
@@ -10,7 +11,7 @@ import { MaisLinhas } from './mais-linhas';
  */
 @Component({
   selector: 'linhas-da-lista',
-  imports: [CampoDeBusca, IonList, MaisLinhas],
+  imports: [CampoDeBusca, IonButton, IonList, MaisLinhas],
   template: `
     @if (comBusca() && lista().temBusca && lista().situacao() !== 'vazia') {
       <campo-de-busca [convite]="convite()" [(texto)]="lista().busca" />
@@ -25,6 +26,12 @@ import { MaisLinhas } from './mais-linhas';
       }
       @case ('nada encontrado') {
         <p class="ajuda">{{ semResultado() }}</p>
+      }
+      @case ('falhou') {
+        <div class="ajuda">
+          <p>Não foi possível carregar.</p>
+          <ion-button (click)="lista().leitura!.lerDeNovo()">Tentar novamente</ion-button>
+        </div>
       }
       @case ('carregando') {
         <ion-list class="cartao" aria-busy="true" aria-label="Carregando">

@@ -2,6 +2,7 @@ import { computed, signal, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { avisarFalha } from '../data/avisar-falha';
+import type { Leitura } from '../data/leitura';
 import { Paginas } from './paginas';
 import type { Procurar } from './procurar-por';
 
@@ -14,10 +15,17 @@ export class Lista<T> {
   readonly encontrados: Signal<T[] | undefined>;
   readonly paginas: Paginas<T>;
   readonly visiveis: Signal<T[]>;
-  readonly situacao: Signal<'carregando' | 'vazia' | 'nada encontrado' | 'cheia'>;
+  readonly situacao: Signal<'carregando' | 'falhou' | 'vazia' | 'nada encontrado' | 'cheia'>;
 
-  /** `itens` is undefined while they are loading. Without `procurar`, often a `procurarPor(…)`, there is no search. */
-  constructor(itens: () => T[] | undefined, procurar?: Procurar<T>) {
+  /**
+   * `itens` is undefined while they are loading. Without `procurar`, often a `procurarPor(…)`, there is no search. What is
+   * not live comes by a `leitura`, which can be tried again.
+   */
+  constructor(
+    itens: () => T[] | undefined,
+    procurar?: Procurar<T>,
+    readonly leitura?: Pick<Leitura<unknown>, 'falhou' | 'lerDeNovo'>,
+  ) {
     this.temBusca = Boolean(procurar);
     this.encontrados = computed(() => {
       const todos = itens();
@@ -28,7 +36,7 @@ export class Lista<T> {
     this.situacao = computed(() => {
       if (this.visiveis().length) return 'cheia';
       const todos = itens();
-      if (!todos) return 'carregando';
+      if (!todos) return leitura?.falhou() ? 'falhou' : 'carregando';
       return todos.length ? 'nada encontrado' : 'vazia';
     });
   }

@@ -1,22 +1,20 @@
 import { computed, inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { addIcons } from 'ionicons';
-import { checkmarkDoneOutline, createOutline, trashOutline } from 'ionicons/icons';
+import { checkmarkCircle, checkmarkDoneOutline, createOutline, trashOutline } from 'ionicons/icons';
 import { filter, switchMap, type Observable } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
-import { dinheiro } from '../../core/dinheiro';
+import { tabela, type Coluna } from '../../core/export/tabela';
 import { Lista } from '../../core/lists/lista';
 import { MenuDaLinha } from '../../core/lists/menu-da-linha';
 import { procurarPor } from '../../core/lists/procurar-por';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { dataLegivel } from '../../core/time/calendario';
-import { diaEm } from '../../core/time/fuso';
 import { limitesDe, type Periodo } from '../../core/time/periodos';
 import type { Conta } from '../conta';
 import { StatusFinanceiro } from '../despesa';
 import { excluirDeVez } from '../excluir-de-vez';
 
-addIcons({ checkmarkDoneOutline, createOutline, trashOutline });
+addIcons({ checkmarkCircle, checkmarkDoneOutline, createOutline, trashOutline });
 
 type Texto = string | null | undefined;
 
@@ -31,7 +29,7 @@ interface Descricao<T> {
   nome: string;
   nenhuma: string;
   /** What stands between the description of a row and its amount. */
-  colunas: { titulo: string; texto: (conta: T) => Texto }[];
+  colunas: Coluna<T>[];
   /** By which texts a row is found. */
   procurar: (conta: T) => Texto[];
   edicao: 'EditDespesaPage' | 'EditReceitaPage';
@@ -42,7 +40,14 @@ interface Descricao<T> {
 export class Contas<T extends Conta> {
   readonly periodo = signal<Periodo | undefined>(undefined);
   readonly lista: Lista<T>;
-  readonly linhas = computed(() => this.lista.visiveis().map((conta) => this.linha(conta)));
+  readonly tabela = computed(() =>
+    tabela(this.lista.visiveis(), [
+      { titulo: 'Descrição', valor: ({ descricao }) => descricao },
+      ...this.descricao.colunas,
+      { titulo: 'Valor', valor: ({ valor }) => valor, tipo: 'dinheiro' },
+      { titulo: 'Vencimento', valor: ({ dataVencimento }) => dataVencimento, tipo: 'data' },
+    ]),
+  );
 
   private readonly navegacao = inject(NavegacaoService);
   private readonly menuDaLinha = inject(MenuDaLinha);
@@ -80,15 +85,7 @@ export class Contas<T extends Conta> {
     );
   }
 
-  private linha(conta: T) {
-    const { descricao, valor, dataVencimento, status } = conta;
-    return {
-      conta,
-      descricao,
-      colunas: this.descricao.colunas.map(({ texto }) => texto(conta)),
-      valor: dinheiro(valor),
-      vencimento: dataVencimento && dataLegivel(diaEm(dataVencimento.toDate())),
-      paga: status === StatusFinanceiro.pago,
-    };
+  foiPaga({ status }: Conta): boolean {
+    return status === StatusFinanceiro.pago;
   }
 }

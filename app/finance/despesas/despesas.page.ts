@@ -16,8 +16,8 @@ export class DespesasPage {
     nome: 'despesa',
     nenhuma: 'Nenhuma despesa!',
     colunas: [
-      { titulo: 'Fornecedor', texto: ({ fornecedor }) => fornecedor?.nome },
-      { titulo: 'Categoria', texto: ({ categoria }) => categoria?.descricao },
+      { titulo: 'Fornecedor', valor: ({ fornecedor }) => fornecedor?.nome },
+      { titulo: 'Categoria', valor: ({ categoria }) => categoria?.descricao },
     ],
     procurar: ({ descricao, fornecedor, categoria }) => [
       descricao,

@@ -4,21 +4,36 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { switchMap, type Observable } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { centavos, dinheiro } from '../../core/dinheiro';
-import { tabela, type Coluna } from '../../core/export/tabela';
+import { tabela, type Coluna, type Marca } from '../../core/export/tabela';
 import { TabelaNaTela } from '../../core/export/tabela-na-tela';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { dataLegivel } from '../../core/time/calendario';
-import { diaEm, horaEm } from '../../core/time/fuso';
+import { diaEm } from '../../core/time/fuso';
 import { limitesDe } from '../../core/time/periodos';
 import { BalancoDiarioService } from '../balanco-diario.service';
-import type { Despesa } from '../despesa';
+import type { Conta } from '../conta';
+import type { Despesa, StatusFinanceiro } from '../despesa';
 import { DespesaService } from '../despesa.service';
 import type { Receita } from '../receita';
 import { ReceitaService } from '../receita.service';
 
+/** What is due on a day may be paid on another. */
+const SITUACOES: Record<StatusFinanceiro, { nome: string; marca: Marca }> = {
+  PAGO: { nome: 'Pago', marca: 'verde' },
+  PENDENTE: { nome: 'Pendente', marca: 'amarela' },
+  VENCIDO: { nome: 'Vencido', marca: 'vermelha' },
+  CANCELADO: { nome: 'Cancelado', marca: 'vermelha' },
+};
+const SITUACAO: Coluna<Conta> = {
+  titulo: 'Situação',
+  valor: ({ status }) => SITUACOES[status]?.nome,
+  marca: ({ status }) => SITUACOES[status]?.marca,
+};
+
 const RECEITAS: Coluna<Receita>[] = [
   { titulo: 'Descrição', valor: ({ descricao }) => descricao },
   { titulo: 'Forma de Pagamento', valor: ({ formaPagamento }) => formaPagamento || '-' },
+  SITUACAO,
   { titulo: 'Valor', valor: ({ valor }) => valor ?? 0, tipo: 'dinheiro' },
 ];
 
@@ -26,6 +41,7 @@ const DESPESAS: Coluna<Despesa>[] = [
   { titulo: 'Fornecedor', valor: ({ fornecedor }) => fornecedor?.nome || '-' },
   { titulo: 'Categoria', valor: ({ categoria }) => categoria?.descricao || '-' },
   { titulo: 'Descrição', valor: ({ descricao }) => descricao },
+  SITUACAO,
   { titulo: 'Valor', valor: ({ valor }) => valor ?? 0, tipo: 'dinheiro' },
 ];
 
@@ -39,7 +55,7 @@ const DESPESAS: Coluna<Despesa>[] = [
       @for (lista of listas(); track lista.nome) {
         <section>
           <h2>{{ lista.nome }}</h2>
-          <tabela-na-tela [nome]="lista.nome" [tabela]="lista.tabela" />
+          <tabela-na-tela [nome]="lista.nome" [principal]="lista.principal" [tabela]="lista.tabela" />
           @if (lista.vazia) {
             <p class="nenhum">Nenhum lançamento!</p>
           }
@@ -47,6 +63,7 @@ const DESPESAS: Coluna<Despesa>[] = [
       }
       <section>
         <h2>Resultado</h2>
+        <p>Pedidos: {{ dinheiro(balanco()?.totalPedidosPagos) }}</p>
         <p>Faturamento: {{ dinheiro(faturamento()) }}</p>
         <p>Total de despesas: {{ dinheiro(balanco()?.pagamentosRealizados) }}</p>
         <p>
@@ -65,18 +82,25 @@ export class DiaFluxoCaixaPage {
   /** A moment of the day, as a text. */
   readonly dia = input.required<string>();
 
-  protected readonly titulo = computed(() => {
-    const momento = new Date(this.dia());
-    return `Fluxo - ${dataLegivel(diaEm(momento))} ${horaEm(momento)}`;
-  });
+  protected readonly titulo = computed(() => `Fluxo - ${dataLegivel(diaEm(new Date(this.dia())))}`);
 
   private readonly receitas = this.doDia((inicio, termino) => this.receitaService.listarPorData(inicio, termino));
   private readonly despesas = this.doDia((inicio, termino) => this.despesaService.listarPorData(inicio, termino));
   private readonly balancos = this.doDia((inicio) => this.balancoDiarioService.buscarPorDia(inicio));
 
   protected readonly listas = computed(() => [
-    { nome: 'Receitas', vazia: this.receitas()?.length === 0, tabela: tabela(this.receitas() ?? [], RECEITAS) },
-    { nome: 'Despesas', vazia: this.despesas()?.length === 0, tabela: tabela(this.despesas() ?? [], DESPESAS) },
+    {
+      nome: 'Receitas',
+      principal: 0,
+      vazia: this.receitas()?.length === 0,
+      tabela: tabela(this.receitas() ?? [], RECEITAS),
+    },
+    {
+      nome: 'Despesas',
+      principal: 2,
+      vazia: this.despesas()?.length === 0,
+      tabela: tabela(this.despesas() ?? [], DESPESAS),
+    },
   ]);
   protected readonly balanco = computed(() => this.balancos()?.[0]);
   protected readonly faturamento = computed(() => {

@@ -49,7 +49,12 @@ const LINHAS: [nome: string, campo: keyof DreMes][] = [
         <ion-spinner aria-label="Carregando" />
       } @else {
         <section>
-          <tabela-na-tela nome="Demonstração do Resultado do Exercício" comNomes [tabela]="tabela()" />
+          <tabela-na-tela
+            nome="Demonstração do Resultado do Exercício"
+            comNomes
+            [tabela]="tabela()"
+            [desde]="mesAtual()"
+          />
         </section>
       }
     </ion-content>
@@ -66,6 +71,10 @@ export class DreFinanceiroPage {
     (dia: string) => this.dreService.gerar(momentoDe(dia)),
     'Ocorreu um erro para gerar o DRE, solicite suporte!',
   );
+  protected readonly mesAtual = computed(() => {
+    const hoje = diaEm(new Date());
+    return hoje.startsWith(this.getAno()) ? Number(hoje.slice(5, 7)) : undefined;
+  });
   protected readonly tabela = computed(() => {
     const meses = this.dre.dados() ?? [];
     return tabela(LINHAS, [
@@ -73,8 +82,8 @@ export class DreFinanceiroPage {
       ...MESES_CURTOS.map((titulo, mes): Coluna<(typeof LINHAS)[0]> => {
         return {
           titulo,
-          valor: ([, campo]) => valorDe(campo, meses[mes]?.[campo]),
-          tipo: ([, campo]) => (campo === 'margemOperacional' ? 'texto' : 'dinheiro'),
+          valor: ([, campo]) => meses[mes]?.[campo],
+          tipo: ([, campo]) => (campo === 'margemOperacional' ? 'porcentagem' : 'dinheiro'),
         };
       }),
     ]);
@@ -88,8 +97,4 @@ export class DreFinanceiroPage {
     this.dataFiltro.update((dia) => somarMeses(dia, quantos * 12));
     void this.dre.ler(this.dataFiltro());
   }
-}
-
-function valorDe(campo: keyof DreMes, valor: number | undefined): string | number | undefined {
-  return campo === 'margemOperacional' && valor !== undefined ? `${valor}%` : valor;
 }

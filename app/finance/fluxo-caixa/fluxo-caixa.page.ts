@@ -76,6 +76,12 @@ export class FluxoCaixaPage {
     ]);
   });
 
+  /** The first of its two columns, in the year that runs. */
+  protected readonly mesAtual = computed(() => {
+    const hoje = diaEm(new Date());
+    return hoje.startsWith(this.getAno()) ? Number(hoje.slice(5, 7)) * 2 - 1 : undefined;
+  });
+
   protected readonly dias = computed(() => this.diario.dados()?.todos);
   protected readonly tabelaDiaria = computed(() => {
     const soma = this.diario.dados()?.soma;

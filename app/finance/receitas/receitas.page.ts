@@ -18,7 +18,7 @@ export class ReceitasPage {
     titulo: 'Receitas',
     nome: 'receita',
     nenhuma: 'Nenhuma receita!',
-    colunas: [{ titulo: 'Forma de Pagamento', texto: ({ formaPagamento }) => formaPagamento }],
+    colunas: [{ titulo: 'Forma de Pagamento', valor: ({ formaPagamento }) => formaPagamento }],
     procurar: ({ descricao }) => [descricao],
     edicao: 'EditReceitaPage',
     pagamento: 'PagarReceitaPage',

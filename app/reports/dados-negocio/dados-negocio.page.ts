@@ -24,8 +24,10 @@ import { Grafico } from '../../core/charts/grafico';
 import { Leitura } from '../../core/data/leitura';
 import { dinheiro } from '../../core/dinheiro';
 import { EscolhaPeriodo } from '../../core/forms/escolha-periodo';
+import { numeroLegivel } from '../../core/numero-legivel';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import type { NomeDoPeriodo, Periodo } from '../../core/time/periodos';
+import { despesaAPagar } from '../dados-negocio';
 import { RelatorioFinanceiroService } from '../relatorio-financeiro.service';
 import { graficosDasDespesas, graficosDosRecebimentos, graficosGerais } from './graficos-do-negocio';
 
@@ -79,7 +81,6 @@ export class DadosNegocioPage {
   protected readonly leitura = new Leitura(
     async (periodo: Periodo) => ({ periodo, negocio: await this.relatorioFinanceiroService.dadosNegocio(periodo) }),
     'Ocorreu um erro inesperado. Verifque sua conexão com internet ou contate o suporte!',
-    true,
   );
   protected readonly negocio = computed(() => this.leitura.dados()?.negocio);
   protected readonly secoes = computed(() => {
@@ -88,7 +89,7 @@ export class DadosNegocioPage {
     const graficos = {
       geral: () => graficosGerais(negocio),
       recebimentos: () => graficosDosRecebimentos(negocio, this.local()?.tipoCartoes),
-      receitasDespesas: () => graficosDasDespesas(negocio, periodo.termino),
+      receitasDespesas: () => graficosDasDespesas(negocio, periodo),
     };
     return this.abertas().map((aba) => ({ aba, graficos: graficos[aba]() }));
   });
@@ -99,14 +100,12 @@ export class DadosNegocioPage {
       { nome: 'Faturamento', icone: 'cash-outline', valor: total === undefined ? '' : dinheiro(total) },
       { nome: 'Pedidos Atendidos', icone: 'briefcase-outline', valor: pedidos?.pedidosAtendidos },
       { nome: 'Ticket Médio', icone: 'document-outline', valor: dinheiro(pedidos?.ticketMedio) },
-      { nome: 'Média de Pedidos', icone: 'restaurant-outline', valor: pedidos?.mediaPedidos ?? 0 },
+      { nome: 'Média de Pedidos', icone: 'restaurant-outline', valor: numeroLegivel(pedidos?.mediaPedidos ?? 0) },
     ];
   });
   protected readonly resultados = computed(() => {
     const { receita, despesas, saldo } = this.negocio() ?? {};
     const { totalDespesas = 0, totalDespesasPrevista = 0 } = despesas ?? {};
-    // Bills of other months may have been paid, too.
-    const aPagar = Math.max(0, totalDespesasPrevista - totalDespesas);
     return [
       {
         tipo: 'receitas',
@@ -127,12 +126,14 @@ export class DadosNegocioPage {
         nome: 'Saldo',
         icone: 'logo-usd',
         valor: dinheiro(saldo),
-        detalhe: `- ${dinheiro(aPagar)} Despesa Prevista`,
+        detalhe: `- ${dinheiro(despesaAPagar({ despesas }))} Despesa Prevista`,
       },
     ];
   });
 
   protected buscarDadosRelatorios(periodo: Periodo | undefined): void {
+    // The figures of one period never stand under the dates of another.
+    this.leitura.esquecer();
     if (periodo) void this.leitura.ler(periodo);
   }
 

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import type { BandeiraCartao, TipoCartaoAceito } from '../../core/business-document/local';
 import type { DadosNegocio } from '../dados-negocio';
-import { graficosDasDespesas, graficosDosRecebimentos } from './graficos-do-negocio';
+import { graficosDasDespesas, graficosDosRecebimentos, graficosGerais } from './graficos-do-negocio';
 
 const bandeiras = (...nomes: string[]) => nomes.map((nome): BandeiraCartao => ({ nome, diasReceber: 0, taxa: 0 }));
 const TIPOS: TipoCartaoAceito[] = [
@@ -43,25 +43,20 @@ it('shows each brand once, the usual ways to pay and, day by day, what came in a
       [null, null, 5, null, 6],
     ],
   );
-  const ano = ['2024-01-01', '2024-03-01', '2024-03-31'].map((data) => ({ data, valor: 0.1 }));
-  const porMes = graficosDosRecebimentos({ receita: { receita: ano } }, undefined)[4]!.dados;
-  assert.deepEqual(
-    [porMes.rotulos, porMes.series[1]!.valores],
-    [
-      ['01/2024', '02/2024', '03/2024'],
-      [0.1, null, 0.2],
-    ],
-  );
+  // Columns of so many days could not be told apart.
+  const dias = ['2024-01-01', '2024-12-31'].map((data) => ({ data, valor: 0.1 }));
+  const [doAno] = graficosGerais({ faturamento: { faturamento: dias } });
+  assert.deepEqual([doAno!.forma, doAno!.dados.rotulos.length], ['linhas', 366]);
   assert.deepEqual(graficosDosRecebimentos({}, undefined)[0]!.dados.rotulos, []);
 });
 
-it('tells what is left to pay without a sign, and hides categories that there are none of', () => {
+it('tells what is left to pay under the period, and hides categories that there are none of', () => {
   const despesas = { totalDespesasPrevista: 100, totalDespesas: 250 };
-  const [, previstas, ...outros] = graficosDasDespesas({ despesas }, '2024-03-31');
+  const [, previstas, ...outros] = graficosDasDespesas({ despesas }, { inicio: '2024-03-01', termino: '2024-03-31' });
   assert.deepEqual(previstas!.dados, {
-    rotulos: ['31/03/2024'],
+    rotulos: ['01/03/2024 a 31/03/2024'],
     series: [
-      { nome: 'Prevista (A pagar)', valores: [150], cor: '#f24d18' },
+      { nome: 'Prevista (A pagar)', valores: [0], cor: '#f24d18' },
       { nome: 'Realizada (Pago)', valores: [250], cor: '#13bdfe' },
     ],
   });

@@ -1,9 +1,9 @@
 import type { Local } from '../../core/business-document/local';
-import { centavos } from '../../core/dinheiro';
 import type { DadosDoGrafico, Forma } from '../../core/charts/dados-do-grafico';
 import { dataLegivel, somarDias } from '../../core/time/calendario';
+import type { Periodo } from '../../core/time/periodos';
 import { getBandeiras } from '../../finance/cartoes-aceitos';
-import type { DadosNegocio, ValorDoDia } from '../dados-negocio';
+import { despesaAPagar, type DadosNegocio, type ValorDoDia } from '../dados-negocio';
 
 export interface GraficoDoNegocio {
   titulo: string;
@@ -17,8 +17,8 @@ export interface GraficoDoNegocio {
 
 type Fatia = [nome: string, valor: number | undefined];
 
-/** On a phone nobody could tell more columns apart. */
-const MAXIMO_DE_DIAS = 62;
+/** On a phone nobody could tell more columns apart: then they are lines. */
+const MAXIMO_DE_COLUNAS = 31;
 const VENDIDO = '#13bdfe';
 const ENTROU = '#02d084';
 const SAIU = '#f24d18';
@@ -35,16 +35,11 @@ const FORMAS_PAGAMENTO = [
 export function graficosGerais({ faturamento, recebimentos, despesas }: DadosNegocio): GraficoDoNegocio[] {
   const recebido = { nome: 'Recebimentos', pontos: recebimentos?.recebimentos, cor: ENTROU };
   return [
-    {
-      titulo: 'Faturamento x Recebimentos',
-      forma: 'colunas',
-      dados: noTempo([{ nome: 'Faturamento', pontos: faturamento?.faturamento, cor: VENDIDO }, recebido]),
-    },
-    {
-      titulo: 'Recebimentos x Despesas',
-      forma: 'colunas',
-      dados: noTempo([recebido, { nome: 'Despesas', pontos: despesas?.despesas, cor: SAIU }]),
-    },
+    porDia(
+      'Faturamento x Recebimentos',
+      noTempo([{ nome: 'Faturamento', pontos: faturamento?.faturamento, cor: VENDIDO }, recebido]),
+    ),
+    porDia('Recebimentos x Despesas', noTempo([recebido, { nome: 'Despesas', pontos: despesas?.despesas, cor: SAIU }])),
   ];
 }
 
@@ -102,17 +97,20 @@ export function graficosDosRecebimentos(
   ];
 }
 
-/** `termino` is the last day of the period, under which its sums stand. */
-export function graficosDasDespesas({ receita, despesas }: DadosNegocio, termino: string): GraficoDoNegocio[] {
-  const { totalDespesas = 0, totalDespesasPrevista = 0, despesasCategorias } = despesas ?? {};
-  const aPagar = Math.abs(centavos(totalDespesasPrevista) - centavos(totalDespesas)) / 100;
+export function graficosDasDespesas(
+  { receita, despesas }: DadosNegocio,
+  { inicio, termino }: Periodo,
+): GraficoDoNegocio[] {
+  const { totalDespesas = 0, despesasCategorias } = despesas ?? {};
+  const aPagar = despesaAPagar({ despesas });
   const noPeriodo = (...series: [nome: string, valor: number, cor: string][]): DadosDoGrafico => ({
-    rotulos: [dataLegivel(termino)],
+    rotulos: [[...new Set([inicio, termino])].map(dataLegivel).join(' a ')],
     series: series.map(([nome, valor, cor]) => ({ nome, valores: [valor], cor })),
   });
   const categorias: GraficoDoNegocio = {
     titulo: 'Despesas Previstas por Categoria',
-    forma: 'pizza',
+    forma: 'barras',
+    altura: 64 + 32 * Object.keys(despesasCategorias ?? {}).length,
     largo: true,
     dados: emFatias(Object.entries(despesasCategorias ?? {})),
   };
@@ -131,30 +129,22 @@ export function graficosDasDespesas({ receita, despesas }: DadosNegocio, termino
   ];
 }
 
-/** Every day from the first one with a value to the last, so that equal steps are equal times; or else every month. */
+function porDia(titulo: string, dados: DadosDoGrafico): GraficoDoNegocio {
+  return { titulo, forma: dados.rotulos.length > MAXIMO_DE_COLUNAS ? 'linhas' : 'colunas', dados };
+}
+
+/** Every day from the first one with a value to the last, so that equal steps are equal times. */
 function noTempo(series: { nome: string; pontos: ValorDoDia[] | undefined; cor?: string }[]): DadosDoGrafico {
   const comValor = series.flatMap(({ pontos }) => (pontos ?? []).map(({ data }) => data)).sort();
   const [primeiro, ultimo] = [comValor[0], comValor.at(-1)];
   const dias: string[] = [];
   for (let dia = primeiro; dia && dia <= ultimo!; dia = somarDias(dia, 1)) dias.push(dia);
-  const porMes = dias.length > MAXIMO_DE_DIAS;
-  const trechoDe = (dia: string) => (porMes ? dia.slice(0, 7) : dia);
-  const trechos = [...new Set(dias.map(trechoDe))];
-  const comAno = porMes || primeiro?.slice(0, 4) !== ultimo?.slice(0, 4);
+  const comAno = primeiro?.slice(0, 4) !== ultimo?.slice(0, 4);
   return {
-    rotulos: trechos.map((trecho) =>
-      trecho
-        .split('-')
-        .reverse()
-        .join('/')
-        .slice(0, comAno ? 10 : 5),
-    ),
+    rotulos: dias.map((dia) => dataLegivel(dia).slice(0, comAno ? 10 : 5)),
     series: series.map(({ nome, pontos, cor }) => {
-      const somas = new Map<string, number>();
-      for (const { data, valor } of pontos ?? []) {
-        somas.set(trechoDe(data), (somas.get(trechoDe(data)) ?? 0) + centavos(valor));
-      }
-      return { nome, cor, valores: trechos.map((trecho) => (somas.has(trecho) ? somas.get(trecho)! / 100 : null)) };
+      const valores = new Map((pontos ?? []).map(({ data, valor }) => [data, valor]));
+      return { nome, cor, valores: dias.map((dia) => valores.get(dia) ?? null) };
     }),
   };
 }

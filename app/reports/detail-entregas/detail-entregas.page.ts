@@ -37,7 +37,12 @@ const FALHA = 'Não foi possível carregar o relatório. Tente novamente.';
     <cabecalho-tela titulo="Relatório - Entregas" />
     <ion-content>
       <div class="filtros">
-        <escolha-periodo rotulo="Escolha o Período" [opcoes]="periodos" (periodoChange)="buscarPorData($event)" />
+        <escolha-periodo
+          inicial="mesAtual"
+          rotulo="Escolha o Período"
+          [opcoes]="periodos"
+          (periodoChange)="buscarPorData($event)"
+        />
       </div>
       @if (entregas.carregando() || pedidos.carregando()) {
         <ion-spinner aria-label="Carregando" />
@@ -54,6 +59,11 @@ const FALHA = 'Não foi possível carregar o relatório. Tente novamente.';
           }
         </ion-list>
         <mais-linhas [paginas]="paginas" />
+        @if (pedidos.dados(); as lidos) {
+          @if (lidos.length < aberta.quantidade) {
+            <p class="aviso">São os {{ lidos.length }} pedidos mais recentes, de {{ aberta.quantidade }}.</p>
+          }
+        }
       } @else if (entregas.dados()?.length) {
         <ion-list class="cartao">
           @for (linha of entregas.dados(); track linha.entregador?.id) {

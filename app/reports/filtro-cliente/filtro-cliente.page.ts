@@ -70,8 +70,8 @@ export class FiltroClientePage {
   private readonly navegacao = inject(NavegacaoService);
 
   protected readonly filtros = Object.entries(FILTROS).map(([valor, nome]) => ({ valor, nome }));
-  protected readonly filtroCliente = signal<Filtro | undefined>(undefined);
-  protected readonly emOrdem = computed(() => ['maisCompram', 'menosCompram'].includes(this.filtroCliente() ?? ''));
+  protected readonly filtroCliente = signal<Filtro>('maisCompram');
+  protected readonly emOrdem = computed(() => ['maisCompram', 'menosCompram'].includes(this.filtroCliente()));
   protected readonly periodos = computed(() => (this.emOrdem() ? PERIODOS_DA_ORDEM : TODOS_OS_PERIODOS));
   protected readonly periodo = signal<Periodo | undefined>(undefined);
   protected readonly janela = signal<Janela | undefined>(undefined);
@@ -113,6 +113,8 @@ export class FiltroClientePage {
   protected mudarPeriodo(periodo: Periodo | undefined): void {
     this.periodo.set(periodo);
     this.consultar();
+    // Whoever looks at one customer says next who that is.
+    if (periodo && this.filtroCliente() === 'escolher' && !this.cliente()) void this.escolherCliente();
   }
 
   protected mudarJanela(janela: Janela | undefined): void {
@@ -137,7 +139,6 @@ export class FiltroClientePage {
     if (this.emOrdem()) {
       void this.ordem.ler({ periodo, menos: this.filtroCliente() === 'menosCompram', janela: this.janela() });
     } else if (cliente) void this.doCliente.ler({ cliente, periodo });
-    else void this.escolherCliente();
   }
 
   private async lerCompras(cliente: Usuario, periodo: Periodo) {

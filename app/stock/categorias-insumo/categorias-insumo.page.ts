@@ -41,7 +41,7 @@ export class CategoriasInsumoPage {
   private readonly menuDaLinha = inject(MenuDaLinha);
 
   private readonly leitura = lerCategorias();
-  protected readonly categorias = new Lista(this.leitura.dados);
+  protected readonly categorias = new Lista(this.leitura.dados, undefined, this.leitura);
 
   /** Also when an editor above it has been left. */
   ionViewWillEnter(): void {

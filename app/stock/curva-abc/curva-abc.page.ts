@@ -9,31 +9,34 @@ import { addIcons } from 'ionicons';
 import { cart, cash } from 'ionicons/icons';
 import type { DadosDoGrafico } from '../../core/charts/dados-do-grafico';
 import { Grafico } from '../../core/charts/grafico';
-import { dinheiro, dinheiroDigitado } from '../../core/dinheiro';
+import { dinheiro } from '../../core/dinheiro';
+import { tabela, type Coluna } from '../../core/export/tabela';
+import { TabelaNaTela } from '../../core/export/tabela-na-tela';
 import { EscolhaPeriodo } from '../../core/forms/escolha-periodo';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import type { Periodo } from '../../core/time/periodos';
 import { EstoqueService } from '../estoque.service';
 import { lerRelatorio, PERIODOS_DO_ESTOQUE } from '../ler-relatorio';
+import { tipoDaQuantidade } from '../quantidade-estoque';
 import type { Curva, ProdutoCurvaAbc } from '../relatorios-do-estoque';
-import { TabelaDoRelatorio, type ColunaDoRelatorio } from '../tabela-do-relatorio';
 
 addIcons({ cart, cash });
 
-const COLUNAS: ColunaDoRelatorio<ProdutoCurvaAbc>[] = [
-  { titulo: 'Código', texto: ({ codigo }) => codigo },
-  { titulo: 'Nome', texto: ({ nome }) => nome },
-  { titulo: 'Quantidade', texto: ({ quantidade }) => quantidade, numerica: true },
-  { titulo: 'Unidade de Medida', texto: ({ unidadeMedida }) => unidadeMedida },
-  { titulo: 'Preço Médio', texto: ({ precoUnitarioMedio }) => dinheiro(precoUnitarioMedio), numerica: true },
-  { titulo: 'Total', texto: ({ total }) => dinheiro(total), numerica: true },
-  { titulo: 'Participação em %', texto: ({ percentualValorTotal }) => porcento(percentualValorTotal), numerica: true },
+const MARCAS = { A: 'verde', B: 'amarela', C: 'vermelha' } as const;
+const COLUNAS: Coluna<ProdutoCurvaAbc>[] = [
+  { titulo: 'Código', valor: ({ codigo }) => codigo },
+  { titulo: 'Nome', valor: ({ nome }) => nome },
+  { titulo: 'Quantidade', valor: ({ quantidade }) => quantidade, tipo: tipoDaQuantidade },
+  { titulo: 'Unidade de Medida', valor: ({ unidadeMedida }) => unidadeMedida },
+  { titulo: 'Preço Médio', valor: ({ precoUnitarioMedio }) => precoUnitarioMedio, tipo: 'dinheiro' },
+  { titulo: 'Total', valor: ({ total }) => total, tipo: 'dinheiro' },
+  { titulo: 'Participação em %', valor: ({ percentualValorTotal }) => percentualValorTotal, tipo: 'porcentagem' },
   {
     titulo: 'Participação em % Acumulada',
-    texto: ({ percentualAcumulado }) => porcento(percentualAcumulado),
-    numerica: true,
+    valor: ({ percentualAcumulado }) => percentualAcumulado,
+    tipo: 'porcentagem',
   },
-  { titulo: 'Curva', texto: ({ curva }) => curva, classe: ({ curva }) => `curva-${curva}` },
+  { titulo: 'Curva', valor: ({ curva }) => curva, marca: ({ curva }) => MARCAS[curva] },
 ];
 
 /** The few stock items that make up most of a period's sales or costs, and the many that make up the rest. */
@@ -49,7 +52,7 @@ const COLUNAS: ColunaDoRelatorio<ProdutoCurvaAbc>[] = [
     IonLabel,
     IonSegment,
     IonSegmentButton,
-    TabelaDoRelatorio,
+    TabelaNaTela,
   ],
   templateUrl: './curva-abc.page.html',
   styleUrl: '../relatorio.scss',
@@ -62,7 +65,6 @@ export class CurvaAbcPage {
   });
 
   protected readonly periodos = PERIODOS_DO_ESTOQUE;
-  protected readonly colunas = COLUNAS;
   protected readonly periodo = signal<Periodo | undefined>(undefined);
   protected readonly exibir = signal<Curva>('Vendas');
   protected readonly conteudo = signal<'tabela' | 'grafico'>('tabela');
@@ -73,6 +75,7 @@ export class CurvaAbcPage {
     const resultado = this.relatorio.dados();
     return resultado?.curva === this.exibir() ? resultado : undefined;
   });
+  protected readonly tabela = computed(() => tabela(this.resultado()?.produtos ?? [], COLUNAS));
   protected readonly grafico = computed((): DadosDoGrafico => {
     const produtos = this.resultado()?.produtos ?? [];
     const valores = (membro: 'percentualValorTotal' | 'percentualAcumulado') => produtos.map((linha) => linha[membro]);
@@ -113,8 +116,4 @@ export class CurvaAbcPage {
     this.conteudo.set('grafico');
     if (this.resultado()?.produtos.length) this.aberturas.update((vezes) => vezes + 1);
   }
-}
-
-function porcento(valor: number): string {
-  return `${dinheiroDigitado(valor)}%`;
 }

@@ -1,42 +1,35 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { tabela, type Coluna } from '../../core/export/tabela';
+import { TabelaNaTela } from '../../core/export/tabela-na-tela';
 import { EscolhaPeriodo } from '../../core/forms/escolha-periodo';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import type { Periodo } from '../../core/time/periodos';
 import { EstoqueService } from '../estoque.service';
 import { lerRelatorio, PERIODOS_DO_ESTOQUE } from '../ler-relatorio';
-import { textoQuantidade } from '../quantidade-estoque';
+import { tipoDaQuantidade } from '../quantidade-estoque';
 import type { RelatorioGiroEstoque } from '../relatorios-do-estoque';
-import { TabelaDoRelatorio, type ColunaDoRelatorio } from '../tabela-do-relatorio';
 
-const COLUNAS: ColunaDoRelatorio<RelatorioGiroEstoque>[] = [
-  { titulo: 'Código', texto: ({ codigo }) => codigo },
-  { titulo: 'Nome', texto: ({ nome }) => nome },
-  { titulo: 'Unidade Medida', texto: ({ unidadeMedida }) => unidadeMedida },
-  {
-    titulo: 'Quantidade Vendida',
-    texto: ({ totalVendas, unidadeMedida }) => textoQuantidade(totalVendas, unidadeMedida),
-    numerica: true,
-  },
-  {
-    titulo: 'Volume Médio do Estoque',
-    texto: ({ volumeMedioEstoque, unidadeMedida }) => textoQuantidade(volumeMedioEstoque, unidadeMedida),
-    numerica: true,
-  },
-  { titulo: 'Giro do Estoque', texto: ({ giroEstoque }) => giroEstoque, numerica: true },
+const COLUNAS: Coluna<RelatorioGiroEstoque>[] = [
+  { titulo: 'Código', valor: ({ codigo }) => codigo },
+  { titulo: 'Nome', valor: ({ nome }) => nome },
+  { titulo: 'Unidade Medida', valor: ({ unidadeMedida }) => unidadeMedida },
+  { titulo: 'Quantidade Vendida', valor: ({ totalVendas }) => totalVendas, tipo: tipoDaQuantidade },
+  { titulo: 'Volume Médio do Estoque', valor: ({ volumeMedioEstoque }) => volumeMedioEstoque, tipo: tipoDaQuantidade },
+  { titulo: 'Giro do Estoque', valor: ({ giroEstoque }) => giroEstoque },
 ];
 
 /** How often the average stock of each stock item was sold in a period. */
 @Component({
   selector: 'page-giro-estoque',
-  imports: [CabecalhoTela, EscolhaPeriodo, IonContent, TabelaDoRelatorio],
+  imports: [CabecalhoTela, EscolhaPeriodo, IonContent, TabelaNaTela],
   template: `
     <cabecalho-tela titulo="Relatório do Giro de Estoque" />
     <ion-content>
       <escolha-periodo comDatas inicial="mesAtual" [opcoes]="periodos" (periodoChange)="buscarRelatorio($event)" />
-      @if (resultado(); as resultado) {
-        @if (resultado.length) {
-          <tabela-do-relatorio nome="Giro do estoque" [colunas]="colunas" [linhas]="resultado" />
+      @if (tabela(); as tabela) {
+        @if (tabela.linhas.length) {
+          <section><tabela-na-tela nome="Giro do estoque" [principal]="1" [tabela]="tabela" /></section>
         } @else {
           <p class="aviso">Nenhum resultado encontrado</p>
         }
@@ -52,8 +45,10 @@ export class GiroEstoquePage {
   );
 
   protected readonly periodos = PERIODOS_DO_ESTOQUE;
-  protected readonly colunas = COLUNAS;
-  protected readonly resultado = this.relatorio.dados;
+  protected readonly tabela = computed(() => {
+    const linhas = this.relatorio.dados();
+    return linhas && tabela(linhas, COLUNAS);
+  });
 
   protected buscarRelatorio(periodo: Periodo | undefined): void {
     if (periodo) void this.relatorio.ler(periodo);

@@ -7,26 +7,49 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { cartOutline, documentTextOutline, eyeOutline } from 'ionicons/icons';
 import { BotaoExportar } from '../../core/export/botao-exportar';
+import { Leitura } from '../../core/data/leitura';
+import type { Ordenacao } from '../../core/export/cabecalho-ordenavel';
 import { salvarPlanilha } from '../../core/export/exportar';
+import { tabela, type Coluna } from '../../core/export/tabela';
+import { TabelaNaTela } from '../../core/export/tabela-na-tela';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Lista } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { AcaoService } from '../../core/messages/acao.service';
+import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { BlocoDeFiltros, criarFiltro } from '../bloco-de-filtros';
-import { CabecalhoOrdenavel } from '../cabecalho-ordenavel';
-import { dataDoEstoque } from '../data-do-estoque';
 import { EstoqueService, type OrdemDoHistorico } from '../estoque.service';
 import { lerCategorias } from '../ler-do-estoque';
 import { ROTULO_DA_OPERACAO, ROTULO_DO_MOTIVO, ROTULO_DO_TIPO, type HistoricoInsumo } from '../movimentacao';
 import { textoPreco } from '../preco-de-custo';
-import { textoQuantidade } from '../quantidade-estoque';
+import { tipoDaQuantidade } from '../quantidade-estoque';
 import { planilhaDoHistorico } from './planilha-do-historico';
 import { Resultado } from './resultado';
 
 addIcons({ cartOutline, documentTextOutline, eyeOutline });
+
+const INSUMO: Coluna<HistoricoInsumo> = { titulo: 'Insumo', valor: ({ insumo }) => insumo.nome };
+const COLUNAS: Coluna<HistoricoInsumo>[] = [
+  { titulo: 'Operação', valor: ({ operacao }) => ROTULO_DA_OPERACAO[operacao] },
+  { titulo: 'Tipo', valor: ({ tipo }) => ROTULO_DO_TIPO[tipo] },
+  { titulo: 'Data', valor: ({ data }) => new Date(data), ordem: 'ordernarData' },
+  {
+    titulo: 'Quantidade',
+    valor: ({ quantidade }) => quantidade,
+    tipo: tipoDaQuantidade,
+    ordem: 'ordernarQuantidade',
+  },
+  { titulo: 'Unidade Medida', valor: ({ unidadeMedida }) => unidadeMedida },
+  {
+    titulo: 'Preço Custo',
+    valor: ({ precoCusto }) => textoPreco(precoCusto),
+    numerica: true,
+    ordem: 'ordernarPrecoCusto',
+  },
+];
 
 /** What came into the stock and left it: of all stock items, or of the one with that `insumoId`. */
 @Component({
@@ -34,16 +57,16 @@ addIcons({ cartOutline, documentTextOutline, eyeOutline });
   imports: [
     BlocoDeFiltros,
     BotaoExportar,
-    CabecalhoOrdenavel,
     IonButton,
     IonIcon,
     IonSelect,
     IonSelectOption,
     PARTES_DA_LISTA,
     PARTES_DO_EDITOR,
+    TabelaNaTela,
   ],
   templateUrl: './historico-insumos.page.html',
-  styleUrl: '../tabela-do-estoque.scss',
+  styleUrl: '../lista-do-estoque.scss',
 })
 export class HistoricoInsumosPage implements OnInit {
   readonly insumoId = input<string>();
@@ -53,6 +76,7 @@ export class HistoricoInsumosPage implements OnInit {
   private readonly navegacao = inject(NavegacaoService);
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
+  private readonly loadingService = inject(LoadingService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   protected readonly titulo = computed(() => {
@@ -72,24 +96,30 @@ export class HistoricoInsumosPage implements OnInit {
     dataFinal: criarFiltro(),
   });
   protected readonly aplicou = signal(false);
-  /** Holds from the next reading on. */
   protected readonly ordenacao = signal<OrdemDoHistorico | undefined>(undefined);
-  private readonly resultado = signal<Resultado | undefined>(undefined);
-  protected readonly historicoInsumos = new Lista(() => this.resultado()?.linhas());
+  /** Begins at the first page. The table keeps what it shows until that has come. */
+  private readonly leitura = new Leitura(
+    (resultado: Resultado) =>
+      this.loadingService.durante(async () => {
+        await resultado.lerMais();
+        this.historicoInsumos.paginas.pagina.set(1);
+        return resultado;
+      }),
+    { titulo: 'Falha ao carregar', texto: 'Não foi possível ler o histórico.' },
+  );
+  protected readonly historicoInsumos = new Lista(() => this.leitura.dados()?.linhas(), undefined, this.leitura);
+  protected readonly tabela = computed(() => {
+    return tabela(this.historicoInsumos.visiveis(), this.insumoId() ? COLUNAS : [INSUMO, ...COLUNAS]);
+  });
 
   protected readonly operacoes = Object.entries(ROTULO_DA_OPERACAO);
   protected readonly tipos = Object.entries({ ...ROTULO_DO_TIPO, CadastroInsumo: 'Cadastro Insumo' });
   protected readonly motivos = Object.entries(ROTULO_DO_MOTIVO);
-  protected readonly rotuloDaOperacao = ROTULO_DA_OPERACAO;
-  protected readonly rotuloDoTipo = ROTULO_DO_TIPO;
-  protected readonly dataDoEstoque = dataDoEstoque;
-  protected readonly textoPreco = textoPreco;
-  protected readonly textoQuantidade = textoQuantidade;
 
   constructor() {
     // As soon as everything that was read shows, the next page is fetched.
     effect(() => {
-      const resultado = this.resultado();
+      const resultado = this.leitura.dados();
       if (!resultado?.temMais() || !resultado.linhas() || !this.historicoInsumos.paginas.completa()) return;
       untracked(() => void this.lerMais(resultado));
     });
@@ -97,23 +127,23 @@ export class HistoricoInsumosPage implements OnInit {
 
   ngOnInit(): void {
     void this.lidas.ler();
-    void this.buscarHistoricos();
+    this.buscarHistoricos();
   }
 
-  protected async aplicarFiltros(): Promise<void> {
+  protected aplicarFiltros(): void {
     this.aplicou.set(true);
-    await this.buscarHistoricos();
+    this.buscarHistoricos();
   }
 
-  protected async limparFiltros(): Promise<void> {
+  protected limparFiltros(): void {
     this.filtros.reset();
     this.aplicou.set(false);
-    await this.buscarHistoricos();
+    this.buscarHistoricos();
   }
 
-  protected async removerOrdenacao(): Promise<void> {
-    this.ordenacao.set(undefined);
-    await this.buscarHistoricos();
+  protected ordenar(ordenacao: Ordenacao | undefined): void {
+    this.ordenacao.set(ordenacao as OrdemDoHistorico | undefined);
+    this.buscarHistoricos();
   }
 
   protected async verDetalhesHistorico(historico: HistoricoInsumo): Promise<void> {
@@ -126,24 +156,16 @@ export class HistoricoInsumosPage implements OnInit {
 
   protected async exportarExcel(): Promise<void> {
     await this.acaoService.executar(async () => {
-      const atual = this.resultado();
-      const resultado = atual?.ordem === this.ordenacao() && atual ? atual : this.perguntar();
-      await salvarPlanilha('Históricos-Insumos-Varu.xlsx', planilhaDoHistorico(await resultado.lerTudo()));
+      const movimentos = await (this.leitura.dados() ?? this.perguntar()).lerTudo();
+      await salvarPlanilha('Históricos-Insumos-Varu.xlsx', planilhaDoHistorico(movimentos));
     }, 'Falha ao exportar');
   }
 
-  /** Begins at the first page. The table keeps what it shows until that has come. */
-  private async buscarHistoricos(): Promise<void> {
-    const resultado = this.perguntar();
-    await this.acaoService.executar(async () => {
-      await resultado.lerMais();
-      this.historicoInsumos.paginas.pagina.set(1);
-      this.resultado.set(resultado);
-    }, 'Falha ao carregar');
+  private buscarHistoricos(): void {
+    void this.leitura.ler(this.perguntar());
   }
 
   private async lerMais(resultado: Resultado): Promise<void> {
-    if (resultado.ordem !== this.ordenacao()) return this.buscarHistoricos();
     try {
       await resultado.lerMais();
     } catch (erro) {

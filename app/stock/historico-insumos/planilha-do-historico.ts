@@ -1,10 +1,7 @@
 import type { Folhas } from '../../core/export/planilha';
 import { tabela, type Coluna } from '../../core/export/tabela';
-import { UnidadeMedida } from '../insumo';
 import { ROTULO_DA_OPERACAO, ROTULO_DO_TIPO, type HistoricoInsumo } from '../movimentacao';
-
-const naUnidade = ({ unidadeMedida }: HistoricoInsumo) =>
-  unidadeMedida === UnidadeMedida.UN ? 'numero' : 'quantidade';
+import { tipoDaQuantidade } from '../quantidade-estoque';
 
 const COLUNAS: Coluna<HistoricoInsumo>[] = [
   { titulo: 'Isumo', valor: ({ insumo }) => insumo.nome },
@@ -13,9 +10,9 @@ const COLUNAS: Coluna<HistoricoInsumo>[] = [
   { titulo: 'Tipo', valor: ({ tipo }) => ROTULO_DO_TIPO[tipo] },
   { titulo: 'Data', valor: ({ data }) => new Date(data) },
   { titulo: 'Unidade de Medida', valor: ({ unidadeMedida }) => unidadeMedida },
-  { titulo: 'Quantidade', valor: ({ quantidade }) => quantidade, tipo: naUnidade },
-  { titulo: 'Quantidade Anterior', valor: ({ quantidadeAnterior }) => quantidadeAnterior, tipo: naUnidade },
-  { titulo: 'Quantidade Final', valor: ({ quantidadeFinal }) => quantidadeFinal, tipo: naUnidade },
+  { titulo: 'Quantidade', valor: ({ quantidade }) => quantidade, tipo: tipoDaQuantidade },
+  { titulo: 'Quantidade Anterior', valor: ({ quantidadeAnterior }) => quantidadeAnterior, tipo: tipoDaQuantidade },
+  { titulo: 'Quantidade Final', valor: ({ quantidadeFinal }) => quantidadeFinal, tipo: tipoDaQuantidade },
   { titulo: 'Preço Custo', valor: ({ precoCusto }) => precoCusto || null, tipo: 'dinheiro' },
   { titulo: 'Pedido ID', valor: ({ pedidoId }) => pedidoId },
   { titulo: 'Motivo da Correção', valor: ({ motivoCorrecao }) => motivoCorrecao },

@@ -17,7 +17,7 @@ export class Resultado {
   constructor(
     private readonly estoqueService: EstoqueService,
     private readonly filtros: FiltrosDoHistorico,
-    readonly ordem: OrdemDoHistorico | undefined,
+    private readonly ordem: OrdemDoHistorico | undefined,
   ) {}
 
   /** Whoever asks while a page is on its way waits for that one. */
@@ -26,15 +26,14 @@ export class Resultado {
     return this.lendo;
   }
 
-  /** Everything, for a file, in few large pages. */
+  /** Everything, for a file, in few large pages, or in as many as the stock makes of it. */
   async lerTudo(): Promise<HistoricoInsumo[]> {
-    const todas: HistoricoInsumo[] = [];
-    for (let pagina = 1; todas.length === (pagina - 1) * POR_PAGINA_DO_ARQUIVO; pagina++) {
-      const lidas = await this.buscar(pagina, POR_PAGINA_DO_ARQUIVO);
-      if (!lidas.length) break;
-      todas.push(...lidas);
+    const paginas = [await this.buscar(1, POR_PAGINA_DO_ARQUIVO)];
+    const tamanho = Math.max(paginas[0]!.length, POR_PAGINA);
+    while (paginas.at(-1)!.length >= tamanho) {
+      paginas.push(await this.buscar(paginas.length + 1, POR_PAGINA_DO_ARQUIVO));
     }
-    return semRepetidas(todas);
+    return semRepetidas(paginas.flat());
   }
 
   private async lerPagina(): Promise<void> {

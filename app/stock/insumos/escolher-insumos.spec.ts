@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import type { Insumo } from '../insumo';
-import { escolherInsumos, semFiltros, type CampoOrdenavel } from './escolher-insumos';
+import { escolherInsumos, semFiltros } from './escolher-insumos';
 
 const insumos = [
   { codigo: '00001', nome: 'Óleo', quantidade: 10, unidadeMedida: 'Litro' },
@@ -10,8 +10,10 @@ const insumos = [
 ] as Insumo[];
 
 it('shows the rows that pass every filter, in the chosen order', () => {
-  const nomes = (filtros: object, campo?: CampoOrdenavel, ordem: 'asc' | 'desc' = 'asc') =>
-    escolherInsumos(insumos, { ...semFiltros, ...filtros }, campo && { campo, ordem }).map(({ nome }) => nome);
+  const nomes = (filtros: object, campo?: string, ordem: 'asc' | 'desc' = 'asc') =>
+    escolherInsumos(insumos, { ...semFiltros, ...filtros }, campo ? { campo, ordem } : undefined).map(
+      ({ nome }) => nome,
+    );
   assert.deepEqual(nomes({ nome: 'acucar' }), ['Açúcar Cristal']);
   assert.deepEqual(nomes({ codigo: '12' }), ['Açúcar Cristal', 'azeite']);
   assert.deepEqual(nomes({ codigo: '12', unidadeMedida: 'Litro' }), ['azeite']);

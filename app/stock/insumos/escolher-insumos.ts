@@ -1,11 +1,9 @@
 import { normalizar } from '../../core/lists/texto-de-busca';
-import type { Ordenacao } from '../cabecalho-ordenavel';
+import type { Ordenacao } from '../../core/export/cabecalho-ordenavel';
 import type { Insumo } from '../insumo';
 
 /** What a row must have. An empty text asks for nothing. */
 export type FiltrosDeInsumos = Record<'situacaoEstoque' | 'codigo' | 'nome' | 'categoriaId' | 'unidadeMedida', string>;
-
-export type CampoOrdenavel = 'codigo' | 'nome' | 'categoria' | 'quantidade' | 'quantidadeMinima';
 
 export const semFiltros: FiltrosDeInsumos = {
   situacaoEstoque: '',
@@ -21,7 +19,7 @@ const ordemDosTextos = new Intl.Collator('pt-BR');
 export function escolherInsumos(
   insumos: Insumo[],
   { nome, codigo, ...iguais }: FiltrosDeInsumos,
-  ordenacao?: Ordenacao<CampoOrdenavel>,
+  ordenacao?: Ordenacao,
 ): Insumo[] {
   const procurado = normalizar(nome);
   const exigidos = Object.entries(iguais).filter(([, valor]) => valor) as [keyof typeof iguais, string][];
@@ -34,7 +32,8 @@ export function escolherInsumos(
   if (!ordenacao) return escolhidos;
   const { campo, ordem } = ordenacao;
   const sentido = ordem === 'asc' ? 1 : -1;
-  return escolhidos.sort((a, b) => sentido * comparar(a[campo], b[campo]));
+  const valor = (insumo: Insumo) => insumo[campo as keyof Insumo] ?? '';
+  return escolhidos.sort((a, b) => sentido * comparar(valor(a), valor(b)));
 }
 
 function comparar(a: string | number, b: string | number): number {

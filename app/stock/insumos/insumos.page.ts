@@ -8,7 +8,10 @@ import { addIcons } from 'ionicons';
 import { eyeOutline, logInOutline, restaurantOutline, swapHorizontalOutline, syncOutline } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
 import { BotaoExportar } from '../../core/export/botao-exportar';
+import type { Ordenacao } from '../../core/export/cabecalho-ordenavel';
 import { salvarPlanilha } from '../../core/export/exportar';
+import { tabela } from '../../core/export/tabela';
+import { TabelaNaTela } from '../../core/export/tabela-na-tela';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Lista } from '../../core/lists/lista';
 import { editar, MenuDaLinha } from '../../core/lists/menu-da-linha';
@@ -16,15 +19,13 @@ import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { AcaoService } from '../../core/messages/acao.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { BlocoDeFiltros, criarFiltro } from '../bloco-de-filtros';
-import { CabecalhoOrdenavel, type Ordenacao } from '../cabecalho-ordenavel';
 import { EstoqueService } from '../estoque.service';
 import { excluirDoEstoque } from '../excluir-do-estoque';
 import { SituacaoEstoque, UnidadeMedida, type Insumo } from '../insumo';
 import { lerCategorias, lerInsumos } from '../ler-do-estoque';
 import type { NotaDeCompra } from '../nota-de-compra';
-import { textoQuantidade } from '../quantidade-estoque';
-import { SituacaoDoEstoque } from '../situacao-estoque';
-import { escolherInsumos, semFiltros, type CampoOrdenavel } from './escolher-insumos';
+import { escolherInsumos, semFiltros } from './escolher-insumos';
+import { COLUNAS_DOS_INSUMOS } from './colunas-dos-insumos';
 import { planilhaDeInsumos } from './planilha-de-insumos';
 
 addIcons({ eyeOutline, logInOutline, restaurantOutline, swapHorizontalOutline, syncOutline });
@@ -35,17 +36,16 @@ addIcons({ eyeOutline, logInOutline, restaurantOutline, swapHorizontalOutline, s
   imports: [
     BlocoDeFiltros,
     BotaoExportar,
-    CabecalhoOrdenavel,
     IonButton,
     IonIcon,
     IonSelect,
     IonSelectOption,
     PARTES_DA_LISTA,
     PARTES_DO_EDITOR,
-    SituacaoDoEstoque,
+    TabelaNaTela,
   ],
   templateUrl: './insumos.page.html',
-  styleUrl: '../tabela-do-estoque.scss',
+  styleUrl: '../lista-do-estoque.scss',
 })
 export class InsumosPage {
   private readonly estoqueService = inject(EstoqueService);
@@ -54,7 +54,7 @@ export class InsumosPage {
   private readonly acaoService = inject(AcaoService);
   protected readonly gerencia = inject(AuthService).isGerencia();
 
-  private readonly todosInsumos = lerInsumos();
+  protected readonly todosInsumos = lerInsumos();
   private readonly lidas = lerCategorias();
   protected readonly categorias = this.lidas.dados;
 
@@ -65,16 +65,20 @@ export class InsumosPage {
     categoriaId: criarFiltro(),
     unidadeMedida: criarFiltro(),
   });
-  protected readonly aplicou = signal(false);
   private readonly emVigor = signal(semFiltros);
-  protected readonly ordenacao = signal<Ordenacao<CampoOrdenavel> | undefined>(undefined);
+  protected readonly aplicou = computed(() => Object.values(this.emVigor()).some(Boolean));
+  protected readonly ordenacao = signal<Ordenacao | undefined>(undefined);
 
   protected readonly insumos = new Lista(
     computed(() => {
       const todos = this.todosInsumos.dados();
       return todos && escolherInsumos(todos, this.emVigor(), this.ordenacao());
     }),
+    undefined,
+    this.todosInsumos,
   );
+  protected readonly tabela = computed(() => tabela(this.insumos.visiveis(), COLUNAS_DOS_INSUMOS));
+  protected readonly abrirOpcoesDaLinha = (lugar: number) => this.abrirOpcoesInsumo(this.insumos.visiveis()[lugar]!);
   protected readonly situacoes = [
     [SituacaoEstoque.REGULAR, 'Regular'],
     [SituacaoEstoque.ABAIXOMINIMO, 'Abaixo Mínimo'],
@@ -82,7 +86,6 @@ export class InsumosPage {
     [SituacaoEstoque.NEGATIVO, 'Negativo'],
   ];
   protected readonly unidades = Object.values(UnidadeMedida);
-  protected readonly textoQuantidade = textoQuantidade;
 
   /** Also when a screen above it has been left. */
   ionViewWillEnter(): void {
@@ -90,21 +93,16 @@ export class InsumosPage {
   }
 
   protected atualizarLista(): void {
-    if (!this.aplicou()) this.emVigor.set(semFiltros);
     void this.todosInsumos.ler();
     void this.lidas.ler();
   }
 
-  /** Without any filter the table stays as it is. */
   protected aplicarFiltros(): void {
-    const filtros = this.filtros.getRawValue();
-    this.aplicou.set(Object.values(filtros).some(Boolean));
-    if (this.aplicou()) this.emVigor.set(filtros);
+    this.emVigor.set(this.filtros.getRawValue());
   }
 
   protected limparFiltros(): void {
     this.filtros.reset();
-    this.aplicou.set(false);
     this.emVigor.set(semFiltros);
   }
 
@@ -162,8 +160,7 @@ export class InsumosPage {
   }
 
   /** Everything, whatever the table shows. */
-  protected async exportarExcel(): Promise<void> {
-    const insumos = this.todosInsumos.dados() ?? [];
+  protected async exportarExcel(insumos: Insumo[]): Promise<void> {
     await this.acaoService.executar(
       () => salvarPlanilha('Insumos-Varu.xlsx', planilhaDeInsumos(insumos)),
       'Falha ao exportar',

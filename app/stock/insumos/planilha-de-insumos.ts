@@ -1,16 +1,15 @@
 import type { Folhas } from '../../core/export/planilha';
 import { tabela, type Coluna } from '../../core/export/tabela';
-import { UnidadeMedida, type Insumo } from '../insumo';
-
-const naUnidade = ({ unidadeMedida }: Insumo) => (unidadeMedida === UnidadeMedida.UN ? 'numero' : 'quantidade');
+import type { Insumo } from '../insumo';
+import { tipoDaQuantidade } from '../quantidade-estoque';
 
 const COLUNAS: Coluna<Insumo>[] = [
   { titulo: 'Código', valor: ({ codigo }) => codigo },
   { titulo: 'Nome', valor: ({ nome }) => nome },
   { titulo: 'Categoria', valor: ({ categoria }) => categoria },
   { titulo: 'Unidade de Medida', valor: ({ unidadeMedida }) => unidadeMedida },
-  { titulo: 'Quantidade', valor: ({ quantidade }) => quantidade, tipo: naUnidade },
-  { titulo: 'Quantidade Mínima', valor: ({ quantidadeMinima }) => quantidadeMinima, tipo: naUnidade },
+  { titulo: 'Quantidade', valor: ({ quantidade }) => quantidade, tipo: tipoDaQuantidade },
+  { titulo: 'Quantidade Mínima', valor: ({ quantidadeMinima }) => quantidadeMinima, tipo: tipoDaQuantidade },
 ];
 
 export function planilhaDeInsumos(insumos: Insumo[]): Folhas {

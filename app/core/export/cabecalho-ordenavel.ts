@@ -6,8 +6,8 @@ import { caretDownOutline, caretUpOutline } from 'ionicons/icons';
 addIcons({ caretDownOutline, caretUpOutline });
 
 /** By which column a table is ordered, and which way. */
-export interface Ordenacao<Campo extends string = string> {
-  campo: Campo;
+export interface Ordenacao {
+  campo: string;
   ordem: 'asc' | 'desc';
 }
 
@@ -15,7 +15,7 @@ export interface Ordenacao<Campo extends string = string> {
 @Component({
   selector: 'th[ordenarPor]',
   imports: [IonIcon],
-  host: { scope: 'col', '[attr.aria-sort]': 'sentido()' },
+  host: { '[attr.aria-sort]': 'sentido()' },
   template: `
     <button type="button" (click)="ordenar()">
       <ng-content />
@@ -48,9 +48,9 @@ export interface Ordenacao<Campo extends string = string> {
     }
   `,
 })
-export class CabecalhoOrdenavel<Campo extends string> {
-  readonly ordenarPor = input.required<Campo>();
-  readonly ordenacao = model.required<Ordenacao<Campo> | undefined>();
+export class CabecalhoOrdenavel {
+  readonly ordenarPor = input.required<string>();
+  readonly ordenacao = model.required<Ordenacao | undefined>();
 
   protected readonly atual = computed(() => {
     const ordenacao = this.ordenacao();
