@@ -26,6 +26,7 @@ export class ValueSet {
   }
 }
 
-function keyOf(value: Value): string {
+/** Equal values have the same. */
+export function keyOf(value: Value): string {
   return indexKey(value).toString('latin1');
 }
