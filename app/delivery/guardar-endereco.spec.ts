@@ -16,6 +16,7 @@ it('keeps the addresses of a customer, also those saved elsewhere meanwhile', ()
   assert.equal(ruas(guardarEndereco([a, c], nova, b, 1)), 'A*,C,Nova');
   // The answer was lost, and the same address is sent again.
   assert.equal(ruas(guardarEndereco(guardarEndereco([a], nova), nova)), 'A*,Nova');
+  assert.equal(ruas(guardarEndereco(guardarEndereco([a, b], nova, b, 1), nova, b)), 'A*,Nova');
 });
 
 function endereco(logradouro: string, padrao: boolean): Endereco {

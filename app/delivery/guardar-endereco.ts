@@ -12,8 +12,10 @@ export function guardarEndereco(
   index = -1,
 ): Endereco[] {
   const outros = guardados.map((guardado) => (endereco.padrao ? { ...guardado, padrao: false } : guardado));
-  const posicao = mesmoEndereco(guardados[index], anterior)
-    ? index
-    : guardados.findIndex((guardado) => mesmoEndereco(guardado, anterior ?? endereco));
-  return posicao < 0 ? [...outros, endereco] : outros.with(posicao, endereco);
+  const procurar = (outro?: Endereco) => guardados.findIndex((guardado) => mesmoEndereco(guardado, outro));
+  // Where the edited one is gone, this may be the second try of the same edit.
+  const [posicao] = [mesmoEndereco(guardados[index], anterior) ? index : procurar(anterior), procurar(endereco)].filter(
+    (achada) => achada >= 0,
+  );
+  return posicao === undefined ? [...outros, endereco] : outros.with(posicao, endereco);
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { novoEndereco, type Endereco } from '../../../core/business-document/endereco';
+import { LoadingService } from '../../../core/messages/loading.service';
 import { relatarAoBugsnag } from '../../../core/reporting/crash-reporters';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { AcharEndereco } from '../../../delivery/achar-endereco.service';
@@ -9,7 +10,7 @@ import type { EnderecoEditado } from '../../../delivery/endereco-editado';
 import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-cliente.service';
 import { LocalizacaoService } from '../../../delivery/localizacao.service';
 import type { Lugar } from '../../../delivery/maps/provedor-mapas';
-import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
+import { mesmoEndereco, mesmoLugar } from '../../../delivery/mesmo-endereco';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { TaxaDaEntrega } from './taxa-da-entrega';
 
@@ -24,6 +25,7 @@ export class EnderecoDaEntrega {
   private readonly localizacaoService = inject(LocalizacaoService);
   private readonly acharEndereco = inject(AcharEndereco);
   private readonly enderecosDoCliente = inject(EnderecosDoClienteService);
+  private readonly loadingService = inject(LoadingService);
   private readonly navegacao = inject(NavegacaoService);
 
   /** The customer's address that the order uses, as it was before anybody typed over it. */
@@ -31,6 +33,7 @@ export class EnderecoDaEntrega {
   /** The address that was last looked up. */
   private ultimoEndereco?: Endereco;
   private ultima = 0;
+  private procura?: Promise<void>;
 
   /** Takes the chosen customer's default address. */
   async definirEndereco(): Promise<void> {
@@ -67,17 +70,18 @@ export class EnderecoDaEntrega {
   async pesquisarBairro(): Promise<void> {
     const escolhido = await this.navegacao.abrirModal<'BairrosPage', BairroEscolhido>('BairrosPage');
     if (!escolhido?.bairro) return;
-    this.edicao.mudarEndereco({ ...this.atual, bairro: escolhido.bairro });
+    const { bairro, cidade = this.atual.cidade, uf = this.atual.uf } = escolhido;
+    this.edicao.mudarEndereco({ ...this.atual, bairro, cidade, uf });
     await this.taxa.buscarTaxaEntrega();
   }
 
   async porLugar(lugar: Lugar): Promise<void> {
-    await this.usarAchado(this.acharEndereco.porLugar(lugar));
+    await this.procurar(() => this.usarAchado(this.acharEndereco.porLugar(lugar)));
   }
 
   /** Nothing happens for a code that nobody knows. */
   async consultarPorCep(cep: string): Promise<void> {
-    await this.usarAchado(this.acharEndereco.porCep(cep));
+    await this.procurar(() => this.usarAchado(this.acharEndereco.porCep(cep)));
   }
 
   /** The map does not know the place: what was typed goes into the fields. */
@@ -86,27 +90,19 @@ export class EnderecoDaEntrega {
     this.edicao.mudarEndereco({ ...this.atual, ...lerEndereco(texto) });
   }
 
-  /** With prices by distance, another door may lie farther away. */
-  async alterarNumero(): Promise<void> {
-    if (!this.edicao.taxaPorKm() || mesmoEndereco(this.ultimoEndereco, this.atual)) return;
-    const vez = ++this.ultima;
+  /** With prices by distance, another door may lie farther away. Without its number nobody knows which one it is. */
+  async localizar(): Promise<void> {
     const procurado = this.atual;
-    try {
-      const resposta = await this.localizacaoService.buscarLatLongPorEndereco(procurado);
-      if (vez !== this.ultima || !mesmoEndereco(this.atual, procurado)) return;
-      const { lat, lng } = resposta?.results?.[0]?.geometry?.location ?? {};
-      const { latitude, longitude } = procurado;
-      this.edicao.mudarEndereco({
-        ...this.atual,
-        latitude: lat ?? latitude,
-        longitude: lng ?? longitude,
-        distancia: null,
-      });
-      this.ultimoEndereco = this.atual;
-      await this.taxa.buscarTaxaEntrega();
-    } catch (erro) {
-      relatarAoBugsnag(erro);
-    }
+    if (!this.edicao.taxaPorKm() || !procurado.numero || mesmoLugar(this.ultimoEndereco, procurado)) return;
+    this.ultimoEndereco = procurado;
+    await this.procurar(() => this.medirDeNovo(procurado));
+  }
+
+  /** Waits for an address that is being looked up, and for its fee. False when somebody has to decide about it first. */
+  async terminar(): Promise<boolean> {
+    const emCurso = this.procura ?? this.taxa.calculo;
+    if (emCurso) await this.loadingService.durante(() => emCurso);
+    return !this.taxa.perguntando;
   }
 
   /** The customer's list gets what was typed over one of its addresses. */
@@ -124,16 +120,38 @@ export class EnderecoDaEntrega {
     this.ultimoEndereco = undefined;
   }
 
+  private procurar(fazer: () => Promise<void>): Promise<void> {
+    const procura = fazer()
+      .catch(relatarAoBugsnag)
+      .finally(() => {
+        if (this.procura === procura) this.procura = undefined;
+      });
+    return (this.procura = procura);
+  }
+
   private async usarAchado(busca: Promise<Endereco | undefined>): Promise<void> {
     const vez = ++this.ultima;
+    const endereco = await busca;
+    if (!endereco || vez !== this.ultima) return;
+    this.usarNovo(endereco);
+    await this.taxa.buscarTaxaEntrega();
+  }
+
+  private async medirDeNovo(procurado: Endereco): Promise<void> {
+    const vez = ++this.ultima;
     try {
-      const endereco = await busca;
-      if (!endereco || vez !== this.ultima) return;
-      this.usarNovo(endereco);
-      await this.taxa.buscarTaxaEntrega();
+      const resposta = await this.localizacaoService.buscarLatLongPorEndereco(procurado);
+      // Whoever has typed on is about to leave another field.
+      if (vez !== this.ultima || !mesmoLugar(this.atual, procurado)) return;
+      const { lat, lng } = resposta?.results?.[0]?.geometry?.location ?? {};
+      const { latitude, longitude } = procurado;
+      const posicao = { latitude: lat ?? latitude, longitude: lng ?? longitude };
+      this.edicao.mudarEndereco({ ...this.atual, ...posicao, distancia: null });
     } catch (erro) {
-      relatarAoBugsnag(erro);
+      this.ultimoEndereco = undefined;
+      throw erro;
     }
+    await this.taxa.buscarTaxaEntrega();
   }
 
   private usarDoCliente(endereco: Endereco | undefined): void {

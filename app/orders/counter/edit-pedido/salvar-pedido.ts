@@ -19,6 +19,7 @@ import { NotificacaoService } from '../../notificacao.service';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { ClienteDaEdicao } from './cliente-da-edicao';
+import { EnderecoDaEntrega } from './endereco-da-entrega';
 import { EstoqueDoPedido } from './estoque-do-pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { situacaoAoSalvar } from './situacao-ao-salvar';
@@ -29,6 +30,7 @@ import { oQueFalta, recusarPagamento } from './verificar-pedido';
 export class SalvarPedido {
   private readonly edicao = inject(PedidoEmEdicao);
   private readonly cliente = inject(ClienteDaEdicao);
+  private readonly endereco = inject(EnderecoDaEntrega);
   private readonly estoque = inject(EstoqueDoPedido);
   private readonly pedidoService = inject(PedidoService);
   private readonly caixaService = inject(CaixaService);
@@ -56,7 +58,8 @@ export class SalvarPedido {
     this.salvando.set(true);
     this.mudou = false;
     try {
-      return this.verificar() && (await this.permitirForma()) && (await this.escolherConfirmar());
+      const taxaConhecida = await this.endereco.terminar();
+      return taxaConhecida && this.verificar() && (await this.permitirForma()) && (await this.escolherConfirmar());
     } finally {
       this.salvando.set(false);
     }

@@ -8,7 +8,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { BairroEscolhido } from '../../../delivery/bairro-escolhido';
 import type { EnderecoEditado } from '../../../delivery/endereco-editado';
 import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-cliente.service';
-import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
+import { mesmoEndereco, mesmoLugar } from '../../../delivery/mesmo-endereco';
 import { TaxaService } from '../../../delivery/taxa.service';
 import { trocarTaxa } from '../../../delivery/trocar-taxa';
 import { StatusEntrega, type Pedido } from '../../record/pedido';
@@ -32,10 +32,21 @@ export class TaxaDaEntrega {
   readonly exibeGratis = signal(true);
   readonly msgTaxa = signal<string | null>(null);
 
+  /** The fee that is being found. */
+  calculo?: Promise<void>;
+  /** Somebody is asked whether the order can go to its address. */
+  perguntando = false;
   private ultima = 0;
 
   /** Finds the fee of the address that the order has now. */
-  async buscarTaxaEntrega(): Promise<void> {
+  buscarTaxaEntrega(): Promise<void> {
+    const calculo = this.calcularTaxa().finally(() => {
+      if (this.calculo === calculo) this.calculo = undefined;
+    });
+    return (this.calculo = calculo);
+  }
+
+  private async calcularTaxa(): Promise<void> {
     const { pedido, isEntregar, form, local } = this.edicao;
     if (!isEntregar() || !pedido()?.endereco_entrega || form.controls.endereco.invalid) return;
     const vez = ++this.ultima;
@@ -141,7 +152,7 @@ export class TaxaDaEntrega {
 
   /**
    * Lets the rules work on a copy: while they wait for an answer, people go on with the order. False when there was no
-   * result, or the address has changed since.
+   * result, or the order goes to another place by now, for which the fee is then found.
    */
   private async calcular(vez: number, regra: (copia: Pedido) => unknown): Promise<boolean> {
     const copia = { ...this.edicao.pedido()! };
@@ -149,10 +160,13 @@ export class TaxaDaEntrega {
     const { distancia } = copia.endereco_entrega;
     const resposta = await regra(copia);
     const agora = this.edicao.pedido();
-    if (vez !== this.ultima || !agora || !mesmoEndereco(agora.endereco_entrega, copia.endereco_entrega)) return false;
-    if (resposta === false) return false;
+    if (vez !== this.ultima || !agora?.endereco_entrega || resposta === false) return false;
+    if (!mesmoLugar(agora.endereco_entrega, copia.endereco_entrega)) {
+      await this.calcularTaxa();
+      return false;
+    }
     if (copia.endereco_entrega.distancia !== distancia) {
-      this.edicao.mudarEndereco({ ...agora.endereco_entrega!, distancia: copia.endereco_entrega.distancia });
+      this.edicao.mudarEndereco({ ...agora.endereco_entrega, distancia: copia.endereco_entrega.distancia });
     }
     this.definirTaxa(copia.valor_entrega, copia.st_entrega);
     const gratis = copia.st_entrega === StatusEntrega.gratis;
@@ -161,15 +175,26 @@ export class TaxaDaEntrega {
     return true;
   }
 
+  private async perguntar(titulo: string, pergunta: string): Promise<boolean> {
+    this.perguntando = true;
+    try {
+      return await this.msgService.perguntar(titulo, pergunta, { fixa: true });
+    } finally {
+      this.perguntando = false;
+    }
+  }
+
   private async perguntarSobreEndereco(pergunta: string, aceitar: () => unknown): Promise<void> {
-    if (await this.msgService.perguntar('Aviso sobre o endereço', pergunta, { fixa: true })) await aceitar();
+    if (await this.perguntar('Aviso sobre o endereço', pergunta)) await aceitar();
     else this.redefinirEntrega();
   }
 
   /** The fee of a neighbourhood that has none yet is set once, and known from then on. */
   private async cadastrarBairroTaxa(): Promise<void> {
+    const procurado = this.edicao.pedido()?.endereco_entrega ?? undefined;
     const resposta = await this.navegacao.abrirModal<'BairrosPage', BairroEscolhido>('BairrosPage', {
-      bairro: this.edicao.pedido()?.endereco_entrega?.bairro,
+      bairro: procurado?.bairro,
+      endereco: procurado,
     });
     const endereco = this.edicao.pedido()?.endereco_entrega;
     if (!resposta?.bairro || !endereco) return;
@@ -184,7 +209,7 @@ export class TaxaDaEntrega {
   private async verificarEndereco(endereco: Endereco): Promise<void> {
     const pergunta =
       'Para fazer o pedido é necessário que verifique o endereço selecionado.\n\nDeseja fazer isso agora?';
-    if (!(await this.msgService.perguntar('Aviso', pergunta, { fixa: true }))) {
+    if (!(await this.perguntar('Aviso', pergunta))) {
       this.msgService.exibirToast('Para calcular a taxa, precisamos que verifique o endereço.');
       this.edicao.semCliente();
       await this.alterarStEntrega();
@@ -202,10 +227,10 @@ export class TaxaDaEntrega {
     });
     if (!resposta?.endereco) return;
     this.edicao.mudarEndereco(resposta.endereco);
+    await this.buscarTaxaEntrega();
     if (cliente && index !== undefined) {
       await this.enderecosDoCliente.guardar(cliente, resposta.endereco, endereco, index);
     }
-    await this.buscarTaxaEntrega();
   }
 
   private definirTaxa(taxa: number, estado: Pedido['st_entrega']): void {
