@@ -60,7 +60,7 @@ export class CaixaService {
 
   private readonly atual = signal<Horario | null>(null);
   private readonly proximaAbertura = signal<string | undefined>(undefined);
-  private readonly proximasAberturas = signal<Record<string, string>>({});
+  private readonly proximasAberturas = signal<Record<string, string | undefined>>({});
   private readonly comVagas = signal<Record<string, boolean>>({});
   private readonly calculos = new Map<string | undefined, Subscription>();
 
@@ -72,8 +72,8 @@ export class CaixaService {
   ) {
     this.localService.id$
       .pipe(
-        // The shift of the business before says nothing about this one.
-        tap(() => this.receber(undefined)),
+        // What is known of the business before says nothing about this one.
+        tap(() => this.esquecer()),
         switchMap((id) => this.buscarUltimo(id)),
         insistir(),
       )
@@ -91,7 +91,7 @@ export class CaixaService {
   }
 
   /** The same for other businesses, by their ids. */
-  get locaisProximoHrAbrir(): Record<string, string> {
+  get locaisProximoHrAbrir(): Record<string, string | undefined> {
     return this.proximasAberturas();
   }
 
@@ -279,11 +279,17 @@ export class CaixaService {
         const vagas = diasParaAgendar(dias, agora, TipoPedido.indefinido).length > 0;
         this.comVagas.update((locais) => ({ ...locais, [id]: vagas }));
         const texto = proximaAbertura(dias, agora, fuso);
-        if (texto && localId) this.proximasAberturas.update((textos) => ({ ...textos, [id]: texto }));
-        else if (texto) this.proximaAbertura.set(texto);
+        if (localId) this.proximasAberturas.update((textos) => ({ ...textos, [id]: texto }));
+        else this.proximaAbertura.set(texto);
       });
     this.calculos.get(localId)?.unsubscribe();
     this.calculos.set(localId, calculo);
+  }
+
+  private esquecer(): void {
+    this.calculos.get(undefined)?.unsubscribe();
+    this.proximaAbertura.set(undefined);
+    this.receber(undefined);
   }
 
   /** A request to open by hand is no shift yet. */

@@ -1,4 +1,4 @@
-import { ehEquipe } from '../accounts/acesso';
+import { ehEquipe, operaCaixa } from '../accounts/acesso';
 import { TipoUsuario, type Usuario } from '../accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import type { NomeTela } from '../telas';
@@ -132,7 +132,7 @@ const entradas: (Entrada & { quando: (situacao: Situacao) => unknown })[] = [
     titulo: 'Trocar Usuário',
     icone: 'swap-horizontal-outline',
     acao: 'trocarUsuario',
-    quando: ({ usuario }) => usuario?.tipo === TipoUsuario.gerencia || usuario?.tipo === TipoUsuario.atendimento,
+    quando: ({ usuario }) => operaCaixa(usuario),
   },
   { titulo: 'Sair', icone: 'log-out-outline', acao: 'sair', quando: ({ contaComDono }) => contaComDono },
 ];

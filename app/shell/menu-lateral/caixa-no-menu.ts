@@ -1,8 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { first } from 'rxjs';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { cashOutline } from 'ionicons/icons';
+import { distinct, first, switchMap } from 'rxjs';
 import { SenhaAdmService } from '../../accounts/senha-adm.service';
 import { AcaoSenhaAdm } from '../../core/business-document/local';
+import { LocalService } from '../../core/business-document/local.service';
 import { insistir } from '../../core/data/insistir';
 import { quandoHouverTempo } from '../../core/quando-houver-tempo';
 import { MenuService } from '../../core/screens/menu.service';
@@ -10,12 +14,15 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { abertoHaMuito } from '../../finance/aberto-ha-muito';
 import { CaixaFinanceiroService } from '../../finance/caixa-financeiro.service';
 
-/** The cash drawer at hand. At the start of the app it also says when the drawer was left open. */
+addIcons({ cashOutline });
+
+/** The cash drawer at hand. Whoever comes to a unit is told when its drawer was left open. */
 @Component({
   selector: 'caixa-no-menu',
+  imports: [IonIcon],
   template: `
     <button type="button" (click)="abrirPaginaCaixa()">
-      <img src="assets/imgs/caixa-eletronico.png" alt="" />
+      <ion-icon aria-hidden="true" name="cash-outline" />
       <span>
         <i role="img" [class.aberto]="aberto()" [attr.aria-label]="aberto() ? 'Aberto' : 'Fechado'"></i>
         Caixa
@@ -48,8 +55,10 @@ import { CaixaFinanceiroService } from '../../finance/caixa-financeiro.service';
       background: var(--superficie-2);
       cursor: pointer;
     }
-    img {
-      width: 32px;
+    ion-icon {
+      flex: none;
+      font-size: 1.5rem;
+      color: var(--texto-suave);
     }
     i {
       display: inline-block;
@@ -74,11 +83,17 @@ export class CaixaNoMenu {
 
   constructor() {
     quandoHouverTempo(() => this.navegacao.adiantar('AbrirFecharCaixaPage'));
-    this.aberto$.pipe(first(Boolean), takeUntilDestroyed()).subscribe((caixa) => {
-      const mensagem = abertoHaMuito(caixa.dataHora.toDate(), new Date());
-      if (mensagem)
-        void this.navegacao.abrirModal('AlertaCaixaPage', { mensagem }, { classe: 'alerta-caixa', fixo: true });
-    });
+    const encontrado$ = inject(LocalService).id$.pipe(switchMap(() => this.aberto$.pipe(first(Boolean))));
+    encontrado$
+      .pipe(
+        distinct(({ id }) => id),
+        takeUntilDestroyed(),
+      )
+      .subscribe((caixa) => {
+        const mensagem = abertoHaMuito(caixa.dataHora.toDate(), new Date());
+        if (mensagem)
+          void this.navegacao.abrirModal('AlertaCaixaPage', { mensagem }, { classe: 'alerta-caixa', fixo: true });
+      });
   }
 
   protected async abrirPaginaCaixa(): Promise<void> {

@@ -1,20 +1,23 @@
 import { computed, effect, inject, Injectable, untracked } from '@angular/core';
+import { operaCaixa } from '../../accounts/acesso';
 import { MsgService } from '../../core/messages/msg.service';
 import { CaixaService } from '../../hours/caixa.service';
 import { ControleDoTurno } from '../../hours/controle-do-turno';
 import { recebePedidos } from '../../hours/horario';
+import { SituacaoService } from './situacao.service';
 
-/** Asks the staff what to do when an opening period is over and the shift still open. */
+/** Asks the counter what to do when an opening period is over and the shift still open. */
 @Injectable()
 export class FimDoPeriodo {
   private readonly caixaService = inject(CaixaService);
   private readonly turno = inject(ControleDoTurno);
   private readonly msgService = inject(MsgService);
+  private readonly situacao = inject(SituacaoService);
 
-  /** Nobody has answered yet, here or on another device. */
+  /** Whoever may answer is asked, until somebody has, here or on another device. */
   readonly chegou = computed(() => {
     const { horario } = this.caixaService;
-    return recebePedidos(horario) && Boolean(horario.exibeAlerta);
+    return operaCaixa(this.situacao.usuario()) && recebePedidos(horario) && Boolean(horario.exibeAlerta);
   });
   private perguntou = false;
   private dispensar = () => {};

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TipoUsuario } from '../../accounts/usuario';
+import { operaCaixa } from '../../accounts/acesso';
 import { LocalService } from '../../core/business-document/local.service';
 import { MenuService } from '../../core/screens/menu.service';
 import { ControleDoTurno } from '../../hours/controle-do-turno';
@@ -28,14 +28,19 @@ import { SituacaoService } from './situacao.service';
         }
       }
     } @else if (operador()) {
-      <caixa-no-menu [hidden]="situacao.secaoAberta()" />
+      <caixa-no-menu [hidden]="semLugar()" />
     }
   `,
   styles: `
     :host {
       display: block;
-      margin-top: auto;
-      padding: 8px 20px calc(20px + env(safe-area-inset-bottom));
+      padding: 8px 20px calc(12px + env(safe-area-inset-bottom));
+      border-top: 1px solid var(--linha);
+      background: var(--superficie);
+    }
+    :host:empty,
+    :host:has(> [hidden]) {
+      display: none;
     }
   `,
 })
@@ -49,10 +54,10 @@ export class RodapeDaEquipe {
   protected readonly usaCaixaFinanceiro = computed(
     () => Boolean(this.situacao.local()) && this.localService.isUsarCaixaFinanceiro,
   );
-  protected readonly operador = computed(() => {
-    const tipo = this.situacao.usuario()?.tipo;
-    return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;
-  });
+  protected readonly operador = computed(() => operaCaixa(this.situacao.usuario()));
+
+  /** The long sections need all of the height. */
+  protected readonly semLugar = computed(() => ![undefined, 'Estoque'].includes(this.situacao.secaoAberta()));
 
   protected readonly abrir = () => this.turno.abrirCaixaManual();
   protected readonly fechar = () => this.turno.fecharCaixa();

@@ -8,7 +8,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { closeOutline, volumeHigh } from 'ionicons/icons';
 import { delay, EMPTY, filter, map, of, switchMap, take } from 'rxjs';
-import { temAcessoPedido } from '../../../accounts/acesso';
+import { operaCaixa, temAcessoPedido } from '../../../accounts/acesso';
 import { AuthService } from '../../../accounts/auth.service';
 import { PermissaoPedido, TipoUsuario } from '../../../accounts/usuario';
 import { CategoriaService } from '../../../catalog/categoria.service';
@@ -161,10 +161,7 @@ export class PedidosPage {
   );
 
   protected readonly gerencia = computed(() => this.usuario()?.tipo === TipoUsuario.gerencia);
-  protected readonly operaCaixa = computed(() => {
-    const tipo = this.usuario()?.tipo;
-    return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;
-  });
+  protected readonly operaCaixa = computed(() => operaCaixa(this.usuario()));
 
   /** The orders stand on the screen. What only surrounds them, or is opened from there, loads after this. */
   protected readonly listou = toSignal(

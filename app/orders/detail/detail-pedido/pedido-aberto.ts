@@ -1,7 +1,7 @@
 import { computed, ElementRef, inject, Injectable, signal, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, filter, map, of, switchMap, type Observable } from 'rxjs';
-import { ehEquipe } from '../../../accounts/acesso';
+import { ehEquipe, operaCaixa } from '../../../accounts/acesso';
 import { AuthService } from '../../../accounts/auth.service';
 import { TipoUsuario } from '../../../accounts/usuario';
 import { LocalService } from '../../../core/business-document/local.service';
@@ -35,10 +35,7 @@ export class PedidoAberto {
   /** A customer with an account. */
   readonly cliente = computed(() => this.usuario()?.tipo === TipoUsuario.cliente);
   /** Whoever sends the deliverers out. */
-  readonly atende = computed(() => {
-    const tipo = this.usuario()?.tipo;
-    return tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento;
-  });
+  readonly atende = computed(() => operaCaixa(this.usuario()));
 
   /** Whether the customer has rated the order; undefined for others, and while it is not known. */
   readonly avaliado: Signal<boolean | undefined>;

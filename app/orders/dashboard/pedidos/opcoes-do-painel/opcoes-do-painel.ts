@@ -2,8 +2,8 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { temAcessoPedido } from '../../../../accounts/acesso';
-import { PermissaoPedido, TipoUsuario, type Usuario } from '../../../../accounts/usuario';
+import { operaCaixa, temAcessoPedido } from '../../../../accounts/acesso';
+import { PermissaoPedido, type Usuario } from '../../../../accounts/usuario';
 import { LocalService } from '../../../../core/business-document/local.service';
 import { insistir } from '../../../../core/data/insistir';
 import { MsgService } from '../../../../core/messages/msg.service';
@@ -44,10 +44,7 @@ export class OpcoesDoPainel {
       Boolean(this.turno.isCaixaAberto() || this.caixaFinanceiro()) &&
       temAcessoPedido(this.usuario(), PermissaoPedido.cadastrar),
   );
-  protected readonly exibeAberto = computed(() => {
-    const tipo = this.usuario()?.tipo;
-    return this.usaCaixaFinanceiro() && (tipo === TipoUsuario.gerencia || tipo === TipoUsuario.atendimento);
-  });
+  protected readonly exibeAberto = computed(() => this.usaCaixaFinanceiro() && operaCaixa(this.usuario()));
 
   protected async finalizarTodosPedidos(): Promise<void> {
     const pergunta = 'Para finalizar os pedidos é necessário ter o caixa aberto. Deseja abrir agora?';
