@@ -1,8 +1,7 @@
-import { novaImpressoraConfig, type ImpressoraConfig } from '../../core/business-document/impressora-config';
+import type { ImpressoraConfig } from '../../core/business-document/impressora-config';
 
 /** The settings as the screen shows them, with what stored ones lack. */
-export function configExibida(guardada: Partial<ImpressoraConfig> | null | undefined): Required<ImpressoraConfig> {
-  const config = guardada === undefined ? novaImpressoraConfig() : guardada;
+export function configExibida(config: Partial<ImpressoraConfig> | null): Required<ImpressoraConfig> {
   return {
     on: Boolean(config?.on),
     imprimeAuto: Boolean(config?.imprimeAuto),

@@ -68,10 +68,13 @@ export class EscolhaDeImpressoras {
   }
 
   private guardada({ id }: Impressora): Escolha {
-    if (!this.emiteNotas()) return { select: this.geral.includes(id), pedidos: false, nf: false };
+    const geral = this.geral.includes(id);
+    if (!this.emiteNotas()) return { select: geral, pedidos: false, nf: false };
+    // Until a task has a printer of its own, the general ones do both.
+    if (!this.pedidos.length && !this.notasFiscais.length) return { select: geral, pedidos: geral, nf: geral };
     const pedidos = this.pedidos.includes(id);
     const nf = this.notasFiscais.includes(id);
-    return { select: pedidos || nf || this.geral.includes(id), pedidos, nf };
+    return { select: pedidos || nf, pedidos, nf };
   }
 
   private mudar(id: string, mudanca: Partial<ImpressoraNaTela>): void {

@@ -9,6 +9,7 @@ import { addIcons } from 'ionicons';
 import { cartOutline, documentOutline, printOutline, restaurantOutline, trashOutline } from 'ionicons/icons';
 import { map } from 'rxjs';
 import { ambiente } from '../../core/ambiente';
+import { impressaoDe } from '../../core/business-document/impressora-config';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { Aparelho } from '../../core/device/aparelho';
@@ -60,7 +61,7 @@ export class ImpressaoPage {
     feito: 'Salvo com sucesso!',
     falha: 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte.',
   });
-  private readonly local = seguirLocal(this.form, ({ impressora }) => configExibida(impressora));
+  private readonly local = seguirLocal(this.form, (local) => configExibida(impressaoDe(local)));
   protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
     initialValue: this.form.getRawValue(),
   });

@@ -74,7 +74,7 @@ export class FinalizaPedidoPage {
     if (!this.pedido()) return '';
     return numero_mesa ? `MESA ${numero_mesa}` : `Pedido ${numero ?? ''}`;
   });
-  protected readonly exibeImprimir = computed(() => Boolean(this.local()?.impressora?.on));
+  protected readonly exibeImprimir = computed(() => Boolean(this.local() && this.printService.isAtivo()));
   protected readonly cliente = computed(() =>
     this.pedido()?.tipo === TipoPedido.consumir ? undefined : this.pedido()?.cliente?.nome,
   );
