@@ -1,6 +1,8 @@
 import { Injectable } from '@angular/core';
-import { orderBy, where } from 'firebase/firestore';
+import { orderBy, query, where } from 'firebase/firestore';
+import { switchMap } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
+import { listaConfirmada } from '../../core/data/ao-vivo';
 import { colecaoDe } from '../../core/data/colecao';
 import type { Mesa } from './mesa';
 
@@ -12,8 +14,11 @@ export class MesaService {
   readonly salvarTodas = this.colecao.salvarTodos;
   readonly excluir = this.colecao.excluir;
   readonly buscarPorId = this.colecao.buscarPorId;
-  /** Every table by number, live. */
-  readonly buscarTodas = () => this.colecao.listar(orderBy('numero'));
+  /** Every table by number, live, as the database knows them: this device may have heard of those in use alone. */
+  readonly buscarTodas = () =>
+    this.localService.id$.pipe(
+      switchMap(() => listaConfirmada<Mesa>(query(this.localService.colecao('mesas'), orderBy('numero')))),
+    );
   /** The tables in use by number, live. */
   readonly buscarTodasOn = () => this.colecao.listar(where('on', '==', true), orderBy('numero'));
 

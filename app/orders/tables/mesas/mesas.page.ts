@@ -61,8 +61,9 @@ export class MesasPage {
 
   constructor() {
     effect(() => {
-      const total = this.guardadas()?.length;
-      if (total && this.quantidade.value === null && this.quantidade.pristine) this.quantidade.setValue(total);
+      // Others may change the tables as well: until somebody types a number, it is that of the list.
+      const total = this.mesas().length;
+      if (total && this.quantidade.pristine) this.quantidade.setValue(total);
     });
   }
 

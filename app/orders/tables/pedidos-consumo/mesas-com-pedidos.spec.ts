@@ -7,7 +7,7 @@ import { mesasComPedidos } from './mesas-com-pedidos';
 const mesas = [3, 4, 5].map((numero) => ({ id: `m${numero}`, numero, on: true }));
 const turno = (outros: Partial<Horario>) => ({ id: 't', ...outros }) as Horario;
 
-function pedido(id: string, numero_mesa: number | string, status: StatusPedido): Pedido {
+function pedido(id: string, numero_mesa: number | string | null, status: StatusPedido): Pedido {
   return { ...novoPedido(), id, numero_mesa, status };
 }
 
@@ -19,13 +19,21 @@ it('shows the first open order of each table, and frees a table whose orders hav
     pedido('d', 4, 'Confirmado'),
     pedido('e', 4, 'Em andamento'),
     pedido('f', '5', 'Cliente quer finalizar'),
-    pedido('g', 9, 'Confirmado'),
   ];
-  const nasMesas = (umTurno?: Horario) => mesasComPedidos(mesas, pedidos, umTurno).map(({ p }) => p?.id);
+  const nasMesas = (umTurno?: Horario) => mesasComPedidos(mesas, pedidos, umTurno).map((lugar) => lugar.pedido?.id);
   assert.deepEqual(nasMesas(turno({ status: 'Aberto' })), [undefined, 'd', 'f']);
   assert.deepEqual(nasMesas(turno({ status: 'Fechado', pausado: true })), [undefined, 'd', 'f']);
   assert.deepEqual(nasMesas(turno({ status: 'Fechado' })), [undefined, undefined, undefined]);
   assert.deepEqual(nasMesas(), [undefined, undefined, undefined]);
-  const outros = mesasComPedidos(mesas, pedidos, turno({ status: 'Aberto' })).map((mesa) => mesa.outros);
+  const outros = mesasComPedidos(mesas, pedidos, turno({ status: 'Aberto' })).map((lugar) => lugar.outros);
   assert.deepEqual(outros, [0, 1, 0]);
+});
+
+it('forgets no open bill, whatever has become of its table', () => {
+  const pedidos = [pedido('a', 9, 'Confirmado'), { ...pedido('b', null, 'Em andamento'), numero: 16 }];
+  const lugares = mesasComPedidos(mesas, pedidos, turno({ status: 'Aberto' }));
+  assert.deepEqual(
+    lugares.map(({ titulo }) => titulo),
+    ['MESA 3', 'MESA 4', 'MESA 5', 'MESA 9', 'N. 16'],
+  );
 });

@@ -3,19 +3,33 @@ import { encerrado } from '../../movimentos';
 import type { Pedido } from '../../record/pedido';
 import type { Mesa } from '../mesa';
 
-/** A table, and its open order if it has one. */
-export interface MesaComPedido {
-  m: Mesa;
-  p?: Pedido;
+/** A place in the dining room, and its open order if it has one. */
+export interface LugarNoSalao {
+  id: string;
+  titulo: string;
+  /** Missing where an order belongs to none of the tables in use. */
+  mesa?: Mesa;
+  pedido?: Pedido;
   /** How many more are open: two waiters may have begun at the same moment. They show one after the other. */
   outros: number;
 }
 
-/** Each table with its first open order of the shift. Once that has closed, all tables are free. */
-export function mesasComPedidos(mesas: Mesa[], pedidos: Pedido[], turno: Horario | undefined): MesaComPedido[] {
+/**
+ * Each table with its first open order of the shift, and after them the open orders without a table in use. Once the
+ * shift has closed, nothing is open.
+ */
+export function mesasComPedidos(mesas: Mesa[], pedidos: Pedido[], turno: Horario | undefined): LugarNoSalao[] {
   const abertos = recebePedidos(turno) ? pedidos.filter((pedido) => !encerrado(pedido)) : [];
-  return mesas.map((m) => {
-    const [p, ...outros] = abertos.filter(({ numero_mesa }) => String(numero_mesa) === String(m.numero));
-    return { m, p, outros: outros.length };
+  const naMesa = ({ numero }: Mesa) => abertos.filter(({ numero_mesa }) => String(numero_mesa) === String(numero));
+  const lugares = mesas.map((mesa) => {
+    const [pedido, ...outros] = naMesa(mesa);
+    return { id: mesa.id, titulo: `MESA ${mesa.numero}`, mesa, pedido, outros: outros.length };
   });
+  const sentados = new Set(mesas.flatMap(naMesa));
+  const semMesa = abertos.filter((pedido) => !sentados.has(pedido));
+  return [...lugares, ...semMesa.map((pedido) => ({ id: pedido.id!, titulo: tituloDe(pedido), pedido, outros: 0 }))];
+}
+
+function tituloDe({ numero_mesa, cliente, numero }: Pedido): string {
+  return numero_mesa ? `MESA ${numero_mesa}` : (cliente?.nome ?? `N. ${numero ?? ''}`);
 }

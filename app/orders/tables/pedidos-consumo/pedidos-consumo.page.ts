@@ -25,7 +25,7 @@ import { ConsumoService } from '../consumo.service';
 import type { Mesa } from '../mesa';
 import { MesaService } from '../mesa.service';
 import { AlarmeDasMesas } from './alarme-das-mesas';
-import { mesasComPedidos } from './mesas-com-pedidos';
+import { mesasComPedidos, type LugarNoSalao } from './mesas-com-pedidos';
 
 addIcons({ addOutline, checkmarkOutline, eyeOutline, printOutline, trashOutline });
 
@@ -100,7 +100,8 @@ export class PedidosConsumoPage {
     effect(() => {
       const mesas = this.mesasPedidos();
       if (!mesas) return;
-      if (this.conhecidas) untracked(() => void this.alarme.verificarAlerta(mesas.flatMap(({ p }) => p ?? [])));
+      if (this.conhecidas)
+        untracked(() => void this.alarme.verificarAlerta(mesas.flatMap(({ pedido }) => pedido ?? [])));
       this.conhecidas = true;
     });
   }
@@ -142,12 +143,13 @@ export class PedidosConsumoPage {
     return this.umaVez(() => this.navegacao.abrirModal('MesasPage'));
   }
 
-  protected async excluir(pedido: Pedido): Promise<void> {
+  protected async excluir({ titulo, pedido }: LugarNoSalao): Promise<void> {
+    if (!pedido) return;
     if (pedido.notaFiscal?.emitida) {
       this.msgService.exibirAlert('Não foi possível excluir', 'A NFC-e já foi emitida!');
       return;
     }
-    const texto = `Deseja realmente excluir o pedido da MESA ${pedido.numero_mesa}?`;
+    const texto = `Deseja realmente excluir o pedido ${pedido.numero_mesa ? 'da' : 'de'} ${titulo}?`;
     if (!(await this.msgService.perguntar('Cuidado', texto))) return;
     await this.senhaAdmService.comSenhaAdm(AcaoSenhaAdm.excluirPedidoConsumo, () =>
       this.acaoService.executar(
