@@ -1,10 +1,13 @@
 import { Injectable } from '@angular/core';
+import { SenhaAdmService } from '../accounts/senha-adm.service';
+import { AcaoSenhaAdm } from '../core/business-document/local';
 import { NetworkService } from '../core/device/network.service';
 import { AcaoService } from '../core/messages/acao.service';
 import { LoadingService } from '../core/messages/loading.service';
 import { MsgService } from '../core/messages/msg.service';
 import { textoDaRecusa } from '../core/messages/texto-da-recusa';
-import { emAndamento, StatusNotaFiscal, type RespostaNotaFiscal } from './nota-fiscal';
+import { emAndamento, StatusNotaFiscal, type NotaFiscal, type RespostaNotaFiscal } from './nota-fiscal';
+import { NotaFiscalService } from './nota-fiscal.service';
 
 const FALHA_AO_EMITIR = 'Não foi possível emitir a NFC-e';
 
@@ -16,6 +19,8 @@ export class ContatoFiscal {
     private readonly acaoService: AcaoService,
     private readonly loadingService: LoadingService,
     private readonly msgService: MsgService,
+    private readonly senhaAdmService: SenhaAdmService,
+    private readonly notaFiscalService: NotaFiscalService,
   ) {}
 
   /** Answers whether the receipt is issued, or on its way. */
@@ -27,6 +32,14 @@ export class ContatoFiscal {
     if (emitida) this.msgService.exibirToast(resposta.msg ?? 'Nota fiscal emitida.');
     else this.msgService.exibirAlert(FALHA_AO_EMITIR, resposta.msg ?? 'Verifique os dados e tente novamente!');
     return emitida;
+  }
+
+  /** Takes a receipt back, which the business may guard with its password. False when it still stands. */
+  async cancelar(nota: Pick<NotaFiscal, 'id'>): Promise<boolean> {
+    if (!(await this.senhaAdmService.permitir(AcaoSenhaAdm.cancelarNotaFiscal))) return false;
+    const resposta = await this.pedir(() => this.notaFiscalService.cancelar(nota), 'Não foi possível cancelar a NFC-e');
+    if (resposta?.msg) this.msgService.exibirToast(resposta.msg);
+    return resposta?.notaFiscal?.status === StatusNotaFiscal.cancelado;
   }
 
   /** Undefined when it failed, which the person then knows. */

@@ -75,7 +75,8 @@ export function mudancasAoFechar(guardado: Pedido, copia: Pedido): Partial<Pedid
   };
 }
 
-function mesmaConta(a: Pedido, b: Pedido): boolean {
+/** Whether both say the same of what was ordered and what it costs. */
+export function mesmaConta(a: Pedido, b: Pedido): boolean {
   return iguais(a.produtos, b.produtos) && iguais(a.valor_total, b.valor_total);
 }
 

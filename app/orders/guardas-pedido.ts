@@ -1,5 +1,6 @@
-import { ehEquipe, temAcessoPedido } from '../accounts/acesso';
-import { PermissaoPedido } from '../accounts/usuario';
+import { ehEquipe, temAcessoMenu, temAcessoPedido } from '../accounts/acesso';
+import { PermissaoMenu, PermissaoPedido } from '../accounts/usuario';
+import { impressaoDe } from '../core/business-document/impressora-config';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import { ehCliente, encerrado, podeMover, type Pessoa } from './movimentos';
 import { pagoOnline } from './record/pago-online';
@@ -65,13 +66,17 @@ export function exibeRepetir(pedido: Pedido): boolean {
   return exibeStatus(pedido);
 }
 
-/** A credit sale that the customer comes to settle. */
-export function exibePagarPrazo({ forma_pagamento, pago, status }: Pedido): boolean {
-  return forma_pagamento === FormaPagamentoTipo.prazo && !pago && status === finalizado;
+/** A credit sale that the customer comes to settle, with somebody who takes money. */
+export function exibePagarPrazo({ forma_pagamento, pago, status }: Pedido, { usuario }: Pessoa): boolean {
+  const recebe =
+    temAcessoPedido(usuario, PermissaoPedido.finalizar) ||
+    temAcessoPedido(usuario, PermissaoPedido.cadastrar) ||
+    temAcessoMenu(usuario, PermissaoMenu.prazo);
+  return recebe && forma_pagamento === FormaPagamentoTipo.prazo && !pago && status === finalizado;
 }
 
 export function exibeImprimir(pedido: Pedido, local: Local | undefined): boolean {
-  return exibeStatus(pedido) && Boolean(local?.impressora?.on);
+  return exibeStatus(pedido) && Boolean(local && impressaoDe(local)?.on);
 }
 
 export function exibeEmitirNfce({ status, notaFiscal }: Pedido, local: Local | undefined): boolean {

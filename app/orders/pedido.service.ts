@@ -182,10 +182,15 @@ export class PedidoService {
     if (!horario?.inicio || !horario.termino) throw new Error('O horário do agendamento está incompleto.');
     const { inicio, termino } = horario;
     const { docs } = await this.agendamentoService.buscarPorPedido(pedido.id!);
-    const reserva = docs[0]?.ref ?? doc(this.localService.colecao('agendamentos'), pedido.id!);
+    const [reserva = doc(this.localService.colecao('agendamentos'), pedido.id!), ...sobras] = docs.map(
+      ({ ref }) => ref,
+    );
     const agendado: Pedido = { ...pedido, status: StatusPedido.agendado };
     // An order without its slot would be missing in the staff's list, so both are stored together.
-    await this.gravar(agendado, lido, (transacao) => transacao.set(reserva, { inicio, termino, pedidoId: pedido.id }));
+    await this.gravar(agendado, lido, (transacao) => {
+      transacao.set(reserva, { inicio, termino, pedidoId: pedido.id });
+      for (const sobra of sobras) transacao.delete(sobra);
+    });
     Object.assign(pedido, agendado);
   }
 

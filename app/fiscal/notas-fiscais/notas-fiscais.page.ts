@@ -210,11 +210,9 @@ export class NotasFiscaisPage {
   }
 
   private async cancelar(nota: NotaFiscal): Promise<void> {
-    await this.senhaAdmService.comSenhaAdm(AcaoSenhaAdm.cancelarNotaFiscal, async () => {
-      const texto = 'Deseja realmente cancelar a nota fiscal?';
-      if (!(await this.msgService.perguntar('CUIDADO', texto, { subtitulo: 'Cancelar NFC-e' }))) return;
-      await this.pedir(() => this.notaFiscalService.cancelar(nota), 'Não foi possível cancelar a NFC-e');
-    });
+    const texto = 'Deseja realmente cancelar a nota fiscal?';
+    const sim = await this.msgService.perguntar('CUIDADO', texto, { subtitulo: 'Cancelar NFC-e' });
+    if (sim) await this.contatoFiscal.cancelar(nota);
   }
 
   private async excluir({ id, referencia }: NotaFiscal): Promise<void> {

@@ -8,6 +8,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-financeiro.service';
 import { PedidoMudou } from '../../gravar-pedido';
 import { permiteMover } from '../../movimentos';
+import { NotaEmitida } from '../../nota-emitida.service';
 import { NotificacaoService } from '../../notificacao.service';
 import type { Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
@@ -21,6 +22,7 @@ const CONTA_MUDOU = 'Outra pessoa alterou a conta. Confira o total e finalize no
 export class FecharPedido {
   private readonly pedidoService = inject(PedidoService);
   private readonly notificacao = inject(NotificacaoService);
+  private readonly notaEmitida = inject(NotaEmitida);
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly exigirCaixaFinanceiro = inject(ExigirCaixaFinanceiroService);
   private readonly sair = inject(NavegacaoService).saidaDaTela();
@@ -46,7 +48,7 @@ export class FecharPedido {
       this.msgService.exibirAlert('Aviso sobre o total', texto);
       return;
     }
-    await this.concluir({ ...pedido });
+    if (await this.notaEmitida.permitir(guardado, pedido)) await this.concluir({ ...pedido });
   }
 
   /** Another way to pay than was agreed on may need the password. */

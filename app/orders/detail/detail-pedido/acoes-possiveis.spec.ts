@@ -45,8 +45,9 @@ it('has everything else in the menu', () => {
   assert.deepEqual(textos(menuDoPedido(novo)), ['Confirmar pedido', 'Alterar pedido', 'Rejeitar', 'Excluir']);
   const semTaxa = situacao({ status: 'Novo', st_entrega: 'novoBairro' });
   assert.deepEqual(textos(menuDoPedido(semTaxa)), ['Definir Taxa', 'Entrega Grátis', 'Rejeitar', 'Excluir']);
-  const fiado = situacao({ status: 'Finalizado', forma_pagamento: 'A prazo' });
-  assert.deepEqual(textos(menuDoPedido(fiado)), ['Pagar', 'Excluir']);
+  const fiado = { status: 'Finalizado', forma_pagamento: 'A prazo' } as const;
+  assert.deepEqual(textos(menuDoPedido(situacao(fiado))), ['Pagar', 'Excluir']);
+  assert.deepEqual(textos(menuDoPedido(situacao(fiado, [produzir]))), []);
   const saiu = situacao({ status: 'Saiu para entrega' });
   assert.deepEqual(textos(menuDoPedido(saiu)), ['Alterar pedido', 'Finalizar', 'Cancelar', 'Excluir']);
 });

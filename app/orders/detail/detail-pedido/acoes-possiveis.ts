@@ -73,7 +73,7 @@ export function menuDoPedido(situacao: Situacao): Botao[] {
     return presentes(...decisoesDaEntrega(situacao), emitirNfce, cancelarNfce, mensagem, rejeitar, excluir);
   }
   return presentes(
-    exibePagarPrazo(pedido) && botao('pagarPedido', 'Pagar', 'cash', true),
+    exibePagarPrazo(pedido, pessoa) && botao('pagarPedido', 'Pagar', 'cash', true),
     confirma && botao('confirmarPedido', 'Confirmar pedido', 'checkmark', true),
     exibeEditar(pedido, pessoa) && botao('editar', 'Alterar pedido', 'create', !confirma),
     pode('produzir') && botao('produzirPedido', 'Produzir', 'restaurant'),

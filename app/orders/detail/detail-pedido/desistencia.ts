@@ -9,11 +9,11 @@ import { PedidoMudou } from '../../gravar-pedido';
 import { permiteMover } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
 import { PedidoService } from '../../pedido.service';
+import { StatusPedido, type Pedido } from '../../record/pedido';
 import { PedidoAberto } from './pedido-aberto';
 
 /** A confirmation that is on its way from the business arrives in this time. */
 const ESPERA_MS = 3000;
-const TARDE_DEMAIS = 'Pedido já foi confirmado!';
 
 /** The customer thinks better of his order, as long as the business has not taken it on. */
 @Injectable()
@@ -61,7 +61,7 @@ export class Desistencia {
   private recusa(): boolean {
     const pedido = this.aberto.pedido();
     if (!pedido || !permiteMover(pedido, 'desistir')) {
-      this.msgService.exibirToast(TARDE_DEMAIS);
+      this.msgService.exibirToast(tardeDemais(pedido));
       return true;
     }
     if (pedido.notaFiscal?.emitida) {
@@ -73,9 +73,16 @@ export class Desistencia {
 
   private contarFalha(erro: unknown): void {
     if (erro instanceof PedidoMudou) {
-      this.msgService.exibirToast(TARDE_DEMAIS);
+      this.msgService.exibirToast(tardeDemais(erro.pedido));
       return;
     }
     this.acaoService.contarFalha(erro, 'Erro ao cancelar', 'Ocorreu um erro inesperado. Tente novamente!');
   }
+}
+
+/** The business was faster. */
+function tardeDemais(pedido: Pedido | undefined): string {
+  const { rejeitado, cancelado } = StatusPedido;
+  const fim = [rejeitado, cancelado].find((status) => status === pedido?.status);
+  return fim ? `O pedido já foi ${fim.toLowerCase()}!` : 'Pedido já foi confirmado!';
 }

@@ -50,12 +50,8 @@ export class NotaDoPedido {
 
   /** Cancels it without a question; the back end tells the order. False when it still stands. */
   async cancelar(): Promise<boolean> {
-    const { pedido } = this;
-    if (!pedido.notaFiscal) return false;
-    const cancelar = () => this.notaFiscalService.cancelarPorPedido(pedido);
-    const resposta = await this.contatoFiscal.pedir(cancelar, 'Não foi possível cancelar a NFC-e');
-    if (resposta?.msg) this.msgService.exibirToast(resposta.msg);
-    return resposta?.notaFiscal?.status === 'cancelado';
+    const { notaFiscal } = this.pedido;
+    return Boolean(notaFiscal) && this.contatoFiscal.cancelar(notaFiscal!);
   }
 
   private get pedido() {

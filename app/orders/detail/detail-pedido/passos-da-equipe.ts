@@ -11,7 +11,7 @@ import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-fina
 import { PrintService } from '../../../printing/print.service';
 import { exigeEstorno } from '../../guardas-pedido';
 import { NotificacaoService } from '../../notificacao.service';
-import type { Pedido } from '../../record/pedido';
+import { TipoPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { AcaoEmCurso } from './acao-em-curso';
 import { NotaDoPedido } from './nota-do-pedido';
@@ -118,7 +118,9 @@ export class PassosDaEquipe {
       }
       const texto = 'Deseja realmente excluir o pedido? Esta ação é irreversível';
       if (!(await this.msgService.perguntar('CUIDADO', texto, { subtitulo: this.avisoDeEstorno }))) return;
-      await this.senhaAdmService.comSenhaAdm(AcaoSenhaAdm.excluirPedido, async () => {
+      const { excluirPedido, excluirPedidoConsumo } = AcaoSenhaAdm;
+      const naMesa = this.pedido.tipo === TipoPedido.consumir && this.senhaAdmService.isUsarSenha(excluirPedidoConsumo);
+      await this.senhaAdmService.comSenhaAdm(naMesa ? excluirPedidoConsumo : excluirPedido, async () => {
         await this.pedidoService.excluir(this.pedido);
         this.msgService.exibirToast('O pedido foi excluído com sucesso!');
       });
