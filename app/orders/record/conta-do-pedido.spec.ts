@@ -7,6 +7,7 @@ import {
   comAcrescimo,
   comDesconto,
   comForma,
+  comTipo,
   semDesconto,
   somar,
   trocarAjuste,
@@ -43,6 +44,13 @@ it('gives a discount up to the total, and takes the one before it back', () => {
   assert.equal(semDesconto(comDez).valor_total, 100);
   const tudo = pedido({ valor_total: 4.5 + 12.9 + 7.9 });
   assert.equal(comDesconto(tudo, '25,30')!.valor_total, 0);
+});
+
+it('charges for service as long as the order is eaten here', () => {
+  const levar = pedido({ tipo: 'Levar', valorAcrescimo: 10 });
+  const comer = comTipo(levar, 'Consumir');
+  assert.deepEqual([comer.valor_total, comer.acrescimo], [110, 10]);
+  assert.deepEqual([comTipo(comer, 'Levar').valor_total, comTipo(comer, 'Levar').acrescimo], [100, null]);
 });
 
 it('holds either a discount or a surcharge', () => {

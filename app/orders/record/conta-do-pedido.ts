@@ -66,6 +66,12 @@ export function atualizarConta(pedido: Pedido): Pedido {
   return comTroco(comTaxaDeServico({ ...pedido, valor_total: somar(pedido.valor_total, 0) }));
 }
 
+/** The order served in another way. What was charged for service at the table stays there. */
+export function comTipo(pedido: Pedido, tipo: TipoPedido): Pedido {
+  const levanta = pedido.tipo === TipoPedido.consumir && tipo !== TipoPedido.consumir;
+  return atualizarConta({ ...(levanta ? comAcrescimo(pedido, null) : pedido), tipo });
+}
+
 /** Chooses whether the service charge is given in reais or in percent. It then has to be given anew. */
 export function trocarTaxaDeServico(pedido: Pedido, acrescimoReais: boolean): Pedido {
   return atualizarConta({ ...pedido, acrescimoReais, valorAcrescimo: 0 });

@@ -11,7 +11,6 @@ interface NovoPedido {
 
 /** An order that begins at the counter. */
 export function iniciarPedido({ tipo, levarSimples, numeroMesa }: NovoPedido, config: ConfigLocal | undefined): Pedido {
-  const taxa = tipo === TipoPedido.consumir && taxaDeConsumo(config);
   return {
     ...novoPedido(),
     tipo,
@@ -19,7 +18,8 @@ export function iniciarPedido({ tipo, levarSimples, numeroMesa }: NovoPedido, co
     numero_mesa: numeroMesa ?? null,
     ...(tipo === TipoPedido.levar && { levarSimples: Boolean(levarSimples), cliente: {} }),
     ...(tipo === TipoPedido.entregar && { endereco_entrega: novoEndereco() }),
-    ...(taxa && { valorAcrescimo: taxa }),
+    // It counts as soon as the order is eaten here, which may be decided later.
+    valorAcrescimo: taxaDeConsumo(config),
   };
 }
 

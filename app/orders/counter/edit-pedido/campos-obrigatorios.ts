@@ -21,7 +21,7 @@ export function obrigatorios(situacao: SituacaoDoFormulario): ReadonlySet<NomeDo
   const regras: Partial<Record<NomeDoCampo, boolean>> = {
     fp: pago || entregar,
     mesa: tipo === TipoPedido.consumir && exibeMesa,
-    horario: agendado,
+    horario: agendado && tipo !== TipoPedido.consumir,
     enderecoRetirar: levar && temLocaisParaRetirar,
     nome: digitado || Boolean(levar && levarSimples),
     endereco: entregar && clienteEscolhido,

@@ -7,6 +7,7 @@ import { TimeService } from '../../../core/time/time.service';
 import { RetirarService } from '../../../delivery/retirar.service';
 import { CaixaService } from '../../../hours/caixa.service';
 import type { HorarioAgendamento } from '../../../hours/horario-agendamento';
+import { comTipo } from '../../record/conta-do-pedido';
 import { TipoPedido, type Pedido } from '../../record/pedido';
 import { EnderecoDaEntrega } from './endereco-da-entrega';
 import { PedidoEmEdicao } from './pedido-em-edicao';
@@ -66,7 +67,8 @@ export class DadosDaEdicao {
   }
 
   async alterarTipo(tipo: TipoPedido): Promise<void> {
-    this.edicao.mudar({ tipo });
+    this.edicao.pedido.update((pedido) => pedido && comTipo(pedido, tipo));
+    if (!this.edicao.pedido()?.acrescimo) this.edicao.preencher({ addAcrescimo: false, acrescimo: null });
     this.taxa.restartStEntrega();
     if (tipo === TipoPedido.entregar) await this.endereco.definirEndereco();
     else this.taxa.redefinirEntrega();

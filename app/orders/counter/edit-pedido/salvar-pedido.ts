@@ -15,6 +15,7 @@ import { CaixaService } from '../../../hours/caixa.service';
 import { PrintService } from '../../../printing/print.service';
 import { atualizarConta, totalNegativo } from '../../record/conta-do-pedido';
 import { PedidoMudou } from '../../gravar-pedido';
+import { NotaEmitida } from '../../nota-emitida.service';
 import { NotificacaoService } from '../../notificacao.service';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
@@ -24,6 +25,9 @@ import { EstoqueDoPedido } from './estoque-do-pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { situacaoAoSalvar } from './situacao-ao-salvar';
 import { oQueFalta, recusarPagamento } from './verificar-pedido';
+
+/** Nobody has to come back for what he eats here. */
+const SEM_HORARIO = { agendado: false, agendamento: null, previsao: null };
 
 /** "Salvar": checks the order, asks how it goes on, stores it and tells the kitchen and the customer. */
 @Injectable()
@@ -40,6 +44,7 @@ export class SalvarPedido {
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly printService = inject(PrintService);
   private readonly notificacao = inject(NotificacaoService);
+  private readonly notaEmitida = inject(NotaEmitida);
   private readonly navegacao = inject(NavegacaoService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
@@ -59,7 +64,13 @@ export class SalvarPedido {
     this.mudou = false;
     try {
       const taxaConhecida = await this.endereco.terminar();
-      return taxaConhecida && this.verificar() && (await this.permitirForma()) && (await this.escolherConfirmar());
+      return (
+        taxaConhecida &&
+        this.verificar() &&
+        (await this.permitirForma()) &&
+        (await this.notaEmitida.permitir(this.edicao.leitura(), this.edicao.pedido()!)) &&
+        (await this.escolherConfirmar())
+      );
     } finally {
       this.salvando.set(false);
     }
@@ -181,6 +192,7 @@ export class SalvarPedido {
       cliente: pedido.cliente?.nome ? pedido.cliente : null,
       endereco_entrega: temEndereco(pedido.endereco_entrega) ? pedido.endereco_entrega : null,
       enderecoRetirar: pedido.enderecoRetirar ?? null,
+      ...(pedido.agendado && pedido.tipo === TipoPedido.consumir && SEM_HORARIO),
       pago: pedido.pago && pedido.forma_pagamento !== FormaPagamentoTipo.prazo,
     };
     if (copia.id) {

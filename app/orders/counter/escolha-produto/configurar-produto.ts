@@ -1,4 +1,4 @@
-import { Component, computed, input, model } from '@angular/core';
+import { afterNextRender, Component, computed, input, model, viewChild, type ElementRef } from '@angular/core';
 import type { Escolhas, ProdutoAVenda } from '../../../catalog/choices/escolhas';
 import { GrupoDeOpcoes } from '../../../catalog/choices/grupo-de-opcoes/grupo-de-opcoes';
 import { gruposAResponder, responderGrupo } from '../../../catalog/choices/grupos-a-responder';
@@ -24,11 +24,18 @@ export class ConfigurarProduto {
   /** Somebody has tried to go on, so what is missing stands out. */
   readonly tentativa = input(false);
 
+  private readonly nome = viewChild.required<ElementRef<HTMLElement>>('nome');
+
   protected readonly preco = computed(() => {
     const [preco, qnt] = [precoUnitario(this.escolhas()), this.qnt() ?? 1];
     return dinheiro(preco) + (qnt > 1 ? ` x ${qnt} = ${dinheiro(preco * qnt)}` : '');
   });
   protected readonly grupos = computed(() => gruposAResponder(this.escolhas()));
+
+  constructor() {
+    // What was in focus has given its place to this. By keyboard, the choices come next.
+    afterNextRender(() => this.nome().nativeElement.focus());
+  }
 
   protected responder(nova: OpcaoPedido): void {
     this.escolhas.update((atuais) => responderGrupo(atuais, nova));
