@@ -69,9 +69,10 @@ export class NotaFiscalService {
     return this.colecao.listar(...pendentes, limit(1)).pipe(map((notas) => notas.length > 0));
   }
 
-  /** Stores a draft under its `id`. */
+  /** Stores a draft under its `id`. Its lines get theirs. */
   async salvar(nota: NotaGuardada): Promise<void> {
-    await this.colecao.salvarTodos([nota]);
+    const produtos = nota.produtos.map((linha) => ({ ...linha, id: linha.id || this.novoId() }));
+    await this.colecao.salvarTodos([{ ...nota, produtos }]);
   }
 
   /** The list may have shown it as it was before. */

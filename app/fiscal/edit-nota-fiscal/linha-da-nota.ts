@@ -5,7 +5,8 @@ import type { ItemNotaFiscal } from '../nota-fiscal';
 /** One unit or one kilogram of a product, as the receipt keeps it. */
 export function novaLinha(produto: Produto): ItemNotaFiscal {
   const { id, nome, preco, categoria, codigoInterno = null, medida, minPeso, maxPeso } = produto;
-  const copia = { id, nome, preco, categoria, codigoInterno, medida };
+  // What is priced by its choices has no price of its own, and somebody has to say one.
+  const copia = { id, nome, preco: numero(preco) ? preco : null, categoria, codigoInterno, medida };
   return medida === Medida.unidade
     ? comValor({ qnt: 1, valor: 0, produto: copia })
     : comValor({ peso: 1, valor: 0, produto: { ...copia, minPeso, maxPeso } });
@@ -19,8 +20,9 @@ export function comPreco(linha: ItemNotaFiscal, preco: string | null): ItemNotaF
   return comValor({ ...linha, produto: { ...linha.produto, preco } });
 }
 
+/** It may be nothing, such as that of a gift. */
 export function temPreco({ produto }: ItemNotaFiscal): boolean {
-  return numero(produto.preco) > 0;
+  return Boolean(produto.preco);
 }
 
 /** Added up anew from its parts, in whole cents; below 0 when the discount is larger than what it is for. */

@@ -8,6 +8,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { formatarCpfCnpj } from '../../core/forms/cpf-cnpj';
 import { exigidoSe } from '../../core/forms/exigido-se';
 import { MsgService } from '../../core/messages/msg.service';
+import { mesmoLugar } from '../../delivery/mesmo-endereco';
 import { CONTRIBUINTE, NAO_CONTRIBUINTE } from '../../customers/indicadores-estaduais';
 import { StatusNotaFiscal, TipoNotaFiscal, type ItemNotaFiscal, type NotaFiscal } from '../nota-fiscal';
 import { totalDaNota } from './linha-da-nota';
@@ -58,8 +59,8 @@ export class NotaEmEdicao {
     return totalDaNota(this.linhas(), this.isEntrega() ? valorEntrega : null, desconto);
   });
 
-  /** What a search has found beside what the fields show. */
-  private achado: Partial<Endereco> = {};
+  /** The last address that a search has found, with more than the fields show. */
+  private achado = novoEndereco();
 
   constructor() {
     const { nome, cpfCnpj, logradouro, numero: porta, bairro, cidade, uf, inscricaoEstadual } = this.form.controls;
@@ -114,8 +115,13 @@ export class NotaEmEdicao {
 
   usarEndereco(endereco: Partial<Endereco>): void {
     const { logradouro = null, numero: porta = null, bairro = null, cidade = null, uf = null } = endereco;
-    this.achado = endereco;
+    this.situar({ ...novoEndereco(), ...endereco });
     this.form.patchValue({ logradouro, numero: porta, bairro, cidade, uf });
+  }
+
+  /** Takes note of where an address lies, for as long as the fields say the same. */
+  situar(endereco: Endereco): void {
+    this.achado = endereco;
   }
 
   /** False, and the person knows it, when the discount is larger than what it is for. */
@@ -166,9 +172,11 @@ export class NotaEmEdicao {
     for (const campo of Object.values(this.form.controls)) campo.updateValueAndValidity({ emitEvent: false });
   }
 
-  private lerEndereco(): Endereco {
+  lerEndereco(): Endereco {
     const { logradouro, numero: porta, bairro, cidade, uf } = this.form.getRawValue();
-    return { ...novoEndereco(), ...this.achado, logradouro, numero: porta, bairro, cidade, uf };
+    const digitado = { ...this.achado, logradouro, numero: porta, bairro, cidade, uf };
+    // Another door lies elsewhere.
+    return mesmoLugar(this.achado, digitado) ? digitado : { ...digitado, latitude: null, longitude: null };
   }
 }
 

@@ -16,6 +16,7 @@ import { SugestoesAoDigitar } from '../../customers/pesquisa-cliente/sugestoes-a
 import { AcharEndereco } from '../../delivery/achar-endereco.service';
 import { BuscaEndereco } from '../../delivery/busca-endereco/busca-endereco';
 import { lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
+import { LocalizacaoService } from '../../delivery/localizacao.service';
 import { INDICADORES_ESTADUAIS } from '../../customers/indicadores-estaduais';
 import { NotaEmEdicao } from './nota-em-edicao';
 
@@ -39,6 +40,7 @@ export class SecaoCliente {
   protected readonly edicao = inject(NotaEmEdicao);
   protected readonly acharEndereco = inject(AcharEndereco);
   protected readonly lerEndereco = lerEndereco;
+  private readonly localizacaoService = inject(LocalizacaoService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   protected readonly clientes = toSignal(inject(ClienteService).clientes$.pipe(avisarFalha()), { initialValue: [] });
@@ -51,6 +53,20 @@ export class SecaoCliente {
   protected escolherCliente(cliente: Usuario): void {
     this.sugestoes.opcaoPesquisa.set(undefined);
     this.edicao.escolherCliente(cliente);
+  }
+
+  /** Where delivery is priced by distance, the customer's place on the map has to be that of his door. */
+  protected async localizar(): Promise<void> {
+    const digitado = this.edicao.lerEndereco();
+    const porKm = this.edicao.local()?.taxaPorKm?.isTaxaPorKm;
+    if (!porKm || !this.edicao.isEntrega() || !digitado.numero || digitado.latitude) return;
+    try {
+      const resposta = await this.localizacaoService.buscarLatLongPorEndereco(digitado);
+      const { lat, lng } = resposta?.results?.[0]?.geometry?.location ?? {};
+      if (lat && lng) this.edicao.situar({ ...digitado, latitude: lat, longitude: lng });
+    } catch (erro) {
+      this.errorHandlerService.registrarErro(erro);
+    }
   }
 
   /** Of several searches the last one decides. */
