@@ -63,7 +63,11 @@ export class LancamentoCaixaPage {
     fornecedor: new FormControl<Fornecedor | null>(null),
     categoria: new FormControl<CategoriaDespesa | null>(null),
     valor: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    observacao: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    // Blanks will do: some have nothing to say about it.
+    observacao: new FormControl('', {
+      nonNullable: true,
+      validators: ({ value }) => (value ? null : { required: true }),
+    }),
   });
   private readonly salvamento = new Salvamento(this.form, {
     incompleto: 'Verifique todos os campos !',
