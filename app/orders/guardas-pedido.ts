@@ -1,5 +1,5 @@
 import { ehEquipe, temAcessoMenu, temAcessoPedido } from '../accounts/acesso';
-import { PermissaoMenu, PermissaoPedido } from '../accounts/usuario';
+import { PermissaoMenu, PermissaoPedido, TipoUsuario } from '../accounts/usuario';
 import { impressaoDe } from '../core/business-document/impressora-config';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import { ehCliente, encerrado, podeMover, type Pessoa } from './movimentos';
@@ -28,6 +28,12 @@ export function exibeConfirmarFooter(pedido: Pedido, pessoa: Pessoa): boolean {
 export function exibeFinalizarFooter(pedido: Pedido, pessoa: Pessoa): boolean {
   const pronto = pedido.status === StatusPedido.prontoRetirar || pedido.status === StatusPedido.entregando;
   return pronto && podeMover(pedido, 'finalizar', pessoa);
+}
+
+/** Whoever carries it tells that it has arrived, also when its bill was closed before. */
+export function exibeEntregue({ status, entregador, entregou }: Pedido, { usuario }: Pessoa): boolean {
+  const levo = usuario?.tipo === TipoUsuario.entregador && entregador && entregador.id === usuario.entregador?.id;
+  return Boolean(levo) && !entregou && (status === StatusPedido.entregando || status === finalizado);
 }
 
 /** A cancellation gives the money back. */

@@ -46,6 +46,7 @@ export class AcoesDoPedido {
     produzirPedido: () => this.passos.produzirPedido(),
     retirarPedido: () => this.passos.retirarPedido(),
     entregarPedido: () => this.passos.entregarPedido(),
+    entregue: () => this.passos.marcarEntregue(true),
     finalizarPedido: () => this.passos.finalizarPedido(),
     rejeitar: () => this.passos.rejeitar(),
     cancelarEmpresa: () => this.passos.cancelarEmpresa(),

@@ -7,6 +7,7 @@ import {
   exibeEditar,
   exibeEditarCliente,
   exibeEmitirNfce,
+  exibeEntregue,
   exibeExcluir,
   exibeFinalizarFooter,
   exibeImprimir,
@@ -28,6 +29,7 @@ export type Acao =
   | 'produzirPedido'
   | 'retirarPedido'
   | 'entregarPedido'
+  | 'entregue'
   | 'emitirNfce'
   | 'cancelarNfce'
   | 'finalizarPedido'
@@ -99,6 +101,7 @@ export function rodapeDoPedido(situacao: Situacao): Botao[] {
       pode('produzir') && botao('produzirPedido', 'Produzir'),
       pode('retirar') && botao('retirarPedido', 'Retirar'),
       pode('entregar') && botao('entregarPedido', 'Entregar'),
+      exibeEntregue(pedido, pessoa) && botao('entregue', 'Pedido entregue'),
       exibeFinalizarFooter(pedido, pessoa) && pode('finalizar') && botao('finalizarPedido', 'Finalizar'),
       ...decisoesDaEntrega(situacao),
     );

@@ -22,14 +22,12 @@ import {
   walk,
 } from 'ionicons/icons';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
-import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { Agendamento } from '../../agendamento';
 import { AvisoSemConexao } from '../../aviso-sem-conexao';
 import { pessoas } from '../../detalhes-da-linha';
 import { exibeStatus, isDistanciaMaior, isSemBairro } from '../../guardas-pedido';
 import { TipoPedido, type Pedido } from '../../record/pedido';
 import { rotuloDaMesa } from '../../tables/rotulo-da-mesa';
-import type { ProdutoPedido } from '../../record/produto-pedido';
 import { AcaoEmCurso } from './acao-em-curso';
 import { AcoesDoPedido } from './acoes-do-pedido';
 import {
@@ -44,8 +42,9 @@ import { AcompanhamentoDoPedido } from './acompanhamento/acompanhamento-do-pedid
 import { ClienteDoPedido } from './cliente/cliente-do-pedido';
 import { Desistencia } from './desistencia';
 import { PagamentoDoPedido } from './dinheiro-do-pedido/pagamento-do-pedido';
-import { valoresDoPedido } from './dinheiro-do-pedido/valores-do-pedido';
-import { LinhaDoPedido } from './linhas/linha-do-pedido';
+import { EntregadorDoPedido } from './entregador/entregador-do-pedido';
+import { CobrancaNaEntrega } from './entregador/cobranca-na-entrega';
+import { ItensDoPedido } from './linhas/itens-do-pedido';
 import { NotaDoPedido } from './nota-do-pedido';
 import { PassosDaEquipe } from './passos-da-equipe';
 import { PedidoAberto } from './pedido-aberto';
@@ -63,11 +62,13 @@ addIcons({ pricetag, print, restaurant, star, trash, walk });
     AvisoSemConexao,
     CabecalhoTela,
     ClienteDoPedido,
+    CobrancaNaEntrega,
+    EntregadorDoPedido,
     IonButton,
     IonContent,
     IonFooter,
     IonIcon,
-    LinhaDoPedido,
+    ItensDoPedido,
     PagamentoDoPedido,
     RegistroDoPedido,
     SituacaoDoPedido,
@@ -90,7 +91,6 @@ export class DetailPedidoPage implements OnInit {
   readonly ocultaTipoEdicao = input(false);
   readonly ocultaMesaEdicao = input(false);
 
-  private readonly navegacao = inject(NavegacaoService);
   private readonly acoes = inject(AcoesDoPedido);
   protected readonly ocupado = inject(AcaoEmCurso).ocupado;
   protected readonly aberto = inject(PedidoAberto);
@@ -144,10 +144,6 @@ export class DetailPedidoPage implements OnInit {
     return this.entrega() || Boolean(cliente && this.aberto.equipe()) || Boolean(cliente?.cpfCnpj);
   });
   protected readonly pessoas = computed(() => pessoas(this.aberto.pedido()!.qntPessoas));
-  protected readonly valores = computed(() => valoresDoPedido(this.aberto.pedido()!));
-  protected readonly observacoes = computed(() =>
-    this.aberto.local()?.config?.observacoesPedido ? this.aberto.pedido()!.observacoes : undefined,
-  );
 
   constructor() {
     effect(() => {
@@ -166,6 +162,8 @@ export class DetailPedidoPage implements OnInit {
   }
 
   protected fazer(acao: Acao): void {
+    // What comes next in the menu must not lie under a finger that is still there.
+    this.popover.set(false);
     this.acoes.fazer(acao);
   }
 
@@ -174,11 +172,5 @@ export class DetailPedidoPage implements OnInit {
     toque.stopPropagation();
     this.popover.update((aberto) => !aberto);
     this.popoverAcompanhar.set(false);
-  }
-
-  /** Only what can be put together has something to show. */
-  protected visualizarProduto(linha: ProdutoPedido): void {
-    const { aceitaIngredientes, aceitaOpcoes } = linha.produto;
-    if (aceitaIngredientes || aceitaOpcoes) void this.navegacao.abrirModal('DetailProdutoPage', { produto: linha });
   }
 }

@@ -96,6 +96,14 @@ export class PassosDaEquipe {
     });
   }
 
+  /** Whether the deliverer has handed it over. */
+  marcarEntregue(entregou: boolean): Promise<void> {
+    return this.emCurso.executar(async () => {
+      await this.pedidoService.atualizar({ ...this.pedido, entregou }, this.pedido);
+      this.msgService.exibirToast('Atualizado!');
+    }, 'Falha ao atualizar. Tente novamente.');
+  }
+
   rejeitar(): Promise<void> {
     return this.desfazer('REJEITAR', async (pedido) => {
       if (await this.pedidoService.rejeitar(pedido)) this.contar(pedido, 'O pedido foi rejeitado com sucesso!');

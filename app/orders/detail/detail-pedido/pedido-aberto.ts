@@ -34,6 +34,8 @@ export class PedidoAberto {
   readonly equipe = computed(() => ehEquipe(this.usuario()));
   /** A customer with an account. */
   readonly cliente = computed(() => this.usuario()?.tipo === TipoUsuario.cliente);
+  /** Whoever takes orders out himself. */
+  readonly entrega = computed(() => this.usuario()?.tipo === TipoUsuario.entregador);
   /** Whoever sends the deliverers out. */
   readonly atende = computed(() => operaCaixa(this.usuario()));
 

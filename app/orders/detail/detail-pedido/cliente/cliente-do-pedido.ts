@@ -2,6 +2,8 @@ import { Component, computed, inject } from '@angular/core';
 import { temEndereco } from '../../../../core/business-document/endereco';
 import { enderecoEmLinhas } from '../../../../core/business-document/endereco-em-linhas';
 import { distanciaLegivel } from '../../../../delivery/distancia-legivel';
+import { abrirLinkExterno } from '../../../../core/device/link-externo';
+import { enderecoParaOMapa } from '../../../../delivery/endereco-para-o-mapa';
 import { TipoPedido } from '../../../record/pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { celular, msgTaxa } from './textos-do-cliente';
@@ -28,5 +30,13 @@ export class ClienteDoPedido {
     const distancia = this.entrega() ? this.pedido().endereco_entrega?.distancia : null;
     return distancia ? distanciaLegivel(distancia) : undefined;
   });
-  protected readonly msgTaxa = computed(() => (this.pedido().valor_entrega ? undefined : msgTaxa(this.pedido())));
+  /** Promised to the customer; the staff has a notice of its own. */
+  protected readonly msgTaxa = computed(() =>
+    this.equipe() || this.pedido().valor_entrega ? undefined : msgTaxa(this.pedido()),
+  );
+
+  protected abrirMapa(): void {
+    const query = enderecoParaOMapa(this.pedido().endereco_entrega!);
+    abrirLinkExterno(`https://www.google.com/maps/search/?${new URLSearchParams({ api: '1', query })}`);
+  }
 }

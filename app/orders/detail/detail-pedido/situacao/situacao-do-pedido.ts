@@ -2,7 +2,6 @@ import { Component, computed, inject } from '@angular/core';
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { StatusPedido } from '../../../record/pedido';
 import { corDoStatus } from '../../../record/status-do-pedido';
-import { EntregadorDoPedido } from '../entregador/entregador-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { PixDoPedido } from '../pix/pix-do-pedido';
 import { avisoDaEntrega, getStatus, localDaRetirada, tipoDoPedido } from './textos-da-situacao';
@@ -10,7 +9,7 @@ import { avisoDaEntrega, getStatus, localDaRetirada, tipoDoPedido } from './text
 /** Where the order stands: what everybody looks for first. */
 @Component({
   selector: 'situacao-do-pedido',
-  imports: [EntregadorDoPedido, PixDoPedido],
+  imports: [PixDoPedido],
   templateUrl: './situacao-do-pedido.html',
   styleUrl: './situacao-do-pedido.scss',
 })
