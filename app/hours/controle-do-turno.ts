@@ -27,6 +27,12 @@ export const TEXTOS_DO_TURNO = new InjectionToken<TextosDoTurno>('textos do turn
   }),
 });
 
+const PEDIDOS = {
+  titulo: 'Situação dos pedidos',
+  pergunta: 'Finalizar todos os pedidos agora?',
+  sim: 'Sim, finalizar todos',
+};
+
 /** Opens, pauses and closes the intake of orders. Its texts call the shift "caixa". */
 @Injectable({ providedIn: 'root' })
 export class ControleDoTurno {
@@ -56,10 +62,11 @@ export class ControleDoTurno {
 
   async fecharCaixa(): Promise<void> {
     if (this.isPausado()) return;
-    const finalizarPedidos = await this.avisoFinalizarPedidos();
     const escolha = await this.perguntarSeFecha();
     if (escolha === 'pause') await this.pausarCaixa();
-    if (escolha === 'close') await this.fecharAgora(finalizarPedidos);
+    if (escolha !== 'close') return;
+    const finalizarPedidos = await this.decidirSobreOsPedidos();
+    if (finalizarPedidos !== undefined) await this.fecharAgora(finalizarPedidos);
   }
 
   /** Closes the shift without asking any further. */
@@ -96,11 +103,22 @@ export class ControleDoTurno {
   /** Whether the orders of the shift are to be finished with it. Only some businesses want to be asked. */
   async avisoFinalizarPedidos(ate?: Promise<unknown>): Promise<boolean> {
     if (!this.localService.local?.finalizarPedidos) return false;
-    return this.msgService.perguntar('Situação dos pedidos', 'Finalizar todos os pedidos agora?', {
-      sim: 'Sim, finalizar todos',
-      fixa: true,
-      ate,
-    });
+    return this.msgService.perguntar(PEDIDOS.titulo, PEDIDOS.pergunta, { sim: PEDIDOS.sim, fixa: true, ate });
+  }
+
+  /** The same for somebody who may still think better of closing: undefined then. */
+  private async decidirSobreOsPedidos(): Promise<boolean | undefined> {
+    if (!this.localService.local?.finalizarPedidos) return false;
+    return this.msgService.decidir(
+      PEDIDOS.titulo,
+      PEDIDOS.pergunta,
+      [
+        { texto: 'Voltar', valor: undefined },
+        { texto: 'Não', valor: false },
+        { texto: PEDIDOS.sim, valor: true },
+      ],
+      { fixa: true },
+    );
   }
 
   private async perguntarSeFecha(): Promise<'close' | 'pause' | undefined> {

@@ -34,6 +34,7 @@ test('the staff sets the week, and customers see without a reload when the shop 
   await expect(menu.getByText('Estamos funcionando').first()).toBeVisible();
 
   await staff.locator('page-edit-funcionamento').getByRole('button', { name: 'Voltar' }).click();
+  await staff.getByRole('button', { name: 'Mais opções' }).click();
   await staff.getByRole('button', { name: 'Pausar pedidos' }).click();
   await staff.locator('page-pausar-caixa').getByRole('button', { name: 'Pausar' }).click();
   await staff.getByRole('button', { name: 'Sim' }).click();

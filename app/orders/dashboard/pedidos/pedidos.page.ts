@@ -1,12 +1,12 @@
 import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { closeOutline, volumeHigh } from 'ionicons/icons';
+import { closeOutline, ellipsisVertical, volumeHigh } from 'ionicons/icons';
 import { delay, EMPTY, filter, map, of, switchMap, take } from 'rxjs';
 import { operaCaixa, temAcessoPedido } from '../../../accounts/acesso';
 import { AuthService } from '../../../accounts/auth.service';
@@ -38,9 +38,11 @@ import { AvisoImpressoras } from './aviso-impressoras';
 import { CartaoPedido } from './cartao-pedido/cartao-pedido';
 import { catalogoDoBalcao } from './catalogo-do-balcao';
 import { ConfirmacaoAutomatica } from './confirmacao-automatica';
+import { EntradaDoPainel } from './entrada-do-painel/entrada-do-painel';
 import { modosDoMembro } from './modos-do-membro';
 import { OpcoesDoPainel } from './opcoes-do-painel/opcoes-do-painel';
 import { pedidosDoPainel, type Painel } from './pedidos-do-painel';
+import { RegistrarPedido } from './registrar-pedido/registrar-pedido';
 import { pesquisarPedidos } from './pesquisar-pedidos';
 import { PrimeirosPassos } from './primeiros-passos';
 import { ResultadoDoFiltro } from './resultado-do-filtro';
@@ -48,7 +50,7 @@ import { SomDoPainel } from './som-do-painel';
 import { textosDoPainel } from './textos-do-painel';
 import { voltarAoInicio } from './voltar-ao-inicio';
 
-addIcons({ closeOutline, volumeHigh });
+addIcons({ closeOutline, ellipsisVertical, volumeHigh });
 
 /** The way to a new order at the counter. */
 const TELAS_DO_CADASTRO: NomeTela[] = ['TipoPedidoPage', 'EditPedidoPage', 'EscolhaProdutoPage'];
@@ -64,6 +66,7 @@ const TELAS_DO_CADASTRO: NomeTela[] = ['TipoPedidoPage', 'EditPedidoPage', 'Esco
     BotaoAlternaMenu,
     CabecalhoTela,
     CartaoPedido,
+    EntradaDoPainel,
     IonButton,
     IonContent,
     IonFooter,
@@ -73,6 +76,7 @@ const TELAS_DO_CADASTRO: NomeTela[] = ['TipoPedidoPage', 'EditPedidoPage', 'Esco
     NgTemplateOutlet,
     OpcoesDoPainel,
     PrimeirosPassos,
+    RegistrarPedido,
   ],
   providers: [
     AlarmeDoPainel,
@@ -95,6 +99,7 @@ export class PedidosPage {
   private readonly produtoService = inject(ProdutoService);
   private readonly confirmacao = inject(ConfirmacaoAutomatica);
   private readonly resultado = inject(ResultadoDoFiltro);
+  private readonly controle = inject(ControleDoTurno);
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
   protected readonly alarme = inject(AlarmeDoPainel);
@@ -103,6 +108,8 @@ export class PedidosPage {
 
   /** The header has room for every button. */
   protected readonly largo = midia('(min-width: 768px)');
+  /** On a phone, what is seldom needed shows on request, and while no orders come in. */
+  protected readonly maisOpcoes = linkedSignal(() => this.controle.isPausado() || this.controle.isCaixaFechado());
   protected readonly usuario = toSignal(this.authService.usuario$);
   protected readonly local = toSignal(this.localService.local$);
   private readonly turno = toSignal(this.caixaService.buscarUltimoHorarioCaixa().pipe(insistir()));

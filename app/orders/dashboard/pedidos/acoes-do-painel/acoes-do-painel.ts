@@ -9,9 +9,6 @@ import {
   chatbubblesOutline,
   closeOutline,
   funnelOutline,
-  pause,
-  play,
-  timeOutline,
   volumeHigh,
   volumeLow,
   volumeMute,
@@ -21,10 +18,7 @@ import { LocalService } from '../../../../core/business-document/local.service';
 import { insistir } from '../../../../core/data/insistir';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { ChatService } from '../../../../history/chat.service';
-import { CaixaService } from '../../../../hours/caixa.service';
-import { ControleDoTurno } from '../../../../hours/controle-do-turno';
 import { AgendamentoService } from '../../../agendamento.service';
-import { TipoPedido } from '../../../record/pedido';
 import { AlarmeDoPainel } from '../alarme-do-painel';
 import { SomDoPainel } from '../som-do-painel';
 
@@ -33,15 +27,12 @@ addIcons({
   chatbubblesOutline,
   closeOutline,
   funnelOutline,
-  pause,
-  play,
-  timeOutline,
   volumeHigh,
   volumeLow,
   volumeMute,
 });
 
-/** What whoever runs the counter has at hand: the intake, the sound, the slots, the scheduled orders, the filter. */
+/** What whoever runs the counter has at hand: the sound, the scheduled orders, the conversations, the filter. */
 @Component({
   selector: 'acoes-do-painel',
   imports: [IonBadge, IonButton, IonIcon],
@@ -50,10 +41,8 @@ addIcons({
 })
 export class AcoesDoPainel {
   private readonly localService = inject(LocalService);
-  private readonly caixaService = inject(CaixaService);
   private readonly agendamentoService = inject(AgendamentoService);
   private readonly navegacao = inject(NavegacaoService);
-  protected readonly turno = inject(ControleDoTurno);
   protected readonly alarme = inject(AlarmeDoPainel);
   protected readonly som = inject(SomDoPainel);
 
@@ -65,24 +54,13 @@ export class AcoesDoPainel {
   readonly sairDoFiltro = output();
 
   private readonly local = toSignal(this.localService.local$);
-  private readonly vagas = toSignal(
-    this.caixaService.horariosAgendamento(TipoPedido.indefinido, true).pipe(insistir()),
-  );
   private readonly agendamentos = toSignal(this.agendamentoService.buscar().pipe(insistir()));
   private readonly naoLidas = toSignal(inject(ChatService).buscarNaoLidasEmpresa().pipe(insistir()));
 
   protected readonly recebeNotificacao = computed(() => Boolean(this.usuario()?.recebeNotificacao));
-  protected readonly exibePausar = computed(
-    () => this.turno.isCaixaAberto() && !this.turno.isPausado() && !this.local()?.ocultarPausarCaixa,
-  );
-  protected readonly exibeAgendamento = computed(() => Boolean(this.vagas()?.length));
   protected readonly badgeAgendamentos = computed(() => this.agendamentos()?.length);
   protected readonly badgeChat = computed(() => this.naoLidas()?.length);
   protected readonly exibeChat = computed(() => Boolean(this.local()?.config?.aceitaMsgChat));
-
-  protected async abrirHorarios(): Promise<void> {
-    await this.navegacao.abrir('EditCaixaPage');
-  }
 
   protected async abrirAgendamentos(): Promise<void> {
     await this.navegacao.abrir('PedidosAgendadosPage');

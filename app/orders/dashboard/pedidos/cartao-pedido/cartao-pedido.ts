@@ -62,7 +62,7 @@ export class CartaoPedido {
   protected readonly nomeEntregador = computed(() => {
     const { entregador } = this.pedido();
     if (!entregador?.id || entregador.id === this.usuario()?.entregador?.id) return null;
-    return entregador.nome;
+    return entregador.nome.split(' ', 2).join(' ');
   });
 
   protected readonly previsao = computed(() => {
