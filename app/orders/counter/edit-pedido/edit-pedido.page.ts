@@ -111,10 +111,8 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   protected readonly titulo = computed(() => (this.id() ? 'Editar Pedido' : 'Cadastrar Pedido'));
   protected readonly subtitulo = computed(() => {
     const pedido: Partial<Pedido> = this.edicao.pedido() ?? { tipo: this.tipo(), numero_mesa: this.numeroMesa() };
-    const mesa = rotuloDaMesa(pedido);
-    if (mesa) return mesa;
     const { tipo, numero } = pedido;
-    const rotulo = tipo === TipoPedido.levar ? 'Retirar' : (tipo ?? '');
+    const rotulo = rotuloDaMesa(pedido) ?? (tipo === TipoPedido.levar ? 'Retirar' : (tipo ?? ''));
     return numero ? `${rotulo} - N. ${numero}` : rotulo;
   });
   protected readonly total = computed(() => dinheiro(this.edicao.pedido()?.valor_total));

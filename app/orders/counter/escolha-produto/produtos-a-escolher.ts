@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { filter, of, switchMap } from 'rxjs';
 import type { Categoria } from '../../../catalog/categoria';
 import { CategoriaService } from '../../../catalog/categoria.service';
+import { podeSerPedido } from '../../../catalog/choices/pode-ser-pedido';
 import type { Produto } from '../../../catalog/produto';
 import { ProdutoService } from '../../../catalog/produto.service';
 import { agrupar } from '../../../core/agrupar';
@@ -48,9 +49,10 @@ export class ProdutosAEscolher {
     return this.categorias().flatMap(({ id }) => this.produtoService.ordenar(porCategoria.get(id) ?? []));
   });
 
-  /** Undefined while they are loading. */
+  /** Those that can be made now; undefined while they are loading. */
   readonly produtos = computed((): Produto[] | undefined => {
-    const base = this.categoria() ? this.daCategoria() : this.todos() && this.ativas() && this.emOrdem();
+    const daLista = this.categoria() ? this.daCategoria() : this.todos() && this.ativas() && this.emOrdem();
+    const base = daLista?.filter(podeSerPedido);
     const pesquisa = this.pesquisa().trim();
     return base && pesquisa ? this.produtoService.pesquisarProdutos(pesquisa, base) : base;
   });
