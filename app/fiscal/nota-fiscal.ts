@@ -29,6 +29,8 @@ export interface NotaFiscal {
   id?: string;
   /** Missing on a receipt that was written by hand. */
   pedidoId?: string | null;
+  /** The number by which people know that order. */
+  numeroPedido?: number | null;
   /** One of `StatusNotaFiscal`. */
   status?: string | null;
   tipoNotaFiscal?: TipoNotaFiscal;

@@ -90,11 +90,13 @@ test('an order gets its receipt once its category has fiscal codes, and another 
 
   await page.getByRole('button', { name: 'Voltar' }).click();
   await page.getByText('Helena Dias').first().click();
-  await pedido.getByRole('button', { name: 'Mais opções' }).click();
+  const opcoes = pedido.getByRole('button', { name: 'Mais opções' });
   for (const acao of ['Emitir', 'Cancelar', 'Emitir']) {
+    await opcoes.click();
     await pedido.getByRole('button', { name: `${acao} NFC-e` }).click();
     if (acao === 'Cancelar') await page.getByRole('button', { name: 'Sim' }).click();
   }
+  await opcoes.click();
   await expect(pedido.getByRole('button', { name: 'Cancelar NFC-e' })).toBeVisible();
   const notas = provedorFiscal.notas();
   expect(notas.map(({ situacao }) => situacao)).toEqual(['autorizada', 'cancelada']);

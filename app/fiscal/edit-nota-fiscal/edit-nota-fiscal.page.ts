@@ -61,6 +61,18 @@ export class EditNotaFiscalPage implements OnInit {
 
   protected readonly opcao = signal<Segmento>('dados');
   protected readonly total = computed(() => dinheiro(this.edicao.total()));
+  /** The parts in which something is missing, once somebody has tried to issue it. */
+  protected readonly incompletas = computed(() => {
+    this.edicao.valores();
+    const { form, linhas, tentouSalvar } = this.edicao;
+    const { fp, ...outros } = form.controls;
+    const tentou = tentouSalvar();
+    return {
+      dados: tentou && fp.invalid,
+      produtos: tentou && (!linhas().length || !linhas().every(temPreco)),
+      cliente: tentou && Object.values(outros).some(({ invalid }) => invalid),
+    };
+  });
 
   /** Chosen beforehand: after a lost answer the same receipt is asked for again, and not a second one. */
   private readonly id = this.notaFiscalService.novoId();

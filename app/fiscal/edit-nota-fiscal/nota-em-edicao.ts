@@ -126,7 +126,8 @@ export class NotaEmEdicao {
 
   /** False, and the person knows it, when the discount is larger than what it is for. */
   conferirDesconto(): boolean {
-    if (this.total() >= 0) return true;
+    // Whoever fills in from the top comes to the products later.
+    if (this.total() >= 0 || !this.linhas().length) return true;
     this.form.controls.desconto.reset();
     this.msgService.exibirAlert('Desconto inválido', 'O desconto não pode ser maior que o valor total !');
     return false;
