@@ -32,6 +32,7 @@ export class ChatsPage {
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
 
+  protected readonly dataHora = dataHora;
   protected readonly chats = listaDe(inject(ChatService).buscarTodos());
   private readonly local = toSignal(this.localService.local$);
   protected readonly aceitaMsgChat = computed(() => Boolean(this.local()?.config?.aceitaMsgChat));
@@ -56,9 +57,5 @@ export class ChatsPage {
 
   protected isFoto({ ultimaMsg = '' }: Chat): boolean {
     return ehFotoDoChat(ultimaMsg, this.localService.id);
-  }
-
-  protected dia({ data }: Chat): string {
-    return dataHora(data).slice(0, 10);
   }
 }
