@@ -8,4 +8,5 @@ it('finds the most particular page that the title names, and else keeps the one 
   assert.equal(paginaDoTitulo('Editar produtos'), 'Produtos');
   assert.equal(paginaDoTitulo('Config. Pedidos', 'Clientes'), 'Clientes');
   assert.equal(paginaDoTitulo('Ana Ribeiro', 'Equipe'), 'Equipe');
+  assert.equal(paginaDoTitulo('Pedidos Pendentes', 'Vendas a Prazo'), 'Vendas a Prazo');
 });
