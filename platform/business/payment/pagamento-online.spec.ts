@@ -164,8 +164,10 @@ test('an order reaches the business the moment its PIX is paid, and not before',
   const avisar = () => server.call('POST', '/api/pagamento-online/webhook/cielo/centro', { id, pago: true });
   await avisar();
   assert.equal(ler('c').status, 'Aguardando pagamento', 'Anybody can call the address.');
+  const antes = cobrado();
   adquirente.pagarPix(id);
-  await avisar();
+  for (let i = 0; i < 2; i++) await avisar();
+  assert.deepEqual(cobrado(), [30, ...antes]);
   assert.partialDeepStrictEqual(ler('c'), { status: 'Novo', pago: true, pendenteNovo: false });
   const { store } = server.platform;
   const inicio = store.get('locais/centro/horarios_caixa/turno')?.fields['inicio'];
@@ -290,8 +292,12 @@ test('a charge is found again when the server fails right after it, and money fo
   // Another device changes the draft, and nobody places it.
   await comecarPedido('falha', 80);
   clock.set(new Date(clock.now().getTime() + 3 * 60_000));
+  adquirente.conduta = 'foraDoAr';
   timetable.runAll();
   await new Promise(setImmediate);
+  assert.deepEqual(cobrado(), [50, ...antes]);
+  adquirente.conduta = 'avisa';
+  timetable.runAll();
   assert.deepEqual([ler('falha').status, ler('falha').pago, cobrado()], ['Em cadastro', false, antes]);
 
   adquirente.proximo = 'demorado';
