@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { LIMITS } from './limits';
 import { chaveDaConfiguracao } from './stock/configuracao-guardada';
 import { lineOf, openKitchen, orderOf } from './test/orders';
 import { addManager } from './test/people';
@@ -65,6 +66,16 @@ test('no single call holds up everybody else', async () => {
       const body = new URLSearchParams([['ofs', '0'], ...messages]);
       return fetch(`${server.url}/google.firestore.v1.Firestore/Listen/channel?VER=8&RID=1`, { method: 'POST', body });
     },
+    'a form full of empty fields': () =>
+      fetch(`${server.url}/google.firestore.v1.Firestore/Listen/channel?VER=8&RID=1`, {
+        method: 'POST',
+        body: 'a&'.repeat(4_000_000),
+      }),
+    'lists without end': async () => {
+      const body = `[${'[],'.repeat(3_000_000)}0]`;
+      const path = `${server.url}/v1/${database}/documents:commit`;
+      assert.equal((await fetch(path, { method: 'POST', body })).status, 400);
+    },
     'an address with many signs': () => {
       const email = `${'a@'.repeat(40_000)} b`;
       return server.call('POST', '/api/verificar-tipo-usuario', { email, localId: 'centro' });
@@ -122,6 +133,24 @@ test('what there is once, such as the last dish or use of a coupon, is had once'
   const respostas = await Promise.all([pedir('c'), pedir('d')]);
   assert.deepEqual(respostas.toSorted(), ['A quantidade máxima disponível de Prato é 1.', 'ok']);
   memory.remove(chaveDaConfiguracao('centro'));
+});
+
+test('orders that nobody has paid or taken on are few for each account and each machine', async (t) => {
+  const { waitingOrders } = LIMITS;
+  t.after(() => Object.assign(LIMITS, { waitingOrders }));
+  server.platform.clock.set(new Date(server.platform.clock.now().getTime() + 2 * 60 * 60 * 1000));
+  LIMITS.waitingOrders = { ofOneAccount: 2, ofOneMachine: 3, ofAll: 10, ofOneMachineBesides: 1 };
+  const pedir = async (quem: string, id: string) => {
+    await server.set(quem, `locais/centro/pedidos/${id}`, orderOf(quem, 10));
+    return server.update(quem, `locais/centro/pedidos/${id}`, { status: 'Novo', forma_pagamento: 'Dinheiro' });
+  };
+  assert.equal(await pedir('rui', 'e1'), 'ok');
+  assert.equal(await pedir('rui', 'e2'), 'ok');
+  assert.match(await pedir('rui', 'e3'), /muitos pedidos em pouco tempo/);
+  assert.equal(await pedir('eva', 'e4'), 'ok');
+  assert.match(await pedir('eva', 'e5'), /muitos pedidos esperando/);
+  assert.equal(await server.update('ana', 'locais/centro/pedidos/e1', { status: 'Confirmado' }), 'ok');
+  assert.equal(await pedir('eva', 'e6'), 'ok');
 });
 
 test('the books stay right, whatever amounts and changes somebody sends', async () => {

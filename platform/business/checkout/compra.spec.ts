@@ -18,6 +18,7 @@ import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { Local } from '../../../app/core/business-document/local';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import { LIMITS } from '../../limits';
 import { chaveDaConfiguracao } from '../../stock/configuracao-guardada';
 import { eventually } from '../../test/eventually';
 import { TestPlatform } from '../../test/test-platform';
@@ -27,6 +28,8 @@ let server: TestPlatform;
 let maria: string;
 
 before(async () => {
+  // Maria orders everything that there is.
+  LIMITS.waitingOrders.ofOneAccount = Infinity;
   server = await TestPlatform.start({ demo: true });
   const { accounts, clock, memory } = server.platform;
   maria = accounts.find('email', 'maria@cantina.com')!.uid;

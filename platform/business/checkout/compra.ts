@@ -4,16 +4,12 @@ import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
 import { peloCliente } from '../orders/pelo-cliente';
-import { vale } from '../orders/vale';
 import { MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
 
-/** Within a quarter of an hour. */
-const PEDIDOS_DO_CLIENTE = 100;
-
 /** What a customer sends is a wish. The order that is stored, the server writes, whenever he saves it. */
 export function compra(business: Business): void {
-  const { attempts, duties, equipe } = business;
+  const { duties, equipe } = business;
   const versoes = new VersoesRecentes(business);
   versoes.lembrar();
 
@@ -28,15 +24,6 @@ export function compra(business: Business): void {
     const pedido = new MontarPedido(business, catalogo, local, id).montar(uid!, after, before);
     // The staff's list of a shift finds its orders by this date.
     return { ...pedido, data_hora: catalogo.turno(local)?.inicio ?? time };
-  });
-
-  // Each new order rings in the kitchen.
-  duties.follow<Pedido>('pedidos', (change) => {
-    const { before, after, uid } = change;
-    const colocou = after && vale(after) && !(before && vale(before)) && peloCliente(equipe, change);
-    if (colocou && attempts.count({ [`pedido ${uid}`]: PEDIDOS_DO_CLIENTE })) {
-      throw new Recusa('Você fez muitos pedidos em pouco tempo. Tente novamente mais tarde.');
-    }
   });
 }
 

@@ -56,6 +56,11 @@ export class DocumentChange<Type = Data> {
   get uid(): string | undefined {
     return this.client?.uid;
   }
+
+  /** The address that he has made it from. */
+  get machine(): string | undefined {
+    return this.client?.machine;
+  }
 }
 
 /** A change that can still be completed. */
