@@ -9,8 +9,8 @@ import { readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 import { rolldown, type OutputChunk } from 'rolldown';
+import { APP } from './new-build';
 
-const APP = 'dist';
 const PAGE = join(APP, 'index.html');
 const STATS = join(APP, 'browser-stats.json');
 const HEAD_START_MS = 400;

@@ -2,8 +2,9 @@
 import { spawnSync } from 'node:child_process';
 import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { APP } from './new-build';
 
-const PAGE = join('dist', 'index.html');
+const PAGE = join(APP, 'index.html');
 
 const { version } = JSON.parse(await readFile('package.json', 'utf8')) as { version: string };
 // There is none in a folder that was copied without its history.
