@@ -15,6 +15,7 @@ let shop: Shop;
 let uid: string;
 let pagamentoOnlineService: PagamentoOnlineService;
 let cartaoService: CartaoService;
+let adquirentes: AdquirenteService;
 
 before(async () => {
   shop = await Shop.open();
@@ -25,7 +26,7 @@ before(async () => {
   const { nuvem, localService, authService } = await shop.enter({ nome: 'Rui Alves', tipo: 'Cliente' });
   await authService.usuarioPronto();
   uid = authService.uid!;
-  const adquirentes = new AdquirenteService(localService);
+  adquirentes = new AdquirenteService(localService);
   const credito = await firstValueFrom(adquirentes.adquirenteCredito$.pipe(filter(Boolean)));
   assert.equal(credito.clientSecret, undefined);
   const sdk = new MercadoPagoService(adquirentes, localService);
@@ -75,6 +76,16 @@ it('keeps a card, pays with it once although the first answer was lost, and remo
 
   assert.notEqual(await cartaoService.excluir(cartao.id, 'credito'), null);
   assert.deepEqual(await firstValueFrom(cartaoService.listarTodos()), []);
+});
+
+it('offers no acquirer that refuses the business', async () => {
+  const ativo = (sim: boolean) =>
+    firstValueFrom(adquirentes.adquirenteCredito$.pipe(filter((adquirente) => Boolean(adquirente) === sim)));
+  await ativo(true);
+  const { documents } = shop.platform;
+  documents.update('locais/cantina/adquirentes/pagarme', { clientSecret: 'errado' });
+  assert.equal(await ativo(false), null);
+  documents.update('locais/cantina/adquirentes/pagarme', CREDENCIAIS['Pagar.me']);
 });
 
 it('says so when nobody could be asked to remove a card', async () => {

@@ -30,7 +30,9 @@ test('a card is refused, then charged once although the answer was lost, and tha
 
   await page.getByLabel('Código de segurança (CVV)').fill('987');
   adquirente.proximo = 'recusado';
+  const cobranca = page.waitForRequest('**/pagamento-online/pagar');
   await order(page);
+  expect((await cobranca).postDataJSON()).toMatchObject({ deviceId: expect.stringContaining('aparelho-') });
   await expect(page.getByText('O cartão foi recusado.')).toBeVisible();
   await page.locator('ion-alert').getByText('Fechar').click();
   await expect(page.locator('ion-alert')).toHaveCount(0);

@@ -20,9 +20,9 @@ export function pagamentoDoPedido(business: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     const before = change.before as Pedido | undefined;
     const after = change.after as Pedido;
-    const pagas = before?.partesPagas ?? [];
     const comALoja = before && !DO_CLIENTE.includes(before.status);
     const cresceu = before?.pago && centavos(after.valor_total) > centavos(before.valor_total);
+    const pagas = before?.partesPagas ?? [];
 
     const { pago: cobrado, forma } = cobrancas.conta(change.local, change.id);
     const sobra = centavos(cobrado) - centavos(after.valor_total);
@@ -35,6 +35,11 @@ export function pagamentoDoPedido(business: Business): void {
     if (!before) return;
 
     if (after.status === StatusPedido.finalizado) {
+      if (cresceu && pagaPeloApp(before) && !after.formasPagamento?.some(noApp)) {
+        // With a surcharge, and nobody may have said how that was paid.
+        const forma_pagamento = pagaPeloApp(after) ? null : after.forma_pagamento;
+        return change.set({ ...fechar({ ...after, forma_pagamento }, partesDoPagamento(before, before.valor_total)) });
+      }
       // On credit, the customer still has to come and pay.
       const fecha = after.partesPagas?.length && after.forma_pagamento !== FormaPagamentoTipo.prazo;
       if (fecha) change.set({ ...fechar(after, pagas) });

@@ -42,16 +42,12 @@ export function cartoes(business: Business): void {
     if (attempts.count({ [`cartao ${uid}`]: CARTOES_POR_PESSOA, [`cartao ${addressOf(c)}`]: CARTOES_POR_APARELHO })) {
       throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
     }
-    return c.json(
-      documents.together(() => {
-        const pagador = pagadores.registrar(localId, uid, ativo.nome);
-        const bandeira = (bandeiraDo(numero) ?? '').replace(/^./, (letra) => letra.toUpperCase());
-        const { id, mascara } = adquirente.guardarCartao(pagador, numero, bandeira);
-        const guardado = { ...oQueSeGuarda(dados), id, mascara, bandeira };
-        trocar(localId, uid, guardado);
-        return { data: { id }, resultado: { cartao: guardado } };
-      }),
-    );
+    const pagador = pagadores.registrar(localId, uid, ativo.nome);
+    const bandeira = (bandeiraDo(numero) ?? '').replace(/^./, (letra) => letra.toUpperCase());
+    const { id, mascara } = adquirente.guardarCartao(pagador, numero, bandeira);
+    const guardado = { ...oQueSeGuarda(dados), id, mascara, bandeira };
+    trocar(localId, uid, guardado);
+    return c.json({ data: { id }, resultado: { cartao: guardado } });
   });
 
   api.delete('/pagamento-online/cartao/:localId/:pagador/:cartaoId/:tipo', (c) => {
@@ -82,18 +78,17 @@ export function cartoes(business: Business): void {
 
   /** A card that is registered once more takes the place of the old one, and so do the cards that the acquirer lost. */
   function trocar(local: string, uid: string, novo: Cartao): void {
-    for (const antigo of documents.find<Cartao>(caminho(local, uid).slice(0, -1))) {
-      const { adquirenteId, mascara, dataVencimento, tipo } = antigo;
-      const mesmo =
-        adquirenteId === novo.adquirenteId &&
-        mascara === novo.mascara &&
-        dataVencimento === novo.dataVencimento &&
-        tipo === novo.tipo;
-      if (!mesmo && adquirente.buscarCartao(antigo.id)) continue;
-      documents.remove(caminho(local, uid, antigo.id));
-      adquirente.esquecerCartao(antigo.id);
-    }
-    documents.set(caminho(local, uid, novo.id), { ...novo });
+    const antigos = documents.find<Cartao>(caminho(local, uid).slice(0, -1)).filter((antigo) => {
+      const mesmo = (['adquirenteId', 'mascara', 'dataVencimento', 'tipo'] as const).every(
+        (campo) => antigo[campo] === novo[campo],
+      );
+      return mesmo || !adquirente.buscarCartao(antigo.id);
+    });
+    documents.together(() => {
+      for (const { id } of antigos) documents.remove(caminho(local, uid, id));
+      documents.set(caminho(local, uid, novo.id), { ...novo });
+    });
+    for (const { id } of antigos) adquirente.esquecerCartao(id);
   }
 }
 
