@@ -53,7 +53,8 @@ export class CategoriaService {
    * gone.
    */
   async atualizar(categoria: Mudanca<Categoria>, desativado?: MotivoDesativado | null): Promise<void> {
-    await this.colecao.atualizar({ ...categoria, ...this.comIds(categoria) });
+    // The reason goes with the status: it would be lost with a second request.
+    await this.colecao.atualizar({ ...categoria, ...this.comIds(categoria), ...(desativado && { desativado }) });
     void this.atualizarProdutos(categoria.id, desativado);
   }
 

@@ -5,6 +5,8 @@ export interface Categoria {
   id: string;
   descricao: string;
   status: StatusCategoria;
+  /** Why it is off. Older apps do not store it. */
+  desativado?: MotivoDesativado | null;
   /** Place in the menu. */
   ordem: number | null;
   /** Address and file name of the picture. */

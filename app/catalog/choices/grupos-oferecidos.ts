@@ -1,8 +1,9 @@
 import { ordenar } from '../ordenar';
-import type { OpcaoProduto, Produto } from '../produto';
+import { gruposDe, type OpcaoProduto, type Produto } from '../produto';
 
 /** The option groups that can be answered now, in order, each with the items on sale. */
-export function gruposOferecidos({ opcoes = [] }: Pick<Produto, 'opcoes'>): OpcaoProduto[] {
+export function gruposOferecidos(produto: Pick<Produto, 'opcoes'>): OpcaoProduto[] {
+  const opcoes = gruposDe(produto);
   return ordenar(opcoes, ({ nome }) => nome)
     .filter(ligado)
     .map((grupo) => ({ ...grupo, itens: ordenar((grupo.itens ?? []).filter(ligado), ({ nome }) => nome) }))

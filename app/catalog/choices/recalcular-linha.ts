@@ -2,7 +2,7 @@ import { decimal, numero } from '../../core/dinheiro';
 import type { ItemEscolhido, OpcaoPedido, ProdutoEscolhido, ProdutoPedido } from '../../orders/record/produto-pedido';
 import { copiarParaProduto, type Ingrediente, type ItemIngrediente } from '../ingrediente';
 import { precoDosSabores, type RegraDosSabores } from '../preco-dos-sabores';
-import type { OpcaoProduto, Produto } from '../produto';
+import { gruposDe, type OpcaoProduto, type Produto } from '../produto';
 import { copiarItem } from './escolher-item';
 import { gruposOferecidos, ligado } from './grupos-oferecidos';
 import { precoDoAdicional, precoDoItem } from './preco-das-escolhas';
@@ -60,7 +60,8 @@ function produtoAtual({ precoInicial, ingredientes }: ProdutoEscolhido, { preco,
 }
 
 /** The answer as the menu has it now, what it costs, and whether it is a flavour. */
-function opcaoAtual(opcao: OpcaoPedido, { opcoes = [] }: Produto) {
+function opcaoAtual(opcao: OpcaoPedido, produto: Produto) {
+  const opcoes = gruposDe(produto);
   const grupo: OpcaoProduto | undefined = opcoes.find(({ id }) => id === opcao.id);
   let preco = 0;
   const atualizar = (item: ItemEscolhido): ItemEscolhido => {

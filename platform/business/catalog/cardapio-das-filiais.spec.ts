@@ -36,3 +36,16 @@ test('the branches have the menu of the head office, and say themselves what the
   assert.equal(ler('norte/produtos/pizza'), undefined);
   assert.ok(ler('norte/categorias/pizzas'));
 });
+
+test('what the head office puts on sale is on sale in the branches, until one of them switches it off itself', async () => {
+  const status = () => ler('norte/categorias/vinhos')?.['status'];
+  await gravar('centro/categorias/vinhos', { descricao: 'Vinhos', status: 'Desativado' });
+  const ligar = (local: string, novo: string) =>
+    server.update('ana', `locais/${local}/categorias/vinhos`, { status: novo });
+  await ligar('centro', 'Ativado');
+  assert.equal(status(), 'Ativado');
+  await ligar('norte', 'Desativado');
+  await ligar('centro', 'Desativado');
+  await ligar('centro', 'Ativado');
+  assert.equal(status(), 'Desativado');
+});

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import type { Categoria } from '../../../app/catalog/categoria';
 import type { Local } from '../../../app/core/business-document/local';
 import type { Business } from '../business';
 import type { Data } from '../frame/plain-values';
@@ -6,24 +7,36 @@ import type { Data } from '../frame/plain-values';
 const CARDAPIO = ['categorias', 'produtos', 'opcoes_produto', 'itens_opcao', 'ingredientes'];
 /** What there is today, and where it is printed, is up to each shop. */
 const DE_CADA_LOJA = ['on', 'desativado', 'status', 'impressorasAtivadas'];
+const semStatus = DE_CADA_LOJA.filter((campo) => campo !== 'status');
 
 /** What the head office changes in its menu changes in the branches, too, if it wants one menu for all. */
-export function cardapioDasFiliais({ documents, duties }: Business): void {
+export function cardapioDasFiliais({ documents, duties, memory }: Business): void {
+  const chave = (local: string, categoria: string) => `categoria-da-filial/${local}/${categoria}`;
+
+  // What a branch has switched off itself stays off there, whatever the head office sells.
+  duties.follow<Categoria>('categorias', ({ before, after, byClient, local, id }) => {
+    if (!byClient || before?.status === after?.status) return;
+    if (before && after?.status === 'Desativado') memory.set(chave(local, id), true);
+    else memory.remove(chave(local, id));
+  });
+
   for (const colecao of CARDAPIO) {
-    duties.follow<Data>(colecao, ({ after, local, id }) => {
+    duties.follow<Data>(colecao, ({ before, after, local, id }) => {
       const { matriz, config } = documents.get<Local>(`locais/${local}`) ?? {};
       if (!matriz || !config?.mesmoCardapioFiliais) return;
       for (const filial of documents.find('locais')) {
         if (filial.id === local) continue;
-        if (after) copiar(`locais/${filial.id}/${colecao}/${id}`, after);
+        const ativou = colecao === 'categorias' && before?.status !== 'Ativado' && after?.status === 'Ativado';
+        const proprios = ativou && !memory.get(chave(filial.id, id)) ? semStatus : DE_CADA_LOJA;
+        if (after) copiar(`locais/${filial.id}/${colecao}/${id}`, after, proprios);
         else excluir(`locais/${filial.id}`, colecao, id);
       }
     });
   }
 
-  function copiar(caminho: string, daMatriz: Data): void {
+  function copiar(caminho: string, daMatriz: Data, daLoja: string[]): void {
     const atual = documents.get(caminho);
-    const proprios = DE_CADA_LOJA.filter((campo) => atual && campo in atual).map((campo) => [campo, atual![campo]]);
+    const proprios = daLoja.filter((campo) => atual && campo in atual).map((campo) => [campo, atual![campo]]);
     const novo: Data = { ...daMatriz, ...Object.fromEntries(proprios) };
     if (!isDeepStrictEqual(novo, atual)) documents.set(caminho, novo);
   }

@@ -7,8 +7,14 @@ import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
 import { foraDeVenda } from './fora-de-venda';
 
-/** Where the back end remembers why a category is off: the category itself does not say. */
-export function chaveDoMotivo(local: string, categoria: string): string {
+/** Why a category is off. Older apps say it in a request of its own, which is remembered beside the category. */
+export function motivoDe({ memory }: Pick<Business, 'memory'>, local: string, categoria: Desligavel): MotivoDesativado {
+  return categoria.desativado ?? memory.get<MotivoDesativado>(chaveDoMotivo(local, categoria.id)) ?? 'permanente';
+}
+
+type Desligavel = Pick<Categoria, 'id' | 'desativado'>;
+
+function chaveDoMotivo(local: string, categoria: string): string {
   return `categoria-desativada/${local}/${categoria}`;
 }
 
@@ -36,7 +42,7 @@ export function categorias(business: Business): void {
       // Whoever has changed his mind meanwhile has begun anew.
       if (status !== mudou) return;
       if (status === 'Ativado') cardapio.devolver(local, produto.id, 'categoria');
-      else cardapio.tirar(local, produto, 'categoria', memory.get(chaveDoMotivo(local, id)) ?? 'permanente');
+      else cardapio.tirar(local, produto, 'categoria', motivoDe(business, local, { ...categoria, id }));
     },
   });
 
@@ -59,9 +65,15 @@ export function categorias(business: Business): void {
     }
   });
 
+  // The next one who switches it off may be an older app, which gives no reason.
+  duties.complete<Categoria>('categorias', (change) => {
+    if (change.after.status === 'Ativado' && change.after.desativado) change.set({ desativado: null });
+  });
+
   duties.follow<Categoria>('categorias', ({ before, after, local, id }) => {
     if (!before) return;
-    const mudou = before.status === after?.status ? undefined : after?.status;
+    const outroMotivo = Boolean(after?.desativado) && before.desativado !== after?.desativado;
+    const mudou = before.status === after?.status && !outroMotivo ? undefined : after?.status;
     const renomeada = before.descricao !== after?.descricao;
     if (mudou) memory.remove(chaveDoMotivo(local, id));
     // Extras are found by the name that a product knows, so until all have learnt the new one, both hold.
@@ -80,7 +92,7 @@ export function categorias(business: Business): void {
     const categoria = ler(local, id);
     if (!categoria) throw new Refusal(404, 'Categoria não encontrada.');
     const chave = chaveDoMotivo(local, id);
-    if (desativado && categoria.status !== 'Ativado' && !memory.get(chave)) {
+    if (desativado && categoria.status !== 'Ativado' && !categoria.desativado && !memory.get(chave)) {
       documents.together(() => {
         memory.set(chave, desativado);
         seguirNosProdutos(local, { categoria: id, mudou: categoria.status });

@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import { acompanharGrupo } from '../../../app/catalog/editing/options/copia-do-grupo';
-import type { ItemOpcao, OpcaoProduto, Produto } from '../../../app/catalog/produto';
+import { gruposDe, type ItemOpcao, type OpcaoProduto, type Produto } from '../../../app/catalog/produto';
 import type { Business } from '../business';
 
 type Ligavel = Pick<OpcaoProduto, 'id' | 'on'>;
@@ -11,7 +11,9 @@ export function opcoes({ documents, duties, sweeps }: Business): void {
     name: 'grupo-nos-produtos',
     collection: 'produtos',
     where: () => ({ aceitaOpcoes: true }),
-    perform({ id, opcoes = [] }, local, { grupo: procurado, alternados }) {
+    perform(produto, local, { grupo: procurado, alternados }) {
+      const { id } = produto;
+      const opcoes = gruposDe(produto);
       if (!opcoes.some((copia) => copia.id === procurado)) return;
       const grupo = documents.get<OpcaoProduto>(`locais/${local}/opcoes_produto/${procurado}`);
       const atuais = opcoes.flatMap((copia) => {

@@ -58,14 +58,26 @@ test('products go on and off with their periods, and with the shift, but never a
 });
 
 test('a category that is off until the end of the shift comes back with its products', async () => {
-  ligadosEm('15T12:00');
-  const produto = { on: true, categoria: { id: 'sucos' } };
-  await server.set('ana', 'locais/centro/categorias/sucos', { descricao: 'Sucos', status: 'Ativado' });
-  await server.set('ana', 'locais/centro/produtos/uva', produto);
-  await server.update('ana', 'locais/centro/categorias/sucos', { status: 'Desativado' });
+  const categoria = 'locais/centro/categorias/sucos';
   const pedido = { local: 'centro', desativado: 'temporario' };
-  await server.call('POST', '/api/categorias/atualizar-produtos/sucos', pedido, 'ana');
-  assert.ok(!ligadosEm('15T12:01').includes('uva'));
-  assert.ok(ligadosEm('15T15:00').includes('uva'));
-  assert.equal(server.platform.documents.get('locais/centro/categorias/sucos')!['status'], 'Ativado');
+  const produto = { on: true, categoria: { id: 'sucos' } };
+  const maneiras: [string, () => Promise<unknown>][] = [
+    ['15', () => server.update('ana', categoria, { status: 'Desativado', desativado: 'temporario' })],
+    [
+      '22',
+      async () => {
+        await server.update('ana', categoria, { status: 'Desativado' });
+        await server.call('POST', '/api/categorias/atualizar-produtos/sucos', pedido, 'ana');
+      },
+    ],
+  ];
+  for (const [dia, desligarCategoria] of maneiras) {
+    ligadosEm(`${dia}T12:00`);
+    await server.set('ana', categoria, { descricao: 'Sucos', status: 'Ativado' });
+    await server.set('ana', 'locais/centro/produtos/uva', produto);
+    await desligarCategoria();
+    assert.ok(!ligadosEm(`${dia}T12:01`).includes('uva'));
+    assert.ok(ligadosEm(`${dia}T15:00`).includes('uva'));
+    assert.equal(server.platform.documents.get(categoria)!['status'], 'Ativado');
+  }
 });

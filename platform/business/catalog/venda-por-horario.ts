@@ -3,7 +3,8 @@ import { attemptEach } from '../frame/timetable';
 import { fusoDoLocal } from '../hours/fuso-do-local';
 import { periodosEmCurso, type DiaFuncionamento } from '../hours/periodo';
 import { recebePedidos, type Turno } from '../hours/turno';
-import { chaveDoMotivo } from './categorias';
+import type { Categoria } from '../../../app/catalog/categoria';
+import { motivoDe } from './categorias';
 import { foraDeVenda, type Vendavel } from './fora-de-venda';
 
 interface Produto extends Vendavel {
@@ -55,9 +56,10 @@ export function vendaPorHorario(business: Business): void {
 
   function religarTemporarios(local: string): void {
     const desativadas = new Set<string | undefined>();
-    for (const { id, status } of documents.find<{ status: string }>(`locais/${local}/categorias`)) {
+    for (const categoria of documents.find<Categoria>(`locais/${local}/categorias`)) {
+      const { id, status } = categoria;
       if (status === 'Ativado') continue;
-      if (memory.get<string>(chaveDoMotivo(local, id)) !== 'temporario') desativadas.add(id);
+      if (motivoDe(business, local, categoria) !== 'temporario') desativadas.add(id);
       else documents.update(`locais/${local}/categorias/${id}`, { status: 'Ativado' });
     }
     const periodos = lerPeriodos(local);

@@ -68,9 +68,9 @@ export class EditCategoriaPage {
   protected readonly config = computed(() => this.local()?.config);
   /** This kind of menu shows neither pictures of categories nor subcategories. */
   protected readonly isLayout3 = computed(() => Number(this.config()?.layoutInicial) === 3);
-  /** The person has just switched the category off. */
-  protected readonly desativou = computed(
-    () => this.valores().status === StatusCategoria.desativado && this.form.controls.status.dirty,
+  /** A new one is off until it has products. */
+  protected readonly desativada = computed(
+    () => Boolean(this.id()) && this.valores().status === StatusCategoria.desativado,
   );
 
   /** Chosen beforehand: after a failure the same category is stored again, and not a second one. */
@@ -87,7 +87,7 @@ export class EditCategoriaPage {
       const id = this.novoId;
       await this.categoriaService.cadastrar({ ...novaCategoria(), ...campos, ...(await this.preparar(id, nova)), id });
     },
-    atualizar: async ({ id, desativado = 'permanente', imagem, subcategorias, ...campos }) => {
+    atualizar: async ({ id, desativado, imagem, subcategorias, ...campos }) => {
       const { guardada } = this;
       const preparados = await this.preparar(id, { imagem, subcategorias });
       await this.categoriaService.atualizar({ ...campos, ...preparados, id }, desativado);
@@ -115,7 +115,7 @@ export class EditCategoriaPage {
     if (!categoria) return undefined;
     this.guardada = categoria;
     if (this.form.controls.subcategorias.pristine) this.lidas = categoria.subcategorias ?? [];
-    return { ...categoria, exibeImg: Boolean(categoria.exibeImg) };
+    return { ...categoria, exibeImg: Boolean(categoria.exibeImg), desativado: categoria.desativado ?? 'permanente' };
   }
 
   /** What is stored otherwise than it is typed. */

@@ -90,7 +90,8 @@ export class EdicaoDoProduto {
 
   /** Begins with a copy of a stored product, in all but its code. */
   async copiar({ id, ...produto }: Produto): Promise<void> {
-    this.comecar({ ...produto, codigoInterno: null }, await this.produtoService.buscarHorariosDoProduto(id));
+    // Why the other one is off says nothing about this one.
+    this.comecar({ ...produto, on: true, codigoInterno: null }, await this.produtoService.buscarHorariosDoProduto(id));
     void this.copiarImagem();
   }
 

@@ -1,5 +1,6 @@
 import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/forms';
 import { criarChave, exigir, exigirEnquanto } from '../../../core/forms/chave';
+import { depoisDeHoje } from '../depois-de-hoje';
 import { criarFormularioFiscal } from '../../../fiscal/codigos-fiscais/formulario-fiscal';
 import type { ItemIngrediente } from '../../ingrediente';
 import { Medida, type HorarioProduto, type OpcaoProduto } from '../../produto';
@@ -27,8 +28,8 @@ export function criarFormularioDoProduto() {
     detalhes: campo<string>(),
 
     /** Until somebody decides, the product is sold everywhere. */
-    vendaDelivery: campo<boolean>(),
-    vendaConsumo: campo<boolean>(),
+    vendaDelivery: criarChave(true),
+    vendaConsumo: criarChave(true),
     vendaInterna: criarChave(),
 
     preco: campo<Valor>(Validators.required),
@@ -37,10 +38,10 @@ export function criarFormularioDoProduto() {
     precoCusto: campo<number>(),
     isPromocao: criarChave(),
     precoPromocional: campo<Valor>(Validators.required),
-    dataTerminoPromocao: campo<string>(),
+    dataTerminoPromocao: campo<string>(depoisDeHoje),
     isPromocaoConsumo: criarChave(),
     precoPromocionalConsumo: campo<string>(Validators.required),
-    dataTerminoPromocaoConsumo: campo<string>(),
+    dataTerminoPromocaoConsumo: campo<string>(depoisDeHoje),
 
     medida: campo<Medida>(Validators.required),
     minPeso: campo<number>(Validators.required, Validators.min(0.01), Validators.max(100)),
@@ -70,8 +71,12 @@ export function criarFormularioDoProduto() {
   const { medida, minPeso, maxPeso, possuiSabores, qntMinSabores, qntSabores } = form.controls;
   medida.valueChanges.subscribe((escolhida) => exigir(escolhida === Medida.kilograma, [minPeso, maxPeso]));
   exigirEnquanto(possuiSabores, qntMinSabores, qntSabores);
-  exigirEnquanto(form.controls.isPromocao, form.controls.precoPromocional);
-  exigirEnquanto(form.controls.isPromocaoConsumo, form.controls.precoPromocionalConsumo);
+  exigirEnquanto(form.controls.isPromocao, form.controls.precoPromocional, form.controls.dataTerminoPromocao);
+  exigirEnquanto(
+    form.controls.isPromocaoConsumo,
+    form.controls.precoPromocionalConsumo,
+    form.controls.dataTerminoPromocaoConsumo,
+  );
   return form;
 }
 

@@ -45,13 +45,13 @@ it('goes back to the regular price when a promotion is switched off', () => {
   assert.partialDeepStrictEqual(encerrada, normal);
 });
 
-it('sells a new product everywhere until one channel is chosen', () => {
+it('sells a new product everywhere until a channel is switched off', () => {
   const canais = (produto: Partial<Produto>, mudar?: FormularioDoProduto['value']) => {
     const { vendaDelivery, vendaConsumo } = editar(produto, mudar);
     return [vendaDelivery, vendaConsumo];
   };
-  assert.deepEqual(canais({}), [null, null]);
-  assert.deepEqual(canais({}, { vendaDelivery: true }), [true, false]);
+  assert.deepEqual(canais({}), [true, true]);
+  assert.deepEqual(canais({}, { vendaDelivery: false }), [false, true]);
   assert.deepEqual(canais(suco), [true, true]);
   assert.deepEqual(canais({ ...suco, vendaDelivery: true }), [true, false]);
 });

@@ -19,8 +19,8 @@ export function paraEdicao(produto: Partial<Produto>): FormularioDoProduto['valu
     codigoInterno: produto.codigoInterno ?? null,
     detalhes: produto.detalhes ?? null,
 
-    vendaDelivery: emTodosOsCanais ? Boolean(produto.id) || null : Boolean(produto.vendaDelivery),
-    vendaConsumo: emTodosOsCanais ? Boolean(produto.id) || null : Boolean(produto.vendaConsumo),
+    vendaDelivery: emTodosOsCanais || Boolean(produto.vendaDelivery),
+    vendaConsumo: emTodosOsCanais || Boolean(produto.vendaConsumo),
     vendaInterna: Boolean(produto.vendaInterna),
 
     preco: (isPromocao && precoOriginal) || (preco ?? null),
@@ -43,7 +43,7 @@ export function paraEdicao(produto: Partial<Produto>): FormularioDoProduto['valu
     qntMinSabores: produto.qntMinSabores ?? null,
     qntSabores: produto.qntSabores ?? null,
     // Flavours are an option group.
-    aceitaOpcoes: Boolean(produto.aceitaOpcoes || produto.qntSabores),
+    aceitaOpcoes: Boolean((produto.aceitaOpcoes && produto.opcoes?.length) || produto.qntSabores),
     opcoes: produto.opcoes ?? [],
 
     aceitaIngredientes: Boolean(produto.aceitaIngredientes),
@@ -71,8 +71,8 @@ export function paraGravar(valores: ValoresDoProduto, categoria: Categoria): Par
     detalhes: semSobras(valores.detalhes),
 
     // One that was left open means "no" once the other is answered.
-    vendaDelivery: vendaDelivery ?? (vendaConsumo === null ? null : false),
-    vendaConsumo: vendaConsumo ?? (vendaDelivery === null ? null : false),
+    vendaDelivery,
+    vendaConsumo,
     vendaInterna: valores.vendaInterna,
 
     isPromocao,

@@ -14,7 +14,7 @@ import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { ItensAMarcar } from '../options/itens-a-marcar';
 import { OpcoesProdutoService } from '../../opcoes-produto.service';
-import type { ItemOpcao, OpcaoProduto, Produto } from '../../produto';
+import { itensDo, type ItemOpcao, type OpcaoProduto, type Produto } from '../../produto';
 
 addIcons({ addOutline });
 
@@ -66,8 +66,10 @@ export class EscolhaOpcoesPage {
     effect(() => this.marcacao.marcar((this.opcao()?.itens ?? []).map(({ id }) => id)));
   }
 
-  protected itensDe({ itens = [] }: OpcaoProduto): string {
-    return itens.map(({ nome }) => nome).join(', ');
+  protected itensDe(opcao: OpcaoProduto): string {
+    return itensDo(opcao)
+      .map(({ nome }) => nome)
+      .join(', ');
   }
 
   /** What was ticked in a group stays when only the group itself has changed. */

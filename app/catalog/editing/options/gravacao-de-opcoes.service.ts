@@ -4,7 +4,7 @@ import { iguais } from '../../../core/data/mesmo-conteudo';
 import { emTransacao, type Transacao } from '../../../core/data/transacao';
 import { unirListas } from '../../../core/lists/unir-listas';
 import { Recusa } from '../../../core/recusa';
-import type { ItemOpcao, OpcaoProduto, Produto } from '../../produto';
+import { gruposDe, itensDo, type ItemOpcao, type OpcaoProduto, type Produto } from '../../produto';
 import { colocarGrupo, numerar } from './copia-do-grupo';
 import { comItem } from './item-no-grupo';
 import type { PrecosGuardados } from './precos/precos-digitados';
@@ -27,9 +27,11 @@ export interface EscolhaDoGrupo {
 const GRUPOS = 'opcoes_produto';
 const ITENS = 'itens_opcao';
 const PRODUTOS = 'produtos';
+const PORCAO = 400;
 
 /**
- * Changes option groups together with what belongs to them, all of it or nothing, and starting from what is stored now.
+ * Changes option groups together with what belongs to them, starting from what is stored now: all of it or nothing, or, of
+ * hundreds of products, so many at a time. It can be asked for again.
  * What changes in a group the back end carries into the products that have it.
  */
 @Injectable({ providedIn: 'root' })
@@ -55,28 +57,25 @@ export class GravacaoDeOpcoes {
   ordenarItens(id: string, ordem: string[]): Promise<void> {
     const lugar = (item: ItemOpcao) => (ordem.includes(item.id) ? ordem.indexOf(item.id) : ordem.length);
     return this.emTransacao(async (transacao) => {
-      const { itens = [] } = await this.lerGrupo(transacao, id);
-      const ordenados = itens.toSorted((a, b) => lugar(a) - lugar(b));
+      const ordenados = itensDo(await this.lerGrupo(transacao, id)).toSorted((a, b) => lugar(a) - lugar(b));
       transacao.atualizar<OpcaoProduto>(GRUPOS, { id, itens: numerar(ordenados) });
     });
   }
 
   /** Puts a group into products, changes what they offer of it, or takes it out of them. */
-  associarProdutos(grupoId: string, escolhas: EscolhaDoProduto[]): Promise<void> {
-    return this.emTransacao(async (transacao) => {
+  async associarProdutos(grupoId: string, escolhas: EscolhaDoProduto[]): Promise<void> {
+    await this.emPorcoes(escolhas, async (transacao, porcao) => {
+      const ids = porcao.map(({ id }) => id);
       const [grupo, produtos] = await Promise.all([
         this.lerGrupo(transacao, grupoId),
-        this.lerProdutos(
-          transacao,
-          escolhas.map(({ id }) => id),
-        ),
+        this.lerProdutos(transacao, ids),
       ]);
-      for (const { id, itens, posicao } of escolhas) {
+      for (const { id, itens, posicao } of porcao) {
         const produto = produtos.get(id);
         if (!produto) continue;
-        const { opcoes = [], nome } = produto;
+        const opcoes = gruposDe(produto);
         if (itens.length && grupo.sabor && opcoes.some((outra) => outra.sabor && outra.id !== grupoId)) {
-          throw new Recusa('Precisa ter somente uma opção para os sabores.', nome);
+          throw new Recusa('Precisa ter somente uma opção para os sabores.', produto.nome);
         }
         const novas = colocarGrupo(opcoes, grupo, itens, posicao);
         if (iguais(novas, opcoes) && (produto.aceitaOpcoes || !itens.length)) continue;
@@ -86,33 +85,36 @@ export class GravacaoDeOpcoes {
   }
 
   /** Puts an item into these groups and takes it out of the others; says which products offer it. */
-  associarItem(itemId: string, grupos: EscolhaDoGrupo[], semItem: string[]): Promise<void> {
-    return this.emTransacao(async (transacao) => {
-      const ids = grupos.flatMap(({ com, sem }) => [...com, ...sem]);
-      const [item, comEle, semEle, produtos] = await Promise.all([
+  async associarItem(itemId: string, grupos: EscolhaDoGrupo[], semItem: string[]): Promise<void> {
+    await this.emTransacao(async (transacao) => {
+      const [item, comEle, semEle] = await Promise.all([
         transacao.ler<ItemOpcao>(ITENS, itemId),
         Promise.all(grupos.map(({ id }) => this.lerGrupo(transacao, id))),
         Promise.all(semItem.map((id) => this.lerGrupo(transacao, id))),
-        this.lerProdutos(transacao, ids),
       ]);
       if (!item) throw new Recusa('Este item foi excluído.');
       const mudar = (grupo: OpcaoProduto, itens: ItemOpcao[]) => {
-        if (!iguais(itens, grupo.itens)) transacao.atualizar<OpcaoProduto>(GRUPOS, { id: grupo.id, itens });
+        if (!iguais(itens, itensDo(grupo))) transacao.atualizar<OpcaoProduto>(GRUPOS, { id: grupo.id, itens });
       };
       for (const grupo of semEle) mudar(grupo, semItemDe(grupo, itemId));
       for (const grupo of comEle) mudar(grupo, comItem(grupo, item));
-      for (const { id, opcoes = [] } of produtos.values()) {
-        const novas = opcoes.map((copia) => {
-          const grupo = comEle.find((outro) => outro.id === copia.id);
+    });
+    const ids = [...new Set(grupos.flatMap(({ com, sem }) => [...com, ...sem]))];
+    await this.emPorcoes(ids, async (transacao, porcao) => {
+      const [comEle, produtos] = await Promise.all([
+        Promise.all(grupos.map(({ id }) => this.lerGrupo(transacao, id))),
+        this.lerProdutos(transacao, porcao),
+      ]);
+      for (const produto of produtos.values()) {
+        const { id } = produto;
+        const novas = gruposDe(produto).map((copia) => {
+          const item = comEle.find((outro) => outro.id === copia.id)?.itens?.find((outro) => outro.id === itemId);
           const oferece = grupos.find((escolhido) => escolhido.id === copia.id)?.com.includes(id);
-          if (!grupo || oferece === copia.itens?.some((outro) => outro.id === itemId)) return copia;
+          if (!item || oferece === itensDo(copia).some((outro) => outro.id === itemId)) return copia;
           const outros = semItemDe(copia, itemId);
-          return {
-            ...copia,
-            itens: oferece ? [...outros, comItem(grupo, item).find((novo) => novo.id === itemId)!] : outros,
-          };
+          return { ...copia, itens: oferece ? [...outros, item] : outros };
         });
-        if (!iguais(novas, opcoes)) transacao.atualizar<Produto>(PRODUTOS, { id, opcoes: novas });
+        if (!iguais(novas, gruposDe(produto))) transacao.atualizar<Produto>(PRODUTOS, { id, opcoes: novas });
       }
     });
   }
@@ -120,13 +122,23 @@ export class GravacaoDeOpcoes {
   /** Gives the item new prices: in these groups, each by its id, and where it stands for all others. */
   mudarPrecos(itemId: string, nosGrupos: Map<string, PrecosGuardados>, geral?: PrecosGuardados): Promise<void> {
     return this.emTransacao(async (transacao) => {
-      const grupos = await Promise.all([...nosGrupos.keys()].map((id) => this.lerGrupo(transacao, id)));
-      for (const { id, itens = [] } of grupos) {
-        const comPrecos = itens.map((item) => (item.id === itemId ? { ...item, ...nosGrupos.get(id) } : item));
+      const lidos = await Promise.all([...nosGrupos.keys()].map((id) => transacao.ler<OpcaoProduto>(GRUPOS, id)));
+      // One that somebody has deleted meanwhile needs no price.
+      for (const grupo of lidos.filter((lido) => lido !== undefined)) {
+        const { id } = grupo;
+        const comPrecos = itensDo(grupo).map((item) => (item.id === itemId ? { ...item, ...nosGrupos.get(id) } : item));
         transacao.atualizar<OpcaoProduto>(GRUPOS, { id, itens: comPrecos });
       }
       if (geral) transacao.atualizar<ItemOpcao>(ITENS, { id: itemId, ...geral });
     });
+  }
+
+  /** So many that the database takes them in one go, together with the groups. */
+  private async emPorcoes<T>(todos: T[], fazer: (transacao: Transacao, porcao: T[]) => Promise<void>): Promise<void> {
+    for (let i = 0; i < todos.length; i += PORCAO) {
+      const porcao = todos.slice(i, i + PORCAO);
+      await this.emTransacao((transacao) => fazer(transacao, porcao));
+    }
   }
 
   private emTransacao<R>(fazer: (transacao: Transacao) => Promise<R>): Promise<R> {
@@ -145,6 +157,6 @@ export class GravacaoDeOpcoes {
   }
 }
 
-function semItemDe({ itens = [] }: OpcaoProduto, itemId: string): ItemOpcao[] {
-  return itens.filter(({ id }) => id !== itemId);
+function semItemDe(grupo: OpcaoProduto, itemId: string): ItemOpcao[] {
+  return itensDo(grupo).filter(({ id }) => id !== itemId);
 }

@@ -1,11 +1,12 @@
 import { dinheiroDigitado } from '../../../core/dinheiro';
 import type { FichaTecnica } from '../../../stock/ficha-tecnica';
 import type { CabecalhoDaFicha } from '../stock/planilha-da-ficha-tecnica';
-import { Medida, type Produto } from '../../produto';
+import { gruposDe, Medida, type Produto } from '../../produto';
 import { semMarcas } from '../../sem-marcas';
 
 export function fichaDoProduto(produto: Produto, { dataUltimaAtualizacao }: FichaTecnica): CabecalhoDaFicha {
-  const { nome, codigoInterno, categoria, preco, medida, opcoes = [], detalhes } = produto;
+  const { nome, codigoInterno, categoria, preco, medida, detalhes } = produto;
+  const opcoes = gruposDe(produto);
   const dados = {
     'Nome:': nome,
     'Código:': codigoInterno,

@@ -17,6 +17,7 @@ export class PromocoesDoProduto {
   protected readonly edicao = inject(EdicaoDoProduto);
 
   protected readonly errosDoPreco = { required: 'Digite o preço promocional' };
+  protected readonly errosDoFim = { passado: 'Data de validade da promoção deve ser posterior a hoje' };
 
   /** The next promotion begins from scratch. */
   protected refatorarCampos(emPromocao: FormControl<boolean>, ...campos: FormControl[]): void {

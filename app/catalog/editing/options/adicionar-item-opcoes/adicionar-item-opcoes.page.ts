@@ -9,6 +9,7 @@ import { Lista } from '../../../../core/lists/lista';
 import { Marcacao } from '../../../../core/lists/marcacao';
 import { PARTES_DA_LISTA } from '../../../../core/lists/partes-da-lista';
 import { MsgService } from '../../../../core/messages/msg.service';
+import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
 import type { ItemOpcao, OpcaoProduto, Produto } from '../../../produto';
 import { ProdutoService } from '../../../produto.service';
@@ -27,6 +28,7 @@ export class AdicionarItemOpcoesPage {
   private readonly opcoesProdutoService = inject(OpcoesProdutoService);
   private readonly gravacao = inject(GravacaoDeOpcoes);
   private readonly msgService = inject(MsgService);
+  private readonly navegacao = inject(NavegacaoService);
   private readonly salvamento = new Salvamento();
 
   protected readonly passo = signal<'opcoes' | 'produtos'>('opcoes');
@@ -89,13 +91,18 @@ export class AdicionarItemOpcoesPage {
       return;
     }
     const semItem = (this.opcoes() ?? []).filter((opcao) => this.temItem(opcao) && !this.marcacao.tem(opcao));
-    await this.salvamento.salvar(() =>
+    const item = this.itemOpcao();
+    const novoSabor = this.marcacao.marcados().some((opcao) => opcao.sabor && !this.temItem(opcao));
+    const associar = () =>
       this.gravacao.associarItem(
-        this.itemOpcao().id,
+        item.id,
         grupos,
         semItem.map(({ id }) => id),
-      ),
-    );
+      );
+    // A flavour costs something else in each size.
+    if ((await this.salvamento.salvar(associar)) && novoSabor) {
+      await this.navegacao.abrirModal('AlterarPrecoItemPage', { item });
+    }
   }
 
   private temItem({ itens }: OpcaoProduto): boolean {

@@ -13,7 +13,7 @@ import { Marcacao } from '../../../../core/lists/marcacao';
 import { PARTES_DA_LISTA } from '../../../../core/lists/partes-da-lista';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { pesquisarProdutos } from '../../../pesquisar-produtos';
-import type { ItemOpcao, OpcaoProduto, Produto } from '../../../produto';
+import { gruposDe, type ItemOpcao, type OpcaoProduto, type Produto } from '../../../produto';
 import { ProdutoService } from '../../../produto.service';
 import { colocarGrupo } from '../copia-do-grupo';
 import { GravacaoDeOpcoes, type EscolhaDoProduto } from '../gravacao-de-opcoes.service';
@@ -79,11 +79,12 @@ export class AdicionarOpcaoProdutosPage {
 
   protected posicaoAtual(produto: Produto): number {
     const copia = this.copiaDe(produto);
-    return copia ? produto.opcoes!.indexOf(copia) + 1 : produto.opcoes!.length + 1;
+    const opcoes = gruposDe(produto);
+    return copia ? opcoes.indexOf(copia) + 1 : opcoes.length + 1;
   }
 
-  protected getPosicoes({ opcoes = [] }: Produto): number[] {
-    const outras = opcoes.filter(({ id }) => id !== this.opcao().id);
+  protected getPosicoes(produto: Produto): number[] {
+    const outras = gruposDe(produto).filter(({ id }) => id !== this.opcao().id);
     return [...outras, this.opcao()].map((_, i) => i + 1);
   }
 
@@ -112,8 +113,11 @@ export class AdicionarOpcaoProdutosPage {
   }
 
   /** Most products stay as they are, and need not be read again. */
-  private muda({ opcoes = [], aceitaOpcoes }: Produto, { itens, posicao }: EscolhaDoProduto): boolean {
-    return (itens.length > 0 && !aceitaOpcoes) || !iguais(colocarGrupo(opcoes, this.opcao(), itens, posicao), opcoes);
+  private muda(produto: Produto, { itens, posicao }: EscolhaDoProduto): boolean {
+    const opcoes = gruposDe(produto);
+    return (
+      (itens.length > 0 && !produto.aceitaOpcoes) || !iguais(colocarGrupo(opcoes, this.opcao(), itens, posicao), opcoes)
+    );
   }
 
   private copiaDe({ opcoes }: Produto): OpcaoProduto | undefined {

@@ -2,6 +2,7 @@ import { Component, effect, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormArray, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
+import { agrupar } from '../../../../core/agrupar';
 import { avisarFalha } from '../../../../core/data/avisar-falha';
 import { Salvamento } from '../../../../core/forms/salvamento';
 import { BotaoSalvar } from '../../../../core/forms/botao-salvar';
@@ -22,7 +23,7 @@ interface Cartao {
   geral: boolean;
 }
 
-/** The prices of an option item: one for all ordinary groups, and one for each group of flavours, such as each size. */
+/** The prices of an option item: one for all ordinary groups where it costs the same, and one for each group of flavours. */
 @Component({
   selector: 'page-alterar-preco-item',
   imports: [BotaoSalvar, CabecalhoTela, IonContent, PrecosDoItem],
@@ -79,9 +80,14 @@ export class AlterarPrecoItemPage {
   private criarCartoes(opcoes: OpcaoProduto[]): Cartao[] {
     const comuns = opcoes.filter(({ sabor }) => !sabor);
     const sabores = opcoes.filter(({ sabor }) => sabor).map((opcao) => this.criarCartao(opcao.nome, [opcao]));
-    if (!comuns.length) return sabores;
-    const titulo = `Opções: ${comuns.map(({ nome }) => nome).join(', ')}`;
-    return [{ ...this.criarCartao(titulo, comuns), geral: true }, ...sabores];
+    const precoEm = (opcao: OpcaoProduto) => JSON.stringify(precosParaForm(this.entradaEm(opcao)!));
+    // The largest one also says what groups to come will charge.
+    const porPreco = [...agrupar(comuns, precoEm).values()].toSorted((a, b) => b.length - a.length);
+    const cartoes = porPreco.map((iguais, i) => ({
+      ...this.criarCartao(`Opções: ${iguais.map(({ nome }) => nome).join(', ')}`, iguais),
+      geral: i === 0,
+    }));
+    return [...cartoes, ...sabores];
   }
 
   /** It begins with what customers pay now. */

@@ -40,10 +40,13 @@ export class EditItemOpcaoPage {
   private readonly navegacao = inject(NavegacaoService);
 
   private readonly opcoes = toSignal(inject(OpcoesProdutoService).buscarTodos().pipe(avisarFalha()));
-  /** Flavours have a price in each of their groups, which are changed together. */
-  protected readonly isUsadoEmSabor = computed(() =>
-    Boolean(this.opcoes()?.some(({ sabor, itens }) => sabor && itens?.some(({ id }) => id === this.id()))),
+  private readonly comItem = computed(() =>
+    (this.opcoes() ?? []).filter(({ itens }) => itens?.some(({ id }) => id === this.id())),
   );
+  /** Each group has a price of its own for the item. */
+  protected readonly emOpcoes = computed(() => this.comItem().length > 0);
+  /** Flavours have no other price. */
+  protected readonly isUsadoEmSabor = computed(() => this.comItem().some(({ sabor }) => sabor));
   protected readonly consumir = toSignal(inject(LocalService).local$.pipe(map((local) => local?.config?.consumir)));
 
   protected readonly form = new FormGroup({

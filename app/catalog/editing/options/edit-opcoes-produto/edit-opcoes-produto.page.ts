@@ -17,7 +17,7 @@ import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { ItemOpcaoService } from '../../../item-opcao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
-import { novaOpcaoProduto, type ItemOpcao, type OpcaoProduto } from '../../../produto';
+import { gruposDe, itensDo, novaOpcaoProduto, type ItemOpcao, type OpcaoProduto } from '../../../produto';
 import { ProdutoService } from '../../../produto.service';
 import { GravacaoDeOpcoes } from '../gravacao-de-opcoes.service';
 import { PrecosDoItem } from '../precos/precos-do-item';
@@ -161,7 +161,7 @@ export class EditOpcoesProdutoPage {
 
   protected async salvar(): Promise<void> {
     this.atualizaQntMin();
-    const problema = this.form.valid && this.problemaDosItens();
+    const problema = this.form.valid && (this.problemaDosItens() ?? (await this.problemaDosSabores()));
     if (problema) this.msgService.exibirToast(problema);
     else if ((await this.editor.salvar()) && this.adicionarProduto()) await this.oferecerAosProdutos(this.salva!);
   }
@@ -173,7 +173,21 @@ export class EditOpcoesProdutoPage {
     return 'Adicione mais itens ou diminua o limite que o cliente pode escolher!';
   }
 
-  private receber({ itens = [], ...grupo }: OpcaoProduto): typeof this.form.value {
+  /** A product is divided among the flavours of one group. */
+  private async problemaDosSabores(): Promise<string | undefined> {
+    const id = this.id();
+    const { sabor } = this.form.controls;
+    if (!id || !sabor.dirty || !sabor.value) return undefined;
+    const produtos = await firstValueFrom(this.produtoService.buscarComOpcoes());
+    const comDois = produtos.some((produto) => {
+      const grupos = gruposDe(produto);
+      return grupos.some((grupo) => grupo.id === id) && grupos.some((grupo) => grupo.sabor && grupo.id !== id);
+    });
+    return comDois ? 'Precisa ter somente uma opção para os sabores.' : undefined;
+  }
+
+  private receber(grupo: OpcaoProduto): typeof this.form.value {
+    const itens = itensDo(grupo);
     if (this.itens.pristine) this.lidos = itens;
     return {
       ...grupo,
@@ -217,8 +231,8 @@ export class EditOpcoesProdutoPage {
     await this.navegacao.abrirModal('AdicionarOpcaoProdutosPage', { opcao, novosItensOpcao });
   }
 
-  private async temNovosItens({ id, itens = [] }: OpcaoProduto): Promise<boolean> {
-    if (!itens.some((item) => !this.lidos.some((lido) => lido.id === item.id))) return false;
+  private async temNovosItens({ id, itens }: OpcaoProduto): Promise<boolean> {
+    if (!itens?.some((item) => !this.lidos.some((lido) => lido.id === item.id))) return false;
     const produtos = await firstValueFrom(this.produtoService.buscarComOpcoes());
     return produtos.some(({ opcoes }) => opcoes?.some((copia) => copia.id === id));
   }

@@ -24,7 +24,7 @@ import { entradaDeVenda } from '../../../entrada-de-venda';
 import { EstoqueNaLista } from '../../stock/estoque-na-lista';
 import { ItemOpcaoService } from '../../../item-opcao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
-import type { ItemOpcao, OpcaoProduto } from '../../../produto';
+import { gruposDe, itensDo, type ItemOpcao, type OpcaoProduto } from '../../../produto';
 import { ProdutoService } from '../../../produto.service';
 import { nomesPorId } from '../nomes-por-id';
 import { impedimentoDaExclusao } from './impedimento-da-exclusao';
@@ -41,7 +41,7 @@ const COLUNAS: Coluna<ItemOpcao>[] = [
 ];
 
 const porNome = procurarPor<ItemOpcao>(({ nome }) => [nome]);
-const idsDe = ({ itens = [] }: OpcaoProduto) => itens.map(({ id }) => id);
+const idsDe = (opcao: OpcaoProduto) => itensDo(opcao).map(({ id }) => id);
 
 /** The items that several option groups can have, with the groups and products where each stands. */
 @Component({
@@ -71,7 +71,7 @@ export class ItensOpcaoPage {
   /** The names of the groups, and of the products, by the id of an item that they have. */
   protected readonly itemOpcoes = computed(() => nomesPorId(this.opcoes(), idsDe));
   protected readonly itemProdutos = computed(() =>
-    nomesPorId(this.produtos(), ({ opcoes = [] }) => opcoes.flatMap(idsDe)),
+    nomesPorId(this.produtos(), (produto) => gruposDe(produto).flatMap(idsDe)),
   );
   /** These cost something else in each size. */
   protected readonly usadosEmSabor = computed(

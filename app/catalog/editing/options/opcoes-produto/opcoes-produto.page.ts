@@ -20,7 +20,7 @@ import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { entradaDeVenda } from '../../../entrada-de-venda';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
-import type { OpcaoProduto } from '../../../produto';
+import { gruposDe, itensDo, type OpcaoProduto } from '../../../produto';
 import { ProdutoService } from '../../../produto.service';
 import { nomesPorId } from '../nomes-por-id';
 import { planilhaDasOpcoes } from './planilha-das-opcoes';
@@ -57,11 +57,13 @@ export class OpcoesProdutoPage {
   private readonly produtos = toSignal(this.produtoService.buscarComOpcoes().pipe(avisarFalha()));
   /** The names of the products by the id of a group that they have. */
   protected readonly opcaoProdutos = computed(() =>
-    nomesPorId(this.produtos(), ({ opcoes = [] }) => opcoes.map(({ id }) => id)),
+    nomesPorId(this.produtos(), (produto) => gruposDe(produto).map(({ id }) => id)),
   );
 
-  protected itensDe({ itens = [] }: OpcaoProduto): string {
-    return itens.map(({ nome, preco }) => `${nome} (${dinheiro(preco)})`).join(', ');
+  protected itensDe(opcao: OpcaoProduto): string {
+    return itensDo(opcao)
+      .map(({ nome, preco }) => `${nome} (${dinheiro(preco)})`)
+      .join(', ');
   }
 
   protected async abrir(): Promise<void> {

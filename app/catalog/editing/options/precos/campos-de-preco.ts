@@ -1,7 +1,7 @@
 import { FormControl, FormGroup, Validators, type AbstractControl, type ValidatorFn } from '@angular/forms';
 import { centavos } from '../../../../core/dinheiro';
 import { criarChave, exigir } from '../../../../core/forms/chave';
-import { diaEm } from '../../../../core/time/fuso';
+import { depoisDeHoje } from '../../depois-de-hoje';
 import type { PrecosDigitados } from './precos-digitados';
 
 export type CamposDePreco = ReturnType<typeof criarCamposDePreco>;
@@ -36,9 +36,4 @@ export function criarCamposDePreco(precos: PrecosDigitados, ...regrasDoPreco: Va
 function menorQue(preco: FormControl<string | null>): ValidatorFn {
   return ({ value }: AbstractControl<string | null>) =>
     value && centavos(value) >= centavos(preco.value) ? { maior: true } : null;
-}
-
-/** A promotion that was entered earlier may end today. */
-function depoisDeHoje({ value, dirty }: AbstractControl<string | null>) {
-  return dirty && value && value <= diaEm(new Date()) ? { passado: true } : null;
 }
