@@ -14,7 +14,7 @@ export function criarFiltro() {
   template: `
     <details [open]="largo">
       <summary>Filtros:</summary>
-      <div class="campos"><ng-content /></div>
+      <div class="campos" (keydown.enter)="confirmar($event)"><ng-content /></div>
       <ion-button (click)="aplicar.emit()">Aplicar filtro</ion-button>
     </details>
     @if (aplicou()) {
@@ -54,4 +54,9 @@ export class BlocoDeFiltros {
   readonly removerOrdenacao = output();
 
   protected readonly largo = matchMedia('(min-width: 753px)').matches;
+
+  /** In a list of choices the key opens that. */
+  protected confirmar({ target }: Event): void {
+    if (target instanceof HTMLInputElement) this.aplicar.emit();
+  }
 }

@@ -21,6 +21,12 @@ export function criarCamposDoInsumo() {
   };
 }
 
+/** Where there is only one, nobody has to choose it. */
+export function sugerirCategoria(categoriaId: FormControl<string>, categorias: CategoriaInsumo[] | undefined): void {
+  const [unica, ...outras] = categorias ?? [];
+  if (unica && !outras.length && !categoriaId.value) categoriaId.setValue(unica.id);
+}
+
 type Valores = {
   [Campo in keyof ReturnType<typeof criarCamposDoInsumo>]: ReturnType<typeof criarCamposDoInsumo>[Campo]['value'];
 };
@@ -54,7 +60,12 @@ export function lerCamposDoInsumo(valores: Valores): Omit<DadosDoInsumo, 'descri
         }
       </div>
     } @else {
-      <ion-select label="Categoria" formControlName="categoriaId" [erros]="{ required: 'Obrigatório' }">
+      <ion-select
+        interface="action-sheet"
+        label="Categoria"
+        formControlName="categoriaId"
+        [erros]="{ required: 'Obrigatório' }"
+      >
         @for (categoria of categorias(); track categoria.id) {
           <ion-select-option [value]="categoria.id">{{ categoria.nome }}</ion-select-option>
         }
@@ -67,7 +78,12 @@ export function lerCamposDoInsumo(valores: Valores): Omit<DadosDoInsumo, 'descri
       [erros]="{ required: 'Obrigatório', pattern: 'Obrigatório' }"
     />
     <ion-input label="Nome" autocapitalize="sentences" formControlName="nome" [erros]="errosDoNome" />
-    <ion-select formControlName="unidadeMedida" [label]="rotuloDaUnidade()" [erros]="{ required: 'Obrigatório' }">
+    <ion-select
+      interface="action-sheet"
+      formControlName="unidadeMedida"
+      [label]="rotuloDaUnidade()"
+      [erros]="{ required: 'Obrigatório' }"
+    >
       @for (unidade of unidades; track unidade) {
         <ion-select-option [value]="unidade">{{ unidade }}</ion-select-option>
       }

@@ -13,18 +13,28 @@ import { motivosDe, ROTULO_DA_OPERACAO, ROTULO_DO_MOTIVO, ROTULO_DO_TIPO, tiposD
   viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
   template: `
     @let escolhas = form().controls;
-    <ion-select label="Operação" formControlName="operacao" [erros]="{ required: 'Obrigatório' }">
+    <ion-select
+      interface="action-sheet"
+      label="Operação"
+      formControlName="operacao"
+      [erros]="{ required: 'Obrigatório' }"
+    >
       @for (operacao of operacoes; track operacao[0]) {
         <ion-select-option [value]="operacao[0]">{{ operacao[1] }}</ion-select-option>
       }
     </ion-select>
-    <ion-select label="Tipo" formControlName="tipo" [erros]="{ required: 'Obrigatório' }">
+    <ion-select interface="action-sheet" label="Tipo" formControlName="tipo" [erros]="{ required: 'Obrigatório' }">
       @for (tipo of tiposDe(escolhas.operacao.value); track tipo) {
         <ion-select-option [value]="tipo">{{ rotuloDoTipo[tipo] }}</ion-select-option>
       }
     </ion-select>
     @if (escolhas.tipo.value === 'Correcao') {
-      <ion-select label="Motivo da Correção" formControlName="motivoCorrecao" [erros]="{ required: 'Obrigatório' }">
+      <ion-select
+        interface="action-sheet"
+        label="Motivo da Correção"
+        formControlName="motivoCorrecao"
+        [erros]="{ required: 'Obrigatório' }"
+      >
         @for (motivo of motivosDe(escolhas.operacao.value); track motivo) {
           <ion-select-option [value]="motivo">{{ rotuloDoMotivo[motivo] }}</ion-select-option>
         }

@@ -1,3 +1,4 @@
+import { linhasGuardadas } from '../../app/orders/record/linhas-guardadas';
 import { StatusProduto, type ProdutoPedido } from '../../app/orders/record/produto-pedido';
 import { itensDasLinhas, itensPorUnidade } from '../../app/stock/limites-de-estoque';
 import { emMilesimos } from './milesimos';
@@ -17,7 +18,7 @@ export interface Consumo {
 
 /** What the lines of an order take from the stock. */
 export function lerConsumo(vinculos: VinculosGuardados, local: string, produtos: ProdutoPedido[] = []): Consumo[] {
-  const linhas = produtos.filter(({ statusProduto }) => statusProduto !== StatusProduto.cancelado);
+  const linhas = linhasGuardadas(produtos).filter(({ statusProduto }) => statusProduto !== StatusProduto.cancelado);
   const dosProdutos = porId(vinculos.listar(local, 'produtos', { ids: linhas.map(({ produto }) => produto.id) }));
   const dosItens = porId(vinculos.listar(local, 'itens', { ids: itensDasLinhas(linhas).map(({ id }) => id) }));
   return linhas.flatMap((linha) => {

@@ -51,6 +51,6 @@ export class Editor<C extends Controles> {
 
   private desistir(): void {
     void this.salvamento.sair();
-    this.msgService.exibirToast(this.textos.excluido ?? 'Este cadastro foi excluído.');
+    this.msgService.exibirToast(this.textos.excluido ?? 'Este cadastro foi excluído.', this.textos.duracao);
   }
 }

@@ -12,6 +12,8 @@ export interface TextosAoSalvar {
   excluido?: string;
   /** A function where only the answer to the saving decides the words; empty where the saving itself has told it. */
   feito?: string | (() => string);
+  /** How long that is said, in milliseconds. */
+  duracao?: number;
   tituloDaFalha?: Falha;
   falha?: string;
 }
@@ -51,14 +53,14 @@ export class Salvamento {
   /** Answers whether it worked. A modal screen hands back what `gravar` answers. */
   async salvar(gravar: () => Promise<unknown>): Promise<boolean> {
     if (!this.conferir()) return false;
-    const { feito, tituloDaFalha, falha } = this.textos;
+    const { feito, duracao, tituloDaFalha, falha } = this.textos;
     const salvou = await this.acaoService.executar(
       async () => this.sair(await gravar()),
       tituloDaFalha ?? 'Falha ao salvar',
       falha,
     );
     const texto = (typeof feito === 'function' ? feito() : feito) ?? 'Salvo com sucesso.';
-    if (salvou && texto) this.msgService.exibirToast(texto);
+    if (salvou && texto) this.msgService.exibirToast(texto, duracao);
     return salvou;
   }
 

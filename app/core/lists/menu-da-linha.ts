@@ -25,6 +25,8 @@ export interface EntradaQueGrava extends Entrada {
   permitir?: () => Promise<boolean>;
   gravar: () => Promise<unknown>;
   feito: string;
+  /** How long that is said, in milliseconds. */
+  duracao?: number;
   tituloDaFalha: Falha;
   textoDaFalha?: string;
 }
@@ -72,10 +74,10 @@ export class MenuDaLinha {
   }
 
   /** Does one thing at once, for a row that has a button for it. */
-  async gravar({ pergunta, permitir, gravar, feito, ...falha }: EntradaQueGrava): Promise<void> {
+  async gravar({ pergunta, permitir, gravar, feito, duracao, ...falha }: EntradaQueGrava): Promise<void> {
     if (pergunta && !(await this.msgService.perguntar(pergunta.titulo, pergunta.texto, pergunta))) return;
     if (permitir && !(await permitir())) return;
     const gravou = await this.acaoService.executar(gravar, falha.tituloDaFalha, falha.textoDaFalha);
-    if (gravou) this.msgService.exibirToast(feito);
+    if (gravou) this.msgService.exibirToast(feito, duracao);
   }
 }

@@ -24,7 +24,12 @@ import { CategoriaDespesaService } from '../categoria-despesa.service';
           formControlName="descricao"
           [erros]="{ required: 'Obrigatório', maxlength: 'Digite até 255 caracteres' }"
         />
-        <ion-select label="Grupo DRE" formControlName="grupoDRE" [erros]="{ required: 'Obrigatório' }">
+        <ion-select
+          interface="action-sheet"
+          label="Grupo DRE"
+          formControlName="grupoDRE"
+          [erros]="{ required: 'Obrigatório' }"
+        >
           @for (grupo of getGruposDRE; track grupo[0]) {
             <ion-select-option [value]="grupo[0]">{{ grupo[1] }}</ion-select-option>
           }

@@ -62,8 +62,9 @@ function colunasDoPedido(fidelidade: Fidelidade | null | undefined): Coluna<Pedi
     { titulo: 'Acréscimo', valor: ({ acrescimo }) => acrescimo || null, tipo: 'dinheiro' },
     {
       titulo: 'Tipo de Acréscimo',
-      valor: ({ acrescimo, acrescimoReais }) => acrescimo && (acrescimoReais ? 'Dinheiro' : 'Porcentagem'),
-      tipo: 'texto',
+      // Only the service charge of a table is worked out in percent.
+      valor: ({ acrescimo, acrescimoReais, valorAcrescimo }) =>
+        acrescimo ? (valorAcrescimo && !acrescimoReais ? 'Porcentagem' : 'Dinheiro') : null,
     },
     { titulo: 'Troco', valor: ({ troco }) => troco || null, tipo: 'dinheiro' },
     { titulo: 'Troco do Cliente', valor: ({ troco_do_cliente }) => troco_do_cliente || null, tipo: 'dinheiro' },

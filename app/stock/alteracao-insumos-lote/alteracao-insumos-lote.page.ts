@@ -14,6 +14,7 @@ import { procurarPor } from '../../core/lists/procurar-por';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { CampoQuantidade } from '../campo-quantidade';
 import { CamposMovimentacao } from '../campos-movimentacao';
+import { AVISO_DO_ESTOQUE_MS } from '../aviso-do-estoque';
 import { EstoqueService } from '../estoque.service';
 import { FormMovimentacao } from '../form-movimentacao';
 import type { Insumo } from '../insumo';
@@ -73,6 +74,7 @@ export class AlteracaoInsumosLotePage {
   private readonly salvamento = new Salvamento(this.form, {
     incompleto: 'Verifique todos os campos',
     feito: 'Alteração em lote realizada com sucesso',
+    duracao: AVISO_DO_ESTOQUE_MS,
     tituloDaFalha: 'Ocorreu um erro inesperado',
     falha: 'Tente novamente mais tarde ou contate o suporte.',
   });

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
+import { AVISO_DO_ESTOQUE_MS } from '../aviso-do-estoque';
 import { EstoqueService } from '../estoque.service';
 import { ERROS_DO_NOME, regrasDoNome } from '../regras-do-nome';
 
@@ -35,6 +36,7 @@ export class EditCategoriaInsumoPage implements OnInit {
   private readonly salvamento = new Salvamento(this.form, {
     incompleto: 'Verifique todos os campos',
     feito: () => `Categoria "${this.form.getRawValue().nome}" foi salvo com sucesso`,
+    duracao: AVISO_DO_ESTOQUE_MS,
   });
 
   ngOnInit(): void {

@@ -13,9 +13,10 @@ import { exigidoSe } from '../../core/forms/exigido-se';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Recusa } from '../../core/recusa';
 import { CampoQuantidade } from '../campo-quantidade';
-import { CamposDoInsumo, criarCamposDoInsumo, lerCamposDoInsumo } from '../campos-do-insumo';
+import { CamposDoInsumo, criarCamposDoInsumo, lerCamposDoInsumo, sugerirCategoria } from '../campos-do-insumo';
 import { proximoCodigo } from '../codigo-insumo';
 import { paraOEstoque } from '../data-do-estoque';
+import { AVISO_DO_ESTOQUE_MS } from '../aviso-do-estoque';
 import { EstoqueService } from '../estoque.service';
 import type { DadosDoInsumo, NovoInsumo } from '../insumo';
 import { lerCategorias } from '../ler-do-estoque';
@@ -98,6 +99,7 @@ export class EditInsumoPage implements OnInit {
       incompleto: 'Verifique todos os campos',
       excluido: 'Este insumo foi removido',
       feito: () => this.feito(),
+      duracao: AVISO_DO_ESTOQUE_MS,
       tituloDaFalha: 'Ocorreu um erro inesperado',
       falha: 'Tente novamente mais tarde ou contate o suporte',
     },
@@ -110,7 +112,7 @@ export class EditInsumoPage implements OnInit {
   constructor() {
     const { quantidadeConsumo } = this.form.controls;
     quantidadeConsumo.addValidators([exigidoSe(() => Boolean(this.labelQuantidade())), this.minimoDaUnidade()]);
-    effect(() => this.sugerirCategoria());
+    effect(() => sugerirCategoria(this.form.controls.categoriaId, this.categorias()));
     effect(() => this.preencherDoCardapio());
     effect(() => {
       this.labelQuantidade();
@@ -121,12 +123,6 @@ export class EditInsumoPage implements OnInit {
   ngOnInit(): void {
     void this.lidas.ler();
     if (!this.id()) void this.sugerirCodigo();
-  }
-
-  private sugerirCategoria(): void {
-    const [unica, ...outras] = this.categorias() ?? [];
-    const { categoriaId } = this.form.controls;
-    if (unica && !outras.length && !categoriaId.value) categoriaId.setValue(unica.id);
   }
 
   private async sugerirCodigo(): Promise<void> {

@@ -11,9 +11,10 @@ import { Salvamento } from '../../core/forms/salvamento';
 import { MsgService } from '../../core/messages/msg.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { CampoQuantidade } from '../campo-quantidade';
-import { CamposDoInsumo } from '../campos-do-insumo';
+import { CamposDoInsumo, sugerirCategoria } from '../campos-do-insumo';
 import { proximoCodigo } from '../codigo-insumo';
 import { paraOEstoque } from '../data-do-estoque';
+import { AVISO_DO_ESTOQUE_MS } from '../aviso-do-estoque';
 import { EstoqueService } from '../estoque.service';
 import type { Insumo } from '../insumo';
 import { lerCategorias, lerInsumos } from '../ler-do-estoque';
@@ -55,6 +56,7 @@ export class EditInsumosXmlPage implements OnInit {
   private readonly salvamento = new Salvamento(this.form, {
     incompleto: 'Verifique todos os campos',
     feito: 'Nota fiscal registrada com sucesso',
+    duracao: AVISO_DO_ESTOQUE_MS,
     tituloDaFalha: 'Ocorreu um erro inesperado!',
     falha: 'Tente novamente mais tarde ou contate o suporte.',
   });
@@ -70,6 +72,9 @@ export class EditInsumosXmlPage implements OnInit {
 
   constructor() {
     effect(() => this.sugerirCodigos());
+    effect(() => {
+      for (const { controls } of this.linhas()) sugerirCategoria(controls.categoriaId, this.categorias.dados());
+    });
   }
 
   ngOnInit(): void {

@@ -9,6 +9,7 @@ import { Salvamento } from '../../core/forms/salvamento';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import type { ConfiguracaoEstoque } from '../configuracao-estoque';
+import { AVISO_DO_ESTOQUE_MS } from '../aviso-do-estoque';
 import { EstoqueService } from '../estoque.service';
 
 /** Whether the business keeps a stock, and what happens when something runs out. */
@@ -36,6 +37,7 @@ export class EstoqueConfigPage {
   protected readonly leitura = signal<'lendo' | 'falhou' | 'lida'>('lendo');
   private readonly salvamento = new Salvamento(this.form, {
     feito: 'Configuração salva com sucesso!',
+    duracao: AVISO_DO_ESTOQUE_MS,
     tituloDaFalha: 'Erro inesperado',
     falha: 'Houve um problema ao salvar as configuração do controle de estoque. Por favor solicite suporte!',
   });

@@ -11,6 +11,7 @@ import { Salvamento } from '../../core/forms/salvamento';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { AcaoService } from '../../core/messages/acao.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { AVISO_DO_ESTOQUE_MS } from '../aviso-do-estoque';
 import { EstoqueService } from '../estoque.service';
 import type { Insumo } from '../insumo';
 import { intitularRecusa } from '../recusa-do-estoque';
@@ -36,7 +37,6 @@ import { VinculosEmEdicao } from '../links/vinculos-em-edicao';
       >
         @for (insumo of insumos.lista.visiveis(); track insumo) {
           <linha-do-vinculo
-            avisoDoMinimo="A quantidade mínima é"
             [vinculo]="insumo"
             [vinculos]="itemId() ? insumos : undefined"
             [rotulo]="'Quantidade em ' + insumo.unidade"
@@ -77,6 +77,7 @@ export class FichaTecnicaPage implements OnInit {
   private readonly salvamento = new Salvamento(this.insumos.form, {
     incompleto: 'Verifique todos os campos',
     feito: () => `Ficha técnica ${this.registro()!.nome} foi salvar com sucesso`,
+    duracao: AVISO_DO_ESTOQUE_MS,
     tituloDaFalha: 'Ocorreu um erro inesperado',
     falha: 'Tente novamente mais tarde.',
   });

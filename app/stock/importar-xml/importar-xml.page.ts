@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
-import { IonTitle } from '@ionic/angular/ion-title';
 import { LoadingService } from '../../core/messages/loading.service';
+import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AreaArquivo } from '../area-arquivo';
 import type { NotaDeCompra } from '../nota-de-compra';
@@ -9,23 +9,22 @@ import { lerNfe } from './ler-nfe';
 /** Asks for the XML file of a purchase invoice, and hands back what was bought. */
 @Component({
   selector: 'page-importar-xml',
-  imports: [AreaArquivo, IonTitle],
+  imports: [AreaArquivo, CabecalhoTela],
   template: `
-    <!-- Only for screen readers: the frame says enough. -->
-    <ion-title>Importa XML da Nota Fiscal</ion-title>
+    <cabecalho-tela titulo="Importa XML da Nota Fiscal" saida="fechar" />
     <area-arquivo accept=".xml" [erro]="!!mensagemErro()" (escolhido)="lerXml($event)">
-      {{ mensagemErro() || 'Clique aqui ou arraste um arquivo para cá' }}
+      @if (mensagemErro()) {
+        <strong>{{ mensagemErro() }}</strong>
+      }
+      <span>Clique aqui ou arraste um arquivo para cá</span>
+      <small>É o arquivo XML que o fornecedor envia com a nota fiscal (NF-e).</small>
     </area-arquivo>
   `,
   styles: `
-    ion-title {
-      display: none;
-    }
-
     area-arquivo {
       display: block;
-      height: 300px;
-      padding: 12px;
+      height: 260px;
+      padding: 0 16px 16px;
     }
   `,
 })

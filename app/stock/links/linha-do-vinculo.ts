@@ -31,7 +31,12 @@ import type { VinculosEmEdicao } from './vinculos-em-edicao';
     </header>
     <div class="campos" [formGroup]="vinculo()">
       @if (tipos(); as tipos) {
-        <ion-select label="Tipo de Vinculo" formControlName="vinculo" [erros]="{ required: 'Obrigatório' }">
+        <ion-select
+          interface="action-sheet"
+          label="Tipo de Vinculo"
+          formControlName="vinculo"
+          [erros]="{ required: 'Obrigatório' }"
+        >
           <ion-select-option value="Proprio">{{ tipos.Proprio }}</ion-select-option>
           <ion-select-option value="Usa">{{ tipos.Usa }}</ion-select-option>
         </ion-select>
@@ -47,14 +52,14 @@ import type { VinculosEmEdicao } from './vinculos-em-edicao';
         />
       </div>
       @if (produtos().length) {
-        <ion-select label="Para qual produto? (Opcional)" formControlName="produtoId">
+        <ion-select interface="action-sheet" label="Para qual produto? (Opcional)" formControlName="produtoId">
           @for (produto of oferecidos(produtos(), vinculo().restricao().produtoId); track produto.id) {
             <ion-select-option [value]="produto.id">{{ produto.nome }}</ion-select-option>
           }
         </ion-select>
       }
       @if (opcoes().length) {
-        <ion-select label="Para qual opção? (Opcional)" formControlName="opcaoId">
+        <ion-select interface="action-sheet" label="Para qual opção? (Opcional)" formControlName="opcaoId">
           @for (opcao of oferecidos(opcoes(), vinculo().restricao().opcaoId); track opcao.id) {
             <ion-select-option [value]="opcao.id">{{ opcao.nome }}</ion-select-option>
           }
@@ -68,8 +73,6 @@ export class LinhaDoVinculo {
   readonly vinculo = input.required<VinculoEmEdicao>();
   /** What the quantity means. */
   readonly rotulo = input.required<string>();
-  /** Stands before the least quantity when less was typed. */
-  readonly avisoDoMinimo = input('');
   /** The two kinds of links by their names, where the person chooses between them. */
   readonly tipos = input<Record<TipoVinculo, string>>();
   /** Of an option item, which may take the same stock item at several places. */
@@ -79,7 +82,7 @@ export class LinhaDoVinculo {
   protected readonly erros = computed(() => {
     const { unidade } = this.vinculo();
     const minimo = textoQuantidade(quantidadeMinimaDe(unidade), unidade);
-    return { required: 'Obrigatório', min: `${this.avisoDoMinimo()} ${minimo}`.trim() };
+    return { required: 'Obrigatório', min: `A quantidade mínima é ${minimo}` };
   });
   protected readonly produtos = computed(() => this.possiveis(produtosPossiveis));
   protected readonly opcoes = computed(() => this.possiveis(opcoesPossiveis));

@@ -8,6 +8,7 @@ import { Salvamento } from '../../core/forms/salvamento';
 import { AreaArquivo } from '../area-arquivo';
 import { CampoQuantidade } from '../campo-quantidade';
 import { CamposMovimentacao } from '../campos-movimentacao';
+import { AVISO_DO_ESTOQUE_MS } from '../aviso-do-estoque';
 import { EstoqueService } from '../estoque.service';
 import { FormMovimentacao } from '../form-movimentacao';
 import type { Insumo } from '../insumo';
@@ -29,6 +30,7 @@ export class RegistrarMovimentacaoInsumoPage implements OnInit {
   private readonly leitura = lerInsumo(this.insumoId);
   protected readonly insumo = computed(() => this.leitura.dados() ?? undefined);
   private readonly configuracao = lerConfiguracao();
+  protected readonly textoQuantidade = textoQuantidade;
 
   protected readonly movimentacao = new FormMovimentacao();
   protected readonly form = new FormGroup({
@@ -54,6 +56,7 @@ export class RegistrarMovimentacaoInsumoPage implements OnInit {
   private readonly salvamento = new Salvamento(this.form, {
     incompleto: 'Verifique todos os campos',
     feito: () => `${this.movimentacao.getRawValue().operacao} registrada com sucesso`,
+    duracao: AVISO_DO_ESTOQUE_MS,
     tituloDaFalha: 'Ocorreu um erro inesperado',
     falha: 'Tente novamente mais tarde ou contate o suporte.',
   });

@@ -9,6 +9,7 @@ import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { AVISO_DO_ESTOQUE_MS } from '../aviso-do-estoque';
 import { EstoqueService } from '../estoque.service';
 import { UnidadeMedida, type Insumo } from '../insumo';
 import { intitularRecusa } from '../recusa-do-estoque';
@@ -81,6 +82,7 @@ export class VincularInsumoPage implements OnInit {
   private readonly salvamento = new Salvamento(this.vinculos.form, {
     incompleto: 'Verifique todos os campos',
     feito: 'Vinculos salvos com sucesso!',
+    duracao: AVISO_DO_ESTOQUE_MS,
     tituloDaFalha: 'Ocorreu um erro inesperado',
     falha: 'Tente novamente mais tarde.',
   });
