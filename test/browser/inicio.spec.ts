@@ -62,6 +62,23 @@ test('only two steps back on the menu itself leave the shop', async ({ page }) =
   await page.waitForURL('about:blank');
 });
 
+test.describe('while the server is away', () => {
+  test.use({ serviceWorkers: 'block' });
+
+  test('a screen that does not load says so, and comes with a new page', async ({ page }) => {
+    await page.goto('/centro');
+    const information = page.getByRole('button', { name: 'Informações' });
+    await expect(information).toBeVisible();
+    await page.route('**/*.js', (route) => route.abort());
+    await information.click();
+    await expect(page.getByText('A tela não abriu.')).toBeVisible();
+    await page.unrouteAll();
+    await page.getByRole('button', { name: 'Recarregar' }).click();
+    await information.click();
+    await expect(page.locator('page-detail-negocio')).toBeVisible();
+  });
+});
+
 test('a customer who opens the link of the staff finds his way back to the menu for good', async ({ page }) => {
   await enterAsCustomer(page, 'maria@cantina.com');
   await page.evaluate(() => (location.hash = '#/login-empresa'));

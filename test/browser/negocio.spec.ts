@@ -70,6 +70,15 @@ test('a business that registers an acquirer offers its customers to pay in the a
   await expect(page.getByText('Obrigatório')).toHaveCount(2);
   const { clientId, clientSecret } = CREDENCIAIS['Pagar.me'];
   await page.getByLabel('Chave Pública').fill(clientId);
+  await page.getByLabel('Chave Privada').fill('de outra loja');
+  await page.getByRole('button', { name: 'Salvar' }).click();
+  const refusal = page.locator('ion-alert', { hasText: 'Os dados não foram reconhecidos.' });
+  await refusal.getByRole('button', { name: 'Fechar' }).click();
+  await page.getByRole('button', { name: 'Excluir Pagar.me' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+
+  await page.getByRole('button', { name: 'Adicionar Pagar.me' }).click();
+  await page.getByLabel('Chave Pública').fill(clientId);
   await page.getByLabel('Chave Privada').fill(clientSecret);
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Salvar' }).click();

@@ -42,19 +42,30 @@ export class CredenciaisDaAdquirente {
     this.form.markAllAsTouched();
     if (this.form.invalid) return this.msgService.exibirToast(incompleto);
     let tentou = false;
+    let id = '';
     const salvou = await this.acaoService.executar(
-      () => {
+      async () => {
         tentou = true;
-        return this.adquirenteService.cadastrar({ ...this.form.getRawValue(), nome, tiposDePagamento });
+        ({ id } = await this.adquirenteService.cadastrar({ ...this.form.getRawValue(), nome, tiposDePagamento }));
       },
       'Ocorreu um erro inesperado',
       'Erro ao salvar. Tente novamente ou solicite suporte!',
     );
+    if (salvou && (await this.foiRecusada(id))) {
+      this.msgService.exibirAlert('Atenção', 'Os dados não foram reconhecidos. Exclua e adicione novamente.');
+      return this.sair();
+    }
     if (salvou) {
       this.msgService.exibirAlert('Parabéns', salvo);
       await this.sair();
     }
     if (tentou && webhook) await this.navegacao.abrir(webhook);
+  }
+
+  /** The back end has asked the acquirer by now. Without an answer, the list of the acquirers says it later. */
+  private async foiRecusada(id: string): Promise<boolean> {
+    const guardadas = await this.adquirenteService.listarUmaVez().catch(() => []);
+    return guardadas.some((adquirente) => adquirente.id === id && adquirente.recusada);
   }
 }
 
