@@ -7,7 +7,8 @@ import { readConfig, readSettings } from './config';
 
 test('a slip in the settings stops the start with a word on it', () => {
   const slips: [settings: Record<string, string>, says: RegExp][] = [
-    [{ PORT: '80a' }, /PORT is no number/],
+    [{ PORT: '80a' }, /PORT is no such number/],
+    [{ PORT: '80800' }, /PORT is no such number/],
     [{ DEMO: 'false' }, /DEMO is either 0 or 1/],
     [{ TLS_KEY: 'key.pem' }, /one of them is missing/],
     [{ TLS_KEY: 'there-is-none.pem', TLS_CERT: 'package.json' }, /there-is-none.pem cannot be read/],
