@@ -21,12 +21,24 @@ let rui: PedidoService;
 let uidDoRui: string;
 
 const turno = Timestamp.fromDate(new Date('2030-03-01T21:00:00Z'));
+const amanha = (hora: number) => Timestamp.fromDate(new Date(Date.UTC(2030, 2, 2, hora)));
 
 before(async () => {
   shop = await Shop.open();
   const pizza = { id: 'pizza', nome: 'Pizza', preco: '40,00', on: true };
   shop.platform.documents.set('locais/cantina/produtos/pizza', pizza);
   abrirTurno(turno);
+  // And on the evening after, from six until nine.
+  shop.platform.documents.update('locais/cantina', { agendarCaixaFechado: true });
+  const vendas = ['18', '19', '20'].map((hora) => ({
+    inicio: `${hora}:00`,
+    termino: `${Number(hora) + 1}:00`,
+    maximo: { entregar: 5, retirar: 5 },
+  }));
+  const noite = { aberto: true, inicio: '18:00', termino: '21:00', agendamento: true, agendaOutroCaixa: true, vendas };
+  const horariosDia = [{ ...noite, qtDiasAgendarPedido: 9999 }];
+  const sabado = { numeroDaSemana: 7, aberto: true, horariosDia };
+  shop.platform.documents.set('locais/cantina/dias_funcionamento/sabado', sabado);
   const permissoes = { menu: [], pedidos: Object.values(PermissaoPedido) };
   const equipe: Usuario = { nome: 'Ana', tipo: 'Gerência', empresa: true, permissoes };
   ana = (await entrar(equipe)).service;
@@ -201,12 +213,11 @@ it('knows what was paid of an order that has grown since, until it is closed', a
 it('books one slot for a scheduled order, and frees it when the customer gives up', async () => {
   const { documents } = shop.platform;
   const vagas = () => documents.find<{ inicio: Date }>('locais/cantina/agendamentos').map(({ inicio }) => inicio);
-  const horas = (hora: number) => Timestamp.fromDate(new Date(Date.UTC(2030, 2, 2, hora)));
   const pedido = await pedir();
-  await rui.agendar(pedido, { inicio: horas(21), termino: horas(22) });
-  await rui.agendar(pedido, { inicio: horas(22), termino: horas(23) });
-  await assert.rejects(rui.agendar(pedido, { inicio: horas(1) } as never));
-  assert.deepEqual(vagas(), [horas(22).toDate()]);
+  await rui.agendar(pedido, { inicio: amanha(21), termino: amanha(22) });
+  await rui.agendar(pedido, { inicio: amanha(22), termino: amanha(23) });
+  await assert.rejects(rui.agendar(pedido, { inicio: amanha(21) } as never));
+  assert.deepEqual(vagas(), [amanha(22).toDate()]);
   await rui.cancelar({ ...pedido, cli_cancelou: true });
   await firstValueFrom(ana.buscarPorId(pedido.id!));
   for (let i = 0; i < 50 && vagas().length; i++) await new Promise((pronto) => setTimeout(pronto, 20));
@@ -236,7 +247,9 @@ it('never takes an order back that was placed on another device, nor one that wa
   assert.deepEqual([status, observacoes ?? null], ['Novo', null]);
 
   const comPix = await comecar();
-  const agendamento = { inicio: turno, termino: Timestamp.fromMillis(turno.toMillis() + 60 * 60_000) };
+  const pix = { pedido: comPix.id, valor: 40, status: 'PENDENTE', cobranca: 'pix', dataPagamento: new Date() };
+  shop.platform.documents.set('locais/cantina/pagamentos/pix', pix);
+  const agendamento = { inicio: amanha(21), termino: amanha(22) };
   await rui.continuar({ ...comPix, agendado: true, agendamento, pendenteAgendamento: true }, comPix);
   assert.equal(await emCadastro(), null);
 });

@@ -185,7 +185,7 @@ export class PedidoService {
     const [reserva = doc(this.localService.colecao('agendamentos'), pedido.id!), ...sobras] = docs.map(
       ({ ref }) => ref,
     );
-    const agendado: Pedido = { ...pedido, status: StatusPedido.agendado };
+    const agendado: Pedido = { ...pedido, status: StatusPedido.agendado, agendado: true, agendamento: horario };
     // An order without its slot would be missing in the staff's list, so both are stored together.
     await this.gravar(agendado, lido, (transacao) => {
       transacao.set(reserva, { inicio, termino, pedidoId: pedido.id });

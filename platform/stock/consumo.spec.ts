@@ -23,7 +23,10 @@ const configurar = (outros: object) =>
 const restam = (...ids: string[]) => ids.map((id) => server.platform.insumos.buscar('centro', id)!.quantidade);
 const gravar = (id: string, pedido: Data) => server.set('ana', `locais/centro/pedidos/${id}`, pedido);
 const mudar = (id: string, mudancas: Data, uid = 'ana') => server.update(uid, `locais/centro/pedidos/${id}`, mudancas);
-const doBalcao = (...produtos: Data[]) => ({ status: 'Confirmado', tipo: 'Levar', valor_total: 10, produtos });
+const doBalcao = (...produtos: Data[]) => {
+  const valor_total = produtos.reduce((soma, { valor }) => soma + Number(valor), 0);
+  return { status: 'Confirmado', tipo: 'Levar', valor_total, produtos };
+};
 const daAna = () => ({ Authorization: server.token('ana') });
 const salvarConfiguracao = (configuracao: object) =>
   server.call('POST', '/estoque/configuracao-estoque', { localId: 'centro', ...configuracao }, 'ana');
@@ -58,7 +61,8 @@ test('a pizza takes its recipe, half of each of two flavours, and every extra', 
   assert.deepEqual(tudo(), [9.5, 9.85, 9.96]);
 
   const cancelada = pizza(2, { statusProduto: 'Cancelado' }, 'queijo', 'calabresa');
-  await mudar('p1', { produtos: [cancelada, pizza(1, {}, 'queijo')] });
+  const { produtos, valor_total } = doBalcao(cancelada, pizza(1, {}, 'queijo'));
+  await mudar('p1', { produtos, valor_total });
   assert.deepEqual(tudo(), [9.7, 10, 9.98]);
   await mudar('p1', { status: 'Cancelado' });
   await server.call('POST', '/estoque/pedidos', { localId: 'centro', pedidoId: 'p1' }, 'ana');

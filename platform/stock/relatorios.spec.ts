@@ -75,7 +75,7 @@ test('weeks of sales, purchases and losses add up to the same in every report, a
   const venda = { status: 'Finalizado', pago: true, cliente: { nome: 'Rui' }, produtos: [], valor_total: 1000 };
   for (const [i, dia] of ['2026-01-31', '2026-02-01', '2026-02-28'].entries()) {
     const data_hora = momentoDe(dia, '18:00', FUSO);
-    assert.equal(await server.set('ana', `locais/centro/pedidos/p${i}`, { ...venda, data_hora }), 'ok');
+    server.platform.documents.set(`locais/centro/pedidos/p${i}`, { ...venda, data_hora });
   }
 
   // Half of 14 and 46.5 kg, and of 0 and 8 kg.
@@ -134,10 +134,10 @@ test('what a dish brings in is shared by what it is made of, as the cost is', as
     { produto: { id: 'suco', nome: 'Suco' }, qnt: 5, valor: 40, statusProduto: 'Cancelado' },
   ];
   const venda = { status: 'Finalizado', cliente: { nome: 'Rui' }, produtos, data_hora: momentoDe('2026-05-09') };
-  assert.equal(await server.set('ana', 'locais/centro/pedidos/pago', { ...venda, valor_total: 68, pago: true }), 'ok');
+  server.platform.documents.set('locais/centro/pedidos/pago', { ...venda, valor_total: 68, pago: true });
   // What was sold on credit has left the stock as well.
   const fiado = { ...venda, produtos: [produtos[1]], valor_total: 8, pago: false };
-  assert.equal(await server.set('ana', 'locais/centro/pedidos/fiado', fiado), 'ok');
+  server.platform.documents.set('locais/centro/pedidos/fiado', fiado);
 
   const { valorTotal, produtos: linhas } = await pedir<RelatorioCurvaAbc>('curva-abc', '2026-05-01', '2026-05-31', {
     curva: 'Vendas',

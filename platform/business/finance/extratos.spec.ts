@@ -45,9 +45,21 @@ test('cash flow and income statement of a month hold what its orders, revenues a
   for (const [i, dia] of noites.entries()) {
     const data_hora = momentoDe(dia, '22:00');
     const pedido = { data_hora, cliente: { nome: 'Rui' }, produtos: [], valor_total: 10.1 + i / 100 };
-    await gravar(`pedidos/a${i}`, { ...pedido, status: 'Confirmado', forma_pagamento: 'Dinheiro', pago: true });
+    // Orders of the past, which no client can write.
+    const { documents } = server.platform;
+    documents.set(`${LOCAL}/pedidos/a${i}`, {
+      ...pedido,
+      status: 'Confirmado',
+      forma_pagamento: 'Dinheiro',
+      pago: true,
+    });
     await server.update('ana', `${LOCAL}/pedidos/a${i}`, { status: i % 7 ? 'Finalizado' : 'Cancelado' });
-    await gravar(`pedidos/b${i}`, { ...pedido, status: 'Finalizado', forma_pagamento: 'A prazo', pago: false });
+    documents.set(`${LOCAL}/pedidos/b${i}`, {
+      ...pedido,
+      status: 'Finalizado',
+      forma_pagamento: 'A prazo',
+      pago: false,
+    });
     await gravar(`receitas/r${i}`, conta(dia, 0.7, { formaPagamento: 'Pix' }));
     await gravar(`despesas/d${i}`, conta(dia, 3.3, { categoria: { grupoDRE: grupos[i % grupos.length] } }));
   }
@@ -121,8 +133,10 @@ test('the days are added up anew in another time zone, and once after an earlier
   const somas = async () => {
     // Each turn deals with a page. What changes meanwhile lies in one that was, or in one that comes.
     for (let i = 0; i < 8; i++) {
-      for (const id of ['0', 'a3x', 'z']) await gravar(`pedidos/${id}${i}`, { ...pago, valor_total: 1.1 + i });
-      await server.update('ana', `${LOCAL}/pedidos/a${i + 8}`, { valor_total: 5 + i });
+      const { documents } = server.platform;
+      for (const id of ['0', 'a3x', 'z'])
+        documents.set(`${LOCAL}/pedidos/${id}${i}`, { ...pago, valor_total: 1.1 + i });
+      documents.update(`${LOCAL}/pedidos/a${i + 8}`, { valor_total: 5 + i });
       server.platform.timetable.runAll();
     }
     const { pedidos, despesas } = await pedir<FluxoMensal>('fluxo-mensal', '2024-12-31');

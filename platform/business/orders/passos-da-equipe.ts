@@ -4,14 +4,32 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { numero } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
+import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { restante } from '../../../app/orders/closing/conta-fechada';
+import { encerrado } from '../../../app/orders/movimentos';
 import { faltaPagar } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
 import { isId } from '../frame/api';
+import type { DocumentChange } from '../frame/document-change';
+import { ultimoTurno } from '../hours/turno';
 import { peloCliente } from './pelo-cliente';
+
+/** What a customer has decided, or the back end for him. */
+const DO_CLIENTE = [
+  'cliente_solicitou',
+  'cli_cancelou',
+  'desc',
+  'pontos',
+  'cupom',
+  'cupomId',
+  'cartaoPagamento',
+  'adquirentePix',
+  'pendenteNovo',
+  'pendenteAgendamento',
+] satisfies (keyof Pedido)[];
 
 /** Totals carry parts of a cent, from percentages. */
 const CENTAVO = 0.011;
@@ -20,7 +38,23 @@ const CENTAVO = 0.011;
  * Who only takes orders further changes nothing of what was ordered. Which fields and steps each permission opens, the
  * access rules say; they cannot look into the lines, nor add up.
  */
-export function passosDaEquipe({ duties, equipe }: Business): void {
+export function passosDaEquipe({ documents, duties, equipe }: Business): void {
+  duties.keep<Pedido>('pedidos', DO_CLIENTE, (change) => !peloCliente(equipe, change));
+  duties.complete<Pedido>('pedidos', (change) => {
+    if (!change.byClient || peloCliente(equipe, change)) return;
+    if (!change.before) change.set({ cliente_solicitou: false });
+    change.set({ data_hora: dataDoTurno(change) });
+  });
+
+  /** Saved again, an order belongs to the shift of that moment, or else to the last opening of the cash drawer. */
+  function dataDoTurno({ before, after, local, time }: DocumentChange<Pedido>): Date | null | undefined {
+    const mesma = before && isDeepStrictEqual(after!.data_hora, before.data_hora);
+    if (mesma || (before && encerrado(before))) return before.data_hora;
+    const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };
+    const caixa = () => documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo)[0];
+    return ultimoTurno(documents, local)?.inicio ?? caixa()?.dataHora ?? time;
+  }
+
   duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
     if (!byClient || !after) return;
     const fecha = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;

@@ -58,6 +58,7 @@ test('numbers start again with each shift, and orders at the table are counted o
     await server.set('ana', `locais/centro/pedidos/${id}`, pedidoDe('rui', 'Novo', { tipo, data_hora }));
     return ler(id).numero;
   };
+  documents.update('locais/centro/pedidos/a', { status: 'Finalizado' });
   abrirTurno('almoco');
   assert.equal(await numeroDoNovo('b1', 'Levar'), 1);
   assert.equal(await numeroDoNovo('b2', 'Entregar'), 2);
@@ -165,7 +166,7 @@ test('an order is repeated with what is still sold, at the prices of today', asy
     return { produto: { id, nome: id, preco: 10, on: true, medida: 'Unidade' }, qnt: 2, valor: 20, opcoes: [], ps: [] };
   };
   const produtos = [produto('suco', '12,50'), produto('bolo', '9,00', false)];
-  await server.set('ana', 'locais/centro/pedidos/h', pedidoDe('rui', 'Finalizado', { produtos, cupom: 5, pago: true }));
+  documents.set('locais/centro/pedidos/h', pedidoDe('rui', 'Finalizado', { produtos, cupom: 5, pago: true }));
   const repetir = (uid: string) =>
     server.call('POST', '/api/pedidos/clonar-ultimo', { pedido: 'h', local: 'centro' }, uid);
   const { answer } = await repetir('rui');

@@ -9,11 +9,17 @@ const DO_CLIENTE: (string | null)[] = [
   StatusPedido.aguardandoPagamento,
 ];
 
-/** Whether an order is changed by its customer, and not by the staff at work. A member who orders for himself is one. */
+/**
+ * Whether an order is changed by its customer, and not by the staff at work. A member who has ordered for himself in the
+ * app is one until the business takes the order on.
+ */
 export function peloCliente(
   equipe: Equipe,
-  { after, byClient, local, uid }: DocumentChange<Pick<Pedido, 'status' | 'cliente'>>,
+  { before, after, byClient, local, uid }: DocumentChange<Pick<Pedido, 'status' | 'cliente' | 'cliente_solicitou'>>,
 ): boolean {
   if (!byClient || !after) return false;
-  return !equipe.membro(local, uid) || (after.cliente?.uid === uid && DO_CLIENTE.includes(after.status));
+  if (!equipe.membro(local, uid)) return true;
+  const daApp = (before ?? after).cliente_solicitou && (before ?? after).cliente?.uid === uid;
+  const aindaDele = DO_CLIENTE.includes(after.status) || after.status === StatusPedido.cancelado;
+  return Boolean(daApp) && aindaDele && DO_CLIENTE.includes((before ?? after).status);
 }
