@@ -74,7 +74,7 @@ export class ChatService {
     this.vigiar(this.buscarNaoLidasEmpresa());
   }
 
-  /** Nobody is signed in any more. */
+  /** Whoever it was for is no longer signed in. */
   pararDeVerificar(): void {
     this.vigia?.unsubscribe();
     this.exibeNaoLido.next(false);

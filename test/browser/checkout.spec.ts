@@ -157,7 +157,7 @@ test('an order goes to the corrected address, at a fee that its customer has rea
   const [casa] = documents.get<Usuario>(maria)!.enderecos!;
   documents.update(maria, { enderecos: [{ ...casa, logradouro: 'Rua Nova', bairro: 'Batel' }] });
   await expect(total(page)).toHaveText(/40,00/);
-  await expect(checkout).toContainText('Rua Nova 45');
+  await expect(checkout).toContainText('Rua Nova, 45');
 
   await checkout.getByRole('button', { name: 'Pagamento' }).click();
   await choose(page, 'Forma de Pagamento', 'Dinheiro');

@@ -16,12 +16,12 @@ export class AlertaChatService {
     private readonly chatService: ChatService,
     private readonly genericService: GenericService,
   ) {
+    authService.troca$.subscribe(() => chatService.pararDeVerificar());
     chatService.exibeNaoLido.subscribe((naoLido) => naoLido && this.tocarAlertaChat());
   }
 
   /** To be called for each new person. */
   isChatLido(): void {
-    this.chatService.pararDeVerificar();
     const { uid } = this.authService;
     if (this.authService.isEquipe()) this.chatService.verificarNaoLidoEmpresa();
     else if (uid) this.chatService.verificarNaoLidoCliente(uid);
