@@ -24,9 +24,6 @@ import { trocarTaxa } from './trocar-taxa';
  */
 @Injectable({ providedIn: 'root' })
 export class TaxaService {
-  /** The fee table, live; undefined until it has arrived. */
-  bairros?: TaxaEntrega[];
-
   private readonly colecao = colecaoDe<TaxaEntrega>(this.localService, 'taxas_entrega');
 
   /** Every row as stored, live. */
@@ -35,6 +32,7 @@ export class TaxaService {
   readonly excluir = this.colecao.excluir;
 
   private readonly tabela$: Observable<TaxaEntrega[] | undefined>;
+  private tabela?: readonly TaxaEntrega[];
 
   constructor(
     private readonly timeService: TimeService,
@@ -46,9 +44,14 @@ export class TaxaService {
       // The fees of one business never stand in for those of the next one.
       switchMap(() => this.buscarTodos().pipe(startWith(undefined))),
       insistir(),
-      tap((taxas) => (this.bairros = taxas)),
+      tap((taxas) => (this.tabela = taxas)),
       shareReplay(1),
     );
+  }
+
+  /** The fee table, live; undefined until it has arrived. */
+  get bairros(): readonly TaxaEntrega[] | undefined {
+    return this.tabela;
   }
 
   /** Starts to follow the fee table, for as long as the app runs. Whatever needs the table does this by itself. */
