@@ -20,11 +20,13 @@ export class CredencialRecusada extends Error {
 export class CredenciaisService {
   constructor(private readonly authService: AuthService) {}
 
-  async confirmar(senha: string): Promise<void> {
+  /** With the new password, too: the account has it already where the answer to the last change was lost. */
+  async confirmar(senha: string, nova?: string | null): Promise<void> {
     try {
       await this.authService.reautenticar(this.authService.email!, senha);
     } catch (erro) {
       const errada = senhaOuContaErrada(erro);
+      if (errada && nova) return this.confirmar(nova);
       const problema = errada ? 'Sua senha atual está errada.' : 'Erro ao confirmar sua senha atual.';
       throw new CredencialRecusada(`${problema} Tente novamente.`, erro, !errada);
     }

@@ -90,9 +90,10 @@ export class EditDadosPage {
   /** The sign-in comes first: the document may only name an address with which the person can sign in. */
   private async atualizarConta(): Promise<void> {
     const { senha, email, novaSenha } = this.form.value;
-    await this.credenciaisService.confirmar(senha!);
+    const nova = this.exibeNovaSenha() ? novaSenha : null;
+    await this.credenciaisService.confirmar(senha!, nova);
     await this.credenciaisService.trocarEmail(email!);
-    if (this.exibeNovaSenha()) await this.credenciaisService.trocarSenha(novaSenha!);
+    if (nova) await this.credenciaisService.trocarSenha(nova);
   }
 
   private criarForm() {

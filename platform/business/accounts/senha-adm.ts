@@ -8,12 +8,13 @@ const TENTATIVAS = 5;
 
 /** The password with which a business guards its sensitive actions. The business document only says that there is one. */
 export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: Business): void {
-  const confere = async (local: string, uid: string, senha: string): Promise<boolean> => {
+  const confere = async (local: string, uid: string, ...senhas: string[]): Promise<boolean> => {
     const tentativa = { [`senha-adm ${local} ${uid}`]: TENTATIVAS };
     const espera = Math.ceil(attempts.count(tentativa) / 60_000);
     if (espera) throw new Refusal(429, `Muitas tentativas. Tente novamente em ${quantos(espera, 'minuto')}.`);
     const hash = memory.get<string>(chave(local));
-    const certa = !!hash && (await isPassword(senha, hash));
+    const iguais = hash ? await Promise.all(senhas.map((senha) => isPassword(senha, hash))) : [];
+    const certa = iguais.includes(true);
     if (certa) attempts.forgive(tentativa);
     return certa;
   };
@@ -25,8 +26,11 @@ export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: B
     if (!senha) throw new Refusal(400, 'Digite uma senha.');
     // Hashing takes a while, in which another manager could set one: it is looked at last.
     const hash = await hashPassword(senha);
-    if (existe(localId)) throw new Refusal(409, 'Já existe uma senha. Informe a senha atual para alterá-la.');
-    memory.set(chave(localId), hash);
+    if (!existe(localId)) memory.set(chave(localId), hash);
+    // Unless the answer to the first time was lost.
+    else if (!(await confere(localId, c.get('uid')!, senha))) {
+      throw new Refusal(409, 'Já existe uma senha. Informe a senha atual para alterá-la.');
+    }
     documents.update(`locais/${localId}`, { senhaAdm: GUARDADO, opcoesExibeSenha: opcoes });
     return c.json({ sucesso: true, msg: 'Senha criada com sucesso!' });
   });
@@ -34,7 +38,9 @@ export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: B
   api.put('/senha-adm/alterar', async (c) => {
     const body = await readBody(c, { localId: 'id', senha: 'text', senhaAtual: 'text', opcoes: 'texts' });
     equipe.exigirGerencia(c, body.localId);
-    if (!(await confere(body.localId, c.get('uid')!, body.senhaAtual))) return c.json(SENHA_INCORRETA);
+    // It is the new one already where the answer to the first time was lost.
+    const senhas = body.senha ? [body.senhaAtual, body.senha] : [body.senhaAtual];
+    if (!(await confere(body.localId, c.get('uid')!, ...senhas))) return c.json(SENHA_INCORRETA);
     // An empty new password leaves the old one: only the guarded actions change.
     if (body.senha) memory.set(chave(body.localId), await hashPassword(body.senha));
     documents.update(`locais/${body.localId}`, { opcoesExibeSenha: body.opcoes });
@@ -51,7 +57,7 @@ export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: B
   api.post('/senha-adm/remover', async (c) => {
     const { localId, senhaAtual } = await readBody(c, { localId: 'id', senhaAtual: 'text' });
     equipe.exigirGerencia(c, localId);
-    if (!(await confere(localId, c.get('uid')!, senhaAtual))) return c.json(SENHA_INCORRETA);
+    if (existe(localId) && !(await confere(localId, c.get('uid')!, senhaAtual))) return c.json(SENHA_INCORRETA);
     removerSenhaAdm({ documents, memory }, localId);
     return c.json({ sucesso: true, msg: 'Senha removida com sucesso!' });
   });
