@@ -114,6 +114,7 @@ test('what was paid in the app, or is to be paid there, nobody closes as paid in
   for (const valor of ['10', '20']) {
     await split.locator('ion-select').first().click();
     await page.locator('ion-action-sheet').getByText('Dinheiro').click();
+    await expect(page.locator('ion-action-sheet')).toHaveCount(0);
     await split.getByLabel('Valor').fill(valor);
     await split.getByRole('button', { name: 'Adicionar', exact: true }).click();
   }
