@@ -1,50 +1,69 @@
 /** So long the server works at a stretch before it hears whoever has come meanwhile. */
 const STRETCH_MS = 5;
 /** What somebody has taken counts half after it. */
-const HALF_LIFE_MS = 10_000;
+const HALF_LIFE_MS = 2000;
+/** Whatever takes longer was held up by the server itself, too, such as when it cleans up its memory. */
+const LONGEST_MS = 20;
+/** What a piece of work is expected to take. */
+const PIECE_MS = 2;
+
+interface Caller {
+  /** Milliseconds that he has taken lately, and those that he is expected to take now. */
+  taken: number;
+  asked: number;
+  waiting: { begin: () => void; asked: number }[];
+}
 
 /**
- * Who may have the server's only thread next. Whoever has taken least of it lately comes first, so that somebody with
- * much to ask for keeps nobody waiting but himself.
+ * Who may have the server's only thread next. Whoever has taken and asks for least comes first, so that somebody who
+ * wants much keeps nobody waiting but himself.
  */
 export class Turns {
-  private readonly waiting = new Map<string, (() => void)[]>();
-  /** Milliseconds by caller. */
-  private readonly taken = new Map<string, number>();
+  private readonly callers = new Map<string, Caller>();
+  private waiting = 0;
   private halved = 0;
   private busy = false;
   /** When the present stretch ends, if there is one. */
   private end: number | undefined;
 
-  /** From then on the server works for this caller alone, until he has to wait for something else. */
-  take(caller: string): Promise<void> {
-    return new Promise((resolve) => {
-      const queue = this.waiting.get(caller);
-      if (queue) queue.push(resolve);
-      else this.waiting.set(caller, [resolve]);
+  /**
+   * From then on the server works for this caller alone, until he has to wait for something else. `pieces` says how much
+   * there is to do in this turn and those that follow it.
+   */
+  take(name: string, pieces = 1): Promise<void> {
+    return new Promise((begin) => {
+      const caller = this.callers.get(name) ?? { taken: 0, asked: 0, waiting: [] };
+      this.callers.set(name, caller);
+      const asked = pieces * PIECE_MS;
+      caller.waiting.push({ begin, asked });
+      caller.asked += asked;
+      this.waiting++;
       this.proceed();
     });
   }
 
   private proceed(): void {
-    if (this.busy || !this.waiting.size) return;
+    if (this.busy || !this.waiting) return;
     const start = performance.now();
-    if (this.end === undefined) this.begin(start);
+    if (this.end === undefined) this.beginStretch(start);
     if (start >= this.end!) return;
     const caller = this.next();
+    const { begin, asked } = caller.waiting.shift()!;
+    caller.asked -= asked;
+    this.waiting--;
     this.busy = true;
-    this.leave(caller)();
-    // The microtasks that follow are its work. Only after the last of them comes the next tick.
+    begin();
+    // The microtasks that follow are his work. Only after the last of them comes the next tick.
     queueMicrotask(() =>
       process.nextTick(() => {
-        this.taken.set(caller, (this.taken.get(caller) ?? 0) + performance.now() - start);
+        caller.taken += Math.min(performance.now() - start, LONGEST_MS);
         this.busy = false;
         this.proceed();
       }),
     );
   }
 
-  private begin(now: number): void {
+  private beginStretch(now: number): void {
     this.end = now + STRETCH_MS;
     setImmediate(() => {
       this.end = undefined;
@@ -52,20 +71,18 @@ export class Turns {
     });
     if (now - this.halved < HALF_LIFE_MS) return;
     this.halved = now;
-    for (const [caller, taken] of this.taken) {
-      if (taken > 1) this.taken.set(caller, taken / 2);
-      else this.taken.delete(caller);
+    for (const [name, caller] of this.callers) {
+      caller.taken /= 2;
+      if (caller.taken < 1 && !caller.waiting.length) this.callers.delete(name);
     }
   }
 
-  private next(): string {
-    return [...this.waiting.keys()].reduce((a, b) => ((this.taken.get(b) ?? 0) < (this.taken.get(a) ?? 0) ? b : a));
-  }
-
-  private leave(caller: string): () => void {
-    const queue = this.waiting.get(caller)!;
-    const first = queue.shift()!;
-    if (!queue.length) this.waiting.delete(caller);
-    return first;
+  private next(): Caller {
+    let next: Caller | undefined;
+    for (const caller of this.callers.values()) {
+      if (!caller.waiting.length) continue;
+      if (!next || caller.taken + caller.asked < next.taken + next.asked) next = caller;
+    }
+    return next!;
   }
 }
