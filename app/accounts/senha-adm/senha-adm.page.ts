@@ -20,7 +20,7 @@ export class SenhaAdmPage {
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
-  private readonly sair = inject(NavegacaoService).saidaDaTela();
+  protected readonly sair = inject(NavegacaoService).saidaDaTela();
 
   protected readonly form = new FormGroup({
     senha: new FormControl('', { nonNullable: true, validators: Validators.required }),

@@ -31,10 +31,12 @@ export interface EntradaQueGrava extends Entrada {
   textoDaFalha?: string;
 }
 
+const EDITAR = 'Editar';
+
 export type EntradaDoMenu = EntradaQueAbre | EntradaQueGrava;
 
 export function editar(abrir: () => Promise<unknown>): EntradaQueAbre {
-  return { texto: 'Editar', icone: 'create-outline', abrir };
+  return { texto: EDITAR, icone: 'create-outline', abrir };
 }
 
 export function excluir(gravar: () => Promise<unknown>, titulo: string, texto?: string): EntradaQueGrava {
@@ -67,7 +69,9 @@ export class MenuDaLinha {
     { titulo = 'O que deseja fazer?', subtitulo }: { titulo?: string; subtitulo?: string },
     ...entradas: EntradaDoMenu[]
   ): Promise<void> {
-    const opcoes = entradas.map((entrada) => ({ ...entrada, valor: entrada }));
+    // What is wanted most often stands first.
+    const emOrdem = entradas.toSorted((a, b) => Number(b.texto === EDITAR) - Number(a.texto === EDITAR));
+    const opcoes = emOrdem.map((entrada) => ({ ...entrada, valor: entrada }));
     const escolhida = await this.msgService.escolher(titulo, opcoes, undefined, subtitulo);
     if (!escolhida) return;
     await ('abrir' in escolhida ? escolhida.abrir() : this.gravar(escolhida));

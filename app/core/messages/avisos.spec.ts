@@ -11,8 +11,12 @@ it('tells what goes on by itself only once the answer to the person has been rea
     dismiss: () => true,
     onDidDismiss: () => new Promise(() => {}),
   });
-  // No screen is open, so there is no title to lie on.
-  Object.assign(globalThis, { document: { querySelectorAll: () => [] }, addEventListener: () => undefined });
+  // No screen is open, so there are no buttons to stay above.
+  Object.assign(globalThis, {
+    document: { querySelectorAll: () => [] },
+    innerHeight: 800,
+    addEventListener: () => undefined,
+  });
   const avisos = new Avisos({ create } as unknown as ToastController);
   await avisos.exibirAndamento('Preparando para imprimir.', 1000);
   await avisos.exibir('Pedido em andamento!', 50);

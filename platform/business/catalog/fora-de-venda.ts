@@ -6,6 +6,8 @@ type Motivo = 'equipe' | 'hora' | 'categoria' | 'estoque';
 export interface Vendavel {
   on?: boolean;
   desativado?: string | null;
+  /** The last reason, for the staff to read. */
+  foraPor?: string | null;
 }
 
 /**
@@ -32,7 +34,7 @@ export function foraDeVenda(
       const motivos = produto.on || anteriores.length ? anteriores : (['equipe'] as const);
       guardar(local, produto.id, [...new Set([...motivos, motivo])]);
       if (!produto.on && (motivos.includes('equipe') || produto.desativado === desativado)) return;
-      documents.update(`locais/${local}/${colecao}/${produto.id}`, { on: false, desativado });
+      documents.update(`locais/${local}/${colecao}/${produto.id}`, { on: false, desativado, foraPor: motivo });
     },
 
     devolver(local: string, produto: string, motivo: Motivo): void {
@@ -40,14 +42,14 @@ export function foraDeVenda(
       if (!motivos.includes(motivo)) return;
       const restantes = motivos.filter((outro) => outro !== motivo);
       guardar(local, produto, restantes);
-      if (!restantes.length) documents.update(`locais/${local}/${colecao}/${produto}`, { on: true });
+      if (!restantes.length) documents.update(`locais/${local}/${colecao}/${produto}`, { on: true, foraPor: null });
     },
 
     /** Brings back what the staff had switched off for a while, unless one of these reasons or the stock keeps it off. */
     repor(local: string, produto: string, motivos: Motivo[]): void {
       const restantes = [...motivos, ...motivosDe(local, produto).filter((motivo) => motivo === 'estoque')];
       guardar(local, produto, restantes);
-      if (!restantes.length) documents.update(`locais/${local}/${colecao}/${produto}`, { on: true });
+      if (!restantes.length) documents.update(`locais/${local}/${colecao}/${produto}`, { on: true, foraPor: null });
     },
 
     /** The staff has switched it by hand, whatever the reasons were. */

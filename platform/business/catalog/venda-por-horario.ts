@@ -29,6 +29,11 @@ export function vendaPorHorario(business: Business): void {
     if (atual) atualizar(local, { ...atual, id: produto }, lerPeriodos(local));
   });
 
+  duties.complete<Produto>('produtos', (change) => {
+    const { before, after, byClient } = change;
+    if (byClient && after.foraPor && before?.on !== after.on) change.set({ foraPor: null });
+  });
+
   // A switch by hand holds until the next period begins or ends.
   duties.follow<Produto>('produtos', ({ before, after, byClient, local, id }) => {
     if (byClient && before?.on !== after?.on) cardapio.esquecer(local, id);

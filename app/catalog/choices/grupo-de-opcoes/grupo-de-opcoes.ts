@@ -2,7 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline } from 'ionicons/icons';
-import { decimal, dinheiro, dinheiroDigitado, numero } from '../../../core/dinheiro';
+import { decimal, dinheiro, numero } from '../../../core/dinheiro';
 import { ContadorQnt } from '../../../core/forms/contador-qnt';
 import { FotoAmpliavel } from '../../../core/look/foto-ampliavel';
 import type { OpcaoPedido } from '../../../orders/record/produto-pedido';
@@ -54,8 +54,7 @@ export class GrupoDeOpcoes {
       return {
         item,
         preco: numero(item.preco) > 0 ? dinheiro(item.preco) : undefined,
-        precoOriginal:
-          numero(item.precoOriginal) && numero(item.preco) ? dinheiroDigitado(item.precoOriginal) : undefined,
+        precoOriginal: numero(item.precoOriginal) && numero(item.preco) ? dinheiro(item.precoOriginal) : undefined,
         escolhido: escolhido !== undefined,
         qnt: escolhido ? decimal((escolhido.qnt ?? 1) * this.unidades()) : 0,
       };

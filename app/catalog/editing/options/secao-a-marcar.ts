@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, effect, ElementRef, inject, input } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonItem } from '@ionic/angular/ion-item';
 import type { Marcacao } from '../../../core/lists/marcacao';
@@ -13,7 +13,7 @@ interface ComNome {
   selector: 'secao-a-marcar',
   imports: [IonCheckbox, IonItem],
   template: `
-    <header>
+    <header [class.falta]="falta()">
       <h2>{{ titulo() }}</h2>
       <p>{{ marcacao().itens()?.length ? texto() : vazio() }}</p>
     </header>
@@ -46,6 +46,10 @@ interface ComNome {
     header {
       padding: 16px 16px 8px;
     }
+    .falta p {
+      font-weight: 650;
+      color: var(--erro);
+    }
     h2 {
       margin: 0;
       font-size: 1.0625rem;
@@ -64,4 +68,13 @@ export class SecaoAMarcar {
   /** Said in its place when there is nothing to tick. */
   readonly vazio = input('');
   readonly marcacao = input.required<Marcacao<ComNome>>();
+  /** Something has to be ticked here: the person is led to it. */
+  readonly falta = input(false);
+
+  constructor() {
+    const tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect(() => {
+      if (this.falta()) tela.scrollIntoView({ block: 'center', behavior: 'smooth' });
+    });
+  }
 }

@@ -47,6 +47,12 @@ addIcons({
   restaurantOutline,
 });
 
+const FORA_POR = {
+  hora: 'fora do horário de venda',
+  categoria: 'com a categoria',
+  estoque: 'acabou no estoque',
+} satisfies Record<NonNullable<Produto['foraPor']>, string>;
+
 /** Every product of the business by name, whatever its category and wherever it is sold. */
 @Component({
   selector: 'page-produtos',
@@ -86,8 +92,9 @@ export class ProdutosPage {
     mudancas.subscribe(() => void this.estoque.buscarQuantidadeDisponivelEstoque());
   }
 
-  protected situacao({ on, desativado }: Produto): string {
+  protected situacao({ on, desativado, foraPor }: Produto): string {
     if (on) return 'Ativado';
+    if (foraPor) return `Desativado (${FORA_POR[foraPor]})`;
     return desativado === 'permanente' ? 'Desativado (permanente)' : 'Desativado (temporário)';
   }
 

@@ -51,6 +51,8 @@ export class AdicionarOpcaoProdutosPage {
     () => (this.passo() === 'itens' ? this.marcacao.marcados() : this.produtos()),
     (produtos, digitado) => pesquisarProdutos(digitado, produtos),
   );
+  /** The product that would offer nothing of the group. */
+  protected readonly semItem = signal<string | undefined>(undefined);
   protected readonly podeAvancar = computed(() => this.passo() === 'produtos' && this.marcacao.marcados().length > 0);
 
   constructor() {
@@ -69,7 +71,8 @@ export class AdicionarOpcaoProdutosPage {
     for (const produto of this.marcacao.marcados()) {
       if (this.itens.has(produto.id)) continue;
       const doProduto = new Marcacao(() => this.opcao().itens);
-      doProduto.marcar((this.copiaDe(produto)?.itens ?? []).map(({ id }) => id));
+      // A product that is to have the group offers all of it, until somebody takes something away.
+      doProduto.marcar((this.copiaDe(produto) ?? this.opcao()).itens?.map(({ id }) => id) ?? []);
       this.itens.set(produto.id, doProduto);
     }
     this.irPara('itens');
@@ -104,7 +107,10 @@ export class AdicionarOpcaoProdutosPage {
       posicao: this.posicoes()[produto.id],
       produto,
     }));
-    if (escolhas.some(({ produto, itens }) => this.marcacao.tem(produto) && !itens.length)) {
+    const vazio = escolhas.find(({ produto, itens }) => this.marcacao.tem(produto) && !itens.length);
+    this.semItem.set(vazio?.id);
+    if (vazio) {
+      this.lista.busca.set('');
       this.msgService.exibirToast('Selecione pelo menos 1 item em todos os produtos.');
       return;
     }

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, effect, inject, input } from '@angular/core';
+import { Component, computed, ElementRef, effect, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -9,10 +9,13 @@ import { addOutline, listOutline, trashOutline } from 'ionicons/icons';
 import { firstValueFrom, map } from 'rxjs';
 import { LocalService } from '../../../../core/business-document/local.service';
 import { avisarFalha } from '../../../../core/data/avisar-falha';
+import { dinheiro } from '../../../../core/dinheiro';
+import { CampoDeBusca } from '../../../../core/forms/campo-de-busca';
 import { criarChave, exigir } from '../../../../core/forms/chave';
 import { editar } from '../../../../core/forms/edicao';
 import { Editor } from '../../../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../../../core/forms/partes-do-editor';
+import { normalizar } from '../../../../core/lists/texto-de-busca';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { ItemOpcaoService } from '../../../item-opcao.service';
@@ -21,14 +24,17 @@ import { gruposDe, itensDo, novaOpcaoProduto, type ItemOpcao, type OpcaoProduto 
 import { ProdutoService } from '../../../produto.service';
 import { GravacaoDeOpcoes } from '../gravacao-de-opcoes.service';
 import { PrecosDoItem } from '../precos/precos-do-item';
-import { ItensDaOpcao, paraDocumento, paraEdicao } from './itens-da-opcao';
+import { ItensDaOpcao, paraDocumento, paraEdicao, type ItemDaOpcao } from './itens-da-opcao';
 
 addIcons({ addOutline, listOutline, trashOutline });
+
+/** So many can be seen at a glance. */
+const ITENS_ABERTOS = 10;
 
 /** A group of choices with its items: a new one, a copy of another, or the stored one with that `id`. Hands it back. */
 @Component({
   selector: 'page-edit-opcoes-produto',
-  imports: [IonButton, IonIcon, IonToggle, PARTES_DO_EDITOR, PrecosDoItem],
+  imports: [CampoDeBusca, IonButton, IonIcon, IonToggle, PARTES_DO_EDITOR, PrecosDoItem],
   templateUrl: './edit-opcoes-produto.page.html',
   styleUrl: './edit-opcoes-produto.page.scss',
 })
@@ -62,6 +68,12 @@ export class EditOpcoesProdutoPage {
   protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
     initialValue: this.form.getRawValue(),
   });
+  /** A pizzeria has sixty flavours. Each shows its fields when it is tapped. */
+  protected readonly dobra = computed(() => this.valores().itens.length > ITENS_ABERTOS);
+  protected readonly busca = signal('');
+  private readonly abertos = signal<ReadonlySet<ItemDaOpcao>>(new Set());
+  private readonly eventos = toSignal(this.form.events);
+
   protected readonly errosDoNome = {
     required: 'Digite o nome da opção',
     minlength: 'Digite no mínimo 2 caracteres',
@@ -130,6 +142,27 @@ export class EditOpcoesProdutoPage {
   protected atualizaQntMin(): void {
     const { qnt, qntMin } = this.form.controls;
     if (this.escolheQuantos() && qntMin.value! > qnt.value!) editar(qntMin, 1);
+  }
+
+  protected abrir(item: ItemDaOpcao): void {
+    this.abertos.update((abertos) => new Set([...abertos, item]));
+  }
+
+  /** What is wrong is never folded away. */
+  protected aberto(item: ItemDaOpcao): boolean {
+    this.eventos();
+    return this.abertos().has(item) || item.controls.novo.value || (item.invalid && item.touched);
+  }
+
+  protected procurado(item: ItemDaOpcao): boolean {
+    return (
+      !this.dobra() || !this.busca().trim() || normalizar(item.value.nome ?? '').includes(normalizar(this.busca()))
+    );
+  }
+
+  protected preco(item: ItemDaOpcao): string {
+    const { promocaoDelivery, precoPromocaoDelivery, preco } = item.controls.precos.getRawValue();
+    return dinheiro(promocaoDelivery ? precoPromocaoDelivery : preco);
   }
 
   protected addNovoItem(): void {

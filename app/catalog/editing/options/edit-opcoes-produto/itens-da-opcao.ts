@@ -15,6 +15,8 @@ export interface ItemEmEdicao {
   cadastrar: boolean;
 }
 
+export type ItemDaOpcao = ReturnType<typeof criarCampos>;
+
 /** The items of an option group while they are being edited. */
 export class ItensDaOpcao extends FormArray<ReturnType<typeof criarCampos>> {
   constructor() {

@@ -8,7 +8,7 @@ import { SenhaAdmService } from '../../../../accounts/senha-adm.service';
 import { TipoUsuario } from '../../../../accounts/usuario';
 import { AcaoSenhaAdm } from '../../../../core/business-document/local';
 import { avisarFalha } from '../../../../core/data/avisar-falha';
-import { dinheiroDigitado } from '../../../../core/dinheiro';
+import { dinheiro, dinheiroDigitado } from '../../../../core/dinheiro';
 import { BotaoExportar } from '../../../../core/export/botao-exportar';
 import { salvarPlanilha } from '../../../../core/export/exportar';
 import { tabela, type Coluna } from '../../../../core/export/tabela';
@@ -60,6 +60,7 @@ export class ItensOpcaoPage {
   private readonly acaoService = inject(AcaoService);
 
   private readonly usuario = toSignal(inject(AuthService).usuario$);
+  protected readonly dinheiro = dinheiro;
   protected readonly gerencia = computed(() => this.usuario()?.tipo === TipoUsuario.gerencia);
 
   private readonly todos = toSignal(this.itemOpcaoService.listar().pipe(avisarFalha()));
