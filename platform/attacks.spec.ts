@@ -5,6 +5,7 @@ import { chaveDaConfiguracao } from './stock/configuracao-guardada';
 import { lineOf, openKitchen, orderOf } from './test/orders';
 import { addManager } from './test/people';
 import { addStock } from './test/stock';
+import type { Data } from './business/frame/plain-values';
 import { TestPlatform } from './test/test-platform';
 
 const DENIED = 'PERMISSION_DENIED';
@@ -153,6 +154,36 @@ test('orders that nobody has paid or taken on are few for each account and each 
   assert.match(await pedir('eva', 'e5'), /muitos pedidos esperando/);
   assert.equal(await server.update('ana', 'locais/centro/pedidos/e1', { status: 'Confirmado' }), 'ok');
   assert.equal(await pedir('eva', 'e6'), 'ok');
+});
+
+test('whoever moves an order on, it is worth what the menu says, and paid as far as money has come in', async () => {
+  const { documents } = server.platform;
+  const barato = { produtos: [lineOf(1, { valor: 0.01 })], valor_total: 0.01 };
+  await server.set('rui', 'locais/centro/pedidos/barato', orderOf('rui', 10, barato));
+  await server.set('lia', 'locais/centro/pedidos/dela', orderOf('lia', 10, barato));
+  await server.set('rui', 'locais/centro/pedidos/certo', orderOf('rui', 10));
+  const outroDia = { inicio: new Date('2031-01-01T03:00Z'), termino: new Date('2031-01-01T04:00Z') };
+  const passos: [quem: string, pedido: string, mudancas: Data, resposta: string | RegExp][] = [
+    ['rui', 'barato', { status: 'Novo' }, /O preço de Prato mudou/],
+    ['lia', 'barato', { status: 'Confirmado' }, DENIED],
+    ['lia', 'dela', { status: 'Novo' }, /O preço de Prato mudou/],
+    ['lia', 'dela', { status: 'Em andamento' }, DENIED],
+    ['rui', 'certo', { status: 'Aguardando pagamento', pendenteNovo: true }, /não foi confirmado/],
+    ['rui', 'certo', { status: 'Novo', forma_pagamento: 'Pagamento online no celular' }, /não foi confirmado/],
+    ['rui', 'certo', { status: 'Agendado', agendado: true, agendamento: outroDia }, /não está mais disponível/],
+    ['rui', 'certo', { status: 'Novo', forma_pagamento: 'Dinheiro' }, 'ok'],
+    ['rui', 'certo', { status: 'Em cadastro', ...barato }, /O preço de Prato mudou/],
+    ['lia', 'certo', { data_hora: new Date(0), cliente_solicitou: false, desc: 9, pontos: 900 }, 'ok'],
+    ['lia', 'certo', { forma_pagamento: 'Pagamento automático via PIX', pago: true }, 'ok'],
+  ];
+  for (const [quem, pedido, mudancas, esperada] of passos) {
+    const resposta = await server.update(quem, `locais/centro/pedidos/${pedido}`, mudancas);
+    const certa = typeof esperada === 'string' ? resposta === esperada : esperada.test(resposta);
+    assert.ok(certa, `${quem} ${pedido} ${JSON.stringify(mudancas)}: ${resposta}`);
+  }
+  const { inicio: data_hora } = documents.get('locais/centro/horarios_caixa/turno')!;
+  const fica = { status: 'Novo', valor_total: 10, pago: false, cliente_solicitou: true, desc: null, data_hora };
+  assert.partialDeepStrictEqual(documents.get('locais/centro/pedidos/certo'), fica);
 });
 
 test('the books stay right, whatever amounts and changes somebody sends', async () => {

@@ -102,20 +102,16 @@ export class Descontos {
     if (!versoes[0]?.on) throw new Recusa('Não foi possível utilizar o cupom!');
     const proprio = usoDoCupom(memory, local, id)?.cupom === cupomId ? 1 : 0;
     const { primeiraCompra, limiteUsoCliente } = versoes[0];
-    const celular = this.celular(local, cliente);
-    if ((primeiraCompra || Number(limiteUsoCliente)) && !celular) {
+    const celulares = this.celulares(local, cliente);
+    if ((primeiraCompra || Number(limiteUsoCliente)) && !celulares.length) {
       throw new Recusa('Para utilizar este cupom, informe o seu celular com DDD.');
     }
-    const usosPor = (quem: object) =>
-      documents.find(`${caminho}/clientes`, { where: { ...quem } }).map((uso) => uso.id);
-    const usos = new Set([
-      ...usosPor({ uid: cliente?.uid ?? cliente?.id ?? '' }),
-      ...(celular ? usosPor({ celular }) : []),
-    ]);
+    const dele = [{ uid: cliente?.uid ?? cliente?.id ?? '' }, ...celulares.map((celular) => ({ celular }))];
+    const usos = dele.flatMap((where) => documents.find(`${caminho}/clientes`, { where }).map((uso) => uso.id));
     const { timezone } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
     const quem = {
-      jaComprou: primeiraCompra && this.jaComprou(local, pedido, celular!),
-      usos: usos.size - proprio,
+      jaComprou: primeiraCompra && this.jaComprou(local, pedido, celulares),
+      usos: new Set(usos).size - proprio,
       hoje: diaEm(new Date(clock.now().getTime() - HORA_MS), timezone),
     };
     const recusas = versoes.map((versao) => {
@@ -126,9 +122,9 @@ export class Descontos {
     return Math.max(0, ...validas.map((versao) => descontarCupom(pedido, versao)?.reducao ?? 0));
   }
 
-  private jaComprou(local: string, { id, cliente }: Pedido, celular: string): boolean {
+  private jaComprou(local: string, { id, cliente }: Pedido, celulares: string[]): boolean {
     const dele = cliente?.uid ? { 'cliente.uid': cliente.uid } : { 'cliente.id': cliente?.id ?? '' };
-    return [dele, { 'cliente.celular': celular }].some((where) =>
+    return [dele, ...celulares.map((celular) => ({ 'cliente.celular': celular }))].some((where) =>
       this.business.documents
         .find<Pedido>(`locais/${local}/pedidos`, { where, only: ['status', 'pago', 'cliente_solicitou'] })
         // What was ordered by telephone names the phone, too.
@@ -137,8 +133,9 @@ export class Descontos {
     );
   }
 
-  /** By which he can be called: he may have many accounts, or none. */
-  private celular(local: string, cliente: ClientePedido | null | undefined): string | undefined {
-    return celularReal(this.contas.ler(local, cliente)?.celular) ?? celularReal(cliente?.celular);
+  /** Where he can be called: he may have many accounts, or none. */
+  private celulares(local: string, cliente: ClientePedido | null | undefined): string[] {
+    const ditos = [cliente?.celular, this.contas.ler(local, cliente)?.celular].map(celularReal);
+    return [...new Set(ditos.filter((celular) => celular !== undefined))];
   }
 }

@@ -23,6 +23,9 @@ import type { Stored } from '../frame/plain-values';
 import type { LinhaDesejada } from './desejo';
 import type { Catalogo } from './versoes-recentes';
 
+/** In kg, where the business names none. */
+const MAIOR_PESO = 10;
+
 type Linha = Stored<ProdutoPedido>;
 
 /**
@@ -174,10 +177,12 @@ function valores(linha: Linha): number[] {
 
 function quantidadeValida(
   { qnt, peso, qntResgatado }: Pick<LinhaDesejada, 'qnt' | 'peso' | 'qntResgatado'>,
-  produto: Pick<Produto, 'medida' | 'minPeso'>,
+  produto: Pick<Produto, 'medida' | 'minPeso' | 'maxPeso'>,
 ): boolean {
   const resgates = qntResgatado ?? 0;
   if (!ehContagem(resgates)) return false;
   if (!vendidoPorPeso(produto)) return qnt === qntValida(qnt) && resgates <= qnt && !peso;
-  return peso === pesoValido(peso) && peso >= numero(produto.minPeso) && resgates <= 1;
+  // A reward costs nothing, whatever it weighs. It weighs a kilo where nobody has chosen, and others may have been joined.
+  const cabe = !resgates || peso! <= Math.max(numero(produto.maxPeso) || MAIOR_PESO, 1);
+  return peso === pesoValido(peso) && peso >= numero(produto.minPeso) && resgates <= 1 && cabe;
 }

@@ -3,7 +3,7 @@ import { sobrasDoPedido } from '../../../app/checkout/ajustar-pedido';
 import { chavesPix } from '../../../app/payment/formas-de-pagamento';
 import { abaixoDoMinimoDeVenda, reducaoGuardada } from '../../../app/checkout/total-do-pedido';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
-import { dinheiro } from '../../../app/core/dinheiro';
+import { centavos, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { horaEm } from '../../../app/core/time/fuso';
 import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
@@ -68,7 +68,8 @@ export class MontarPedido {
     const rascunho = ehRascunho(desejo, guardado);
     const livre = rascunho && !conta.pago && !conta.aberto;
     // What the business has, or was paid for, stays as it was accepted.
-    const aceito = comALoja(guardado) || conta.pago ? guardado : undefined;
+    const pago = conta.pago > 0 && centavos(conta.pago) === centavos(guardado?.valor_total);
+    const aceito = comALoja(guardado) || pago ? guardado : undefined;
     const obra = livre ? this.rascunho(desejo, antes) : this.obra(desejo, antes, igual, aceito);
     const situacao = situacaoDoPedido(desejo, { ...antes, ...obra }, conta, guardado);
     const pagamento = { ...this.meios(uid, desejo, guardado), ...situacao };
@@ -122,7 +123,9 @@ export class MontarPedido {
     const agendamento = this.horario(desejo, aceito);
     const quando = { agendamento, ...this.previsao(agendamento) };
     if (aceito && igual) return quando;
-    const produtos = this.linhas.montar(tipo, desejo.produtos, aceito?.produtos);
+    // What was to be fetched may have had a price that is not for deliveries.
+    const aceitas = aceito?.tipo === tipo ? aceito?.produtos : [];
+    const produtos = this.linhas.montar(tipo, desejo.produtos, aceitas);
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
     const soma = produtos.reduce((total, { valor }) => total + valor, 0);
     const entrega = this.taxa.montar(this.local, desejo, soma);

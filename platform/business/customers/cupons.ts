@@ -1,3 +1,4 @@
+import type { Usuario } from '../../../app/accounts/usuario';
 import type { Local } from '../../../app/core/business-document/local';
 import { diaEm } from '../../../app/core/time/fuso';
 import { Recusa } from '../../../app/core/recusa';
@@ -5,6 +6,7 @@ import { TipoCupom, type Cupom } from '../../../app/customers/cupom';
 import { mensagemDoCupom } from '../../../app/customers/mensagem-do-cupom';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { celularReal } from './celular';
 import type { Memory } from '../frame/memory';
 import type { Data } from '../frame/plain-values';
 import { vale } from '../orders/vale';
@@ -78,8 +80,9 @@ export function cupons({ documents, duties, memory, push }: Business): void {
 
   function quem(local: string, { cliente }: Pedido): Data {
     const uid = cliente?.uid ?? cliente?.id ?? null;
-    const usuario = uid ? documents.get(`locais/${local}/usuarios/${uid}`) : undefined;
-    const { nome = null, email = null, celular = null } = { ...cliente, ...usuario };
-    return { uid, nome, email, celular };
+    const usuario = uid ? documents.get<Usuario>(`locais/${local}/usuarios/${uid}`) : undefined;
+    const { nome = null, email = null } = { ...cliente, ...usuario };
+    // As it stands on the order, where he wants to be called.
+    return { uid, nome, email, celular: celularReal(cliente?.celular) ?? celularReal(usuario?.celular) ?? null };
   }
 }
