@@ -34,17 +34,18 @@ export function pagamentoDoPedido(business: Business): void {
     if (semCobranca || (cresceu && !comALoja)) return change.set({ pago: false });
     if (!before) return;
 
+    const pagoAntes = () => partesDoPagamento(before, (pagaPeloApp(before) && cobrado) || before.valor_total);
     if (after.status === StatusPedido.finalizado) {
       if (cresceu && pagaPeloApp(before) && !after.formasPagamento?.some(noApp)) {
         // With a surcharge, and nobody may have said how that was paid.
         const forma_pagamento = pagaPeloApp(after) ? null : after.forma_pagamento;
-        return change.set({ ...fechar({ ...after, forma_pagamento }, partesDoPagamento(before, before.valor_total)) });
+        return change.set({ ...fechar({ ...after, forma_pagamento }, pagoAntes()) });
       }
       // On credit, the customer still has to come and pay.
       const fecha = after.partesPagas?.length && after.forma_pagamento !== FormaPagamentoTipo.prazo;
       if (fecha) change.set({ ...fechar(after, pagas) });
     } else if (cresceu) {
-      const partesPagas = pagas.length ? pagas : partesDoPagamento(before, before.valor_total);
+      const partesPagas = pagas.length ? pagas : pagoAntes();
       // The rest is paid when the order is handed over.
       const aEscolher = pagaPeloApp(before) && { forma_pagamento: null };
       change.set({

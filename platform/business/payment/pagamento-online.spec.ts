@@ -315,6 +315,7 @@ test('an order says what was paid of it, whoever changes it, and never more than
     ['rui', { status: 'Novo', forma_pagamento: 'Dinheiro' }, true, 'Pagamento online no celular', 0],
     ['ana', { produtos: [lineOf(7)], valor_total: 70 }, false, null, 10],
     ['ana', { produtos: [lineOf(6)], valor_total: 60 }, true, 'Pagamento online no celular', 0],
+    ['ana', { produtos: [lineOf(3)], valor_total: 30 }, true, 'Pagamento online no celular', 0],
     ['ana', { produtos: [lineOf(7)], valor_total: 70, pago: true }, false, null, 10],
     ['ana', { status: 'Confirmado', pago: true, forma_pagamento: 'Dinheiro' }, true, 'Dinheiro', 0],
     ['ana', { pago: false }, false, 'Dinheiro', 10],

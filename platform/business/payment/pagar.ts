@@ -62,7 +62,7 @@ export function pagar(business: Business): void {
   // Anybody can call these addresses, so the body only says where to look.
   api.post('/pagamento-online/webhook/:adquirente/:localId', async (c) => {
     const { id } = await readBody(c, { id: 'text' });
-    cobrancas.avisar(c.req.param('localId'), id);
+    comAdquirente(() => cobrancas.avisar(c.req.param('localId'), id));
     return c.json({});
   });
 
