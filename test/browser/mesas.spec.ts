@@ -92,6 +92,69 @@ test('a new table pays in cash, once, although the answer is lost', async ({ bro
   await expect(table(page, 9)).toContainText('Sem pedido!');
 });
 
+/** What a waiter does with a table's order, the button that stores it, and what he then reads. */
+const STEPS: { step: string; begin: (page: Page) => Promise<void>; store: string; told: string; stored: Record<string, unknown> }[] = [
+  {
+    step: 'the first products',
+    begin: async (page) => {
+      await table(page, 2).getByRole('button', { name: 'Criar pedido' }).click();
+      await pick(page, 'Caldo verde');
+    },
+    store: 'Salvar',
+    told: 'Pedido salvo e confirmado com sucesso.',
+    stored: { status: 'Confirmado', valor_total: 21 },
+  },
+  {
+    step: 'more products',
+    begin: (page) => addProducts(page, 2, 'Pão de alho'),
+    store: 'Salvar',
+    told: 'Pedido salvo com sucesso.',
+    stored: { status: 'Confirmado', valor_total: 35 },
+  },
+  {
+    step: 'the payment',
+    begin: async (page) => {
+      await table(page, 2).getByRole('button', { name: 'Finalizar' }).click();
+      await choose(page.locator('page-finaliza-pedido'), 'fp', 'Pix');
+    },
+    store: 'Finalizar',
+    told: 'Pedido finalizado com sucesso.',
+    stored: { status: 'Finalizado', pago: true, valor_total: 35 },
+  },
+];
+
+for (const lost of ['request', 'answer']) {
+  test(`a waiter whose ${lost} is lost at every step is told each time, and the order is there once`, async ({
+    browser,
+    platform,
+  }) => {
+    // The database client tries for a while before it gives up.
+    test.setTimeout(240_000);
+    const page = await openTables(browser);
+    const atTheTable = () => platform.documents.find('locais/centro/pedidos', { where: { numero_mesa: 2 } });
+    for (const { step, begin, store, told, stored } of STEPS) {
+      await test.step(step, async () => {
+        await begin(page);
+        const before = atTheTable();
+        let sent = 0;
+        await page.route('**/documents:commit*', async (route) => {
+          if (!route.request().postData()?.includes('/pedidos/')) return route.continue();
+          if (lost === 'answer' && sent++ === 0) await route.fetch();
+          await route.abort();
+        });
+        const screen = page.locator('ion-modal').last();
+        await screen.getByRole('button', { name: store }).click();
+        await page.locator('ion-alert').getByRole('button', { name: 'Fechar' }).click({ timeout: 60_000 });
+        if (lost === 'request') expect(atTheTable()).toEqual(before);
+        await page.unroute('**/documents:commit*');
+        await screen.getByRole('button', { name: store }).click();
+        await expect(page.getByText(told)).toBeVisible();
+        expect(atTheTable()).toEqual([expect.objectContaining(stored)]);
+      });
+    }
+  });
+}
+
 async function openTables(browser: Browser): Promise<Page> {
   const page = await browser.newPage();
   await enterAsManager(page);
