@@ -10,7 +10,7 @@ import {
   where,
   type CollectionReference,
 } from 'firebase/firestore';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
@@ -76,24 +76,34 @@ export class FuncionamentoService {
 
   /** Live; undefined while there is no such day. */
   buscarPorId(id: string): Observable<DiaFuncionamento | undefined> {
-    return documentoAoVivo(doc(this.collection, id));
+    return documentoAoVivo<DiaFuncionamento>(doc(this.collection, id)).pipe(map((dia) => dia && lerDia(dia)));
   }
 
   /** The days with that number, live; Sunday is 1. */
   buscarPorNumeroDia(numero: number): Observable<DiaFuncionamento[]> {
-    return this.localService.consultar('dias_funcionamento', where('numeroDaSemana', '==', numero));
+    return this.localService
+      .consultar<DiaFuncionamento>('dias_funcionamento', where('numeroDaSemana', '==', numero))
+      .pipe(map((dias) => dias.map(lerDia)));
   }
 
   /** The whole week of the current business or of another one, live, Sunday first. */
   buscarTodos(localId?: string): Observable<DiaFuncionamento[]> {
     const porDia = orderBy('numeroDaSemana');
-    if (!localId) return this.localService.consultar('dias_funcionamento', porDia);
-    return aoVivo(query(collection(this.localService.docPorId(localId), 'dias_funcionamento'), porDia));
+    const dias$ = localId
+      ? aoVivo<DiaFuncionamento>(query(collection(this.localService.docPorId(localId), 'dias_funcionamento'), porDia))
+      : this.localService.consultar<DiaFuncionamento>('dias_funcionamento', porDia);
+    return dias$.pipe(map((dias) => dias.map(lerDia)));
   }
 
   private novoId(): string {
     return doc(this.collection).id;
   }
+}
+
+/** Older apps store null where there are no periods, or no slots in one. */
+function lerDia(dia: DiaFuncionamento): DiaFuncionamento {
+  const horariosDia = (dia.horariosDia ?? []).map((periodo) => ({ ...periodo, vendas: periodo.vendas ?? [] }));
+  return { ...dia, horariosDia };
 }
 
 /** Put off once more, a period still goes back to the end that the schedule had. */

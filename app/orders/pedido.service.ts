@@ -36,6 +36,7 @@ import { EstoqueService } from '../stock/estoque.service';
 import { AgendamentoService } from './agendamento.service';
 import { mudancasAoFechar, mudancasAoSalvar, PedidoMudou, prepararPedido } from './gravar-pedido';
 import { efeitoDe, exigeCancelarNota, movimentos, permiteMover, type NomeMovimento } from './movimentos';
+import { lerPedido } from './record/ler-pedido';
 import { StatusPedido, type Pagamento, type Pedido, type VagaDoPedido } from './record/pedido';
 
 /** What the back end answers when asked to repeat an order. */
@@ -96,7 +97,7 @@ export class PedidoService {
     prepararPedido(pedido, () => this.novoId());
     const documento = this.documento(pedido.id!);
     const mudancas = await runTransaction(this.nuvem.firestore, async (transacao) => {
-      const guardado = (await transacao.get(documento)).data() as Pedido | undefined;
+      const guardado = pedidoDe(await transacao.get(documento));
       const mudancas = guardado ? mudancasAoSalvar(guardado, pedido) : pedido;
       const campos = paraDocumento({ ...mudancas, versao: 1 });
       if (guardado) transacao.update(documento, campos);
@@ -217,11 +218,11 @@ export class PedidoService {
 
   /** Live; undefined once it is deleted. */
   buscarPorId(id: string): Observable<Pedido | undefined> {
-    return documentoConfirmado(this.documento(id));
+    return documentoConfirmado<Pedido>(this.documento(id)).pipe(map((guardado) => guardado && lerPedido(guardado)));
   }
 
   async buscarPorIdUmaVez(id: string): Promise<Pedido | undefined> {
-    return (await getDoc(this.documento(id))).data() as Pedido | undefined;
+    return pedidoDe(await getDoc(this.documento(id)));
   }
 
   buscarPorIdAsync(id: string): Promise<Pedido | undefined> {
@@ -236,19 +237,22 @@ export class PedidoService {
   /** As it is stored at this moment, whatever this device has heard of it. Fails without a connection. */
   buscarAgora(id: string): Promise<Pedido | undefined> {
     return runTransaction(this.nuvem.firestore, async (transacao) => {
-      return (await transacao.get(this.documento(id))).data() as Pedido | undefined;
+      return pedidoDe(await transacao.get(this.documento(id)));
     });
   }
 
   /** The orders of the shift that began at that moment, the newest first, live. They are not to be changed in place. */
   buscarPorDia(inicio: Timestamp): Observable<readonly Readonly<Pedido>[]> {
     const doTurno = [where('data_hora', '==', inicio), orderBy('data_insercao', 'desc')];
-    return this.localService.id$.pipe(switchMap(() => listaAoVivo<Pedido>(query(this.collection, ...doTurno))));
+    return this.localService.id$.pipe(
+      switchMap(() => listaAoVivo(query(this.collection, ...doTurno), (documento) => pedidoDe(documento)!)),
+    );
   }
 
   /** A live list may begin with the few orders that this device happens to know. */
-  buscarPorFiltroUmaVez(pago: boolean | null, inicio?: Date, fim?: Date): Promise<Pedido[]> {
-    return lerUmaVez(query(this.collection, ...condicoesDoFiltro(pago, inicio, fim)));
+  async buscarPorFiltroUmaVez(pago: boolean | null, inicio?: Date, fim?: Date): Promise<Pedido[]> {
+    const encontrados = await lerUmaVez<Pedido>(query(this.collection, ...condicoesDoFiltro(pago, inicio, fim)));
+    return encontrados.map(lerPedido);
   }
 
   /** Finished and paid orders, a page at a time: `cursor` is the last document of the page before. */
@@ -299,7 +303,7 @@ export class PedidoService {
   buscarEmCadastro(uid: string): Observable<Pedido | null> {
     const doCliente = [where('cliente.uid', '==', uid), where('status', '==', StatusPedido.emCadastro)];
     return defer(() => this.ler(...doCliente)).pipe(
-      map(({ docs }) => docs.map((documento) => documento.data() as Pedido)),
+      map(({ docs }) => docs.map((documento) => pedidoDe(documento)!)),
       map((pedidos) => pedidos.find(emMontagem) ?? null),
     );
   }
@@ -357,7 +361,7 @@ export class PedidoService {
     const { id } = this.localService;
     // The newest may be a draft that he has left.
     const { docs } = await this.ler(where('cliente.uid', '==', uid), orderBy('data_insercao', 'desc'), limit(3));
-    const pedidos = docs.map((documento) => documento.data() as Pedido);
+    const pedidos = docs.map((documento) => pedidoDe(documento)!);
     const ultimo = pedidos.find(({ status }) => status && status !== StatusPedido.emCadastro);
     if (!ultimo || !(await this.clonarPedido(ultimo)).pedido?.sucesso) return;
     if (this.nuvem.auth.currentUser?.uid === uid && this.localService.id === id) this.ultimoPedido.set(ultimo);
@@ -390,7 +394,7 @@ export class PedidoService {
   ): Promise<void> {
     const documento = this.documento(pedido.id!);
     const mudancas = await runTransaction(this.nuvem.firestore, async (transacao) => {
-      const guardado = (await transacao.get(documento)).data() as Pedido | undefined;
+      const guardado = pedidoDe(await transacao.get(documento));
       if (!guardado) throw new Recusa('O pedido não existe mais.');
       const mudancas = decidir(guardado);
       if (Object.keys(mudancas).length) transacao.update(documento, paraDocumento({ ...mudancas, versao: 1 }));
@@ -405,7 +409,7 @@ export class PedidoService {
   }
 
   private listar(...filtros: QueryConstraint[]): Observable<Pedido[]> {
-    return this.localService.consultar('pedidos', ...filtros);
+    return this.localService.consultar<Pedido>('pedidos', ...filtros).pipe(map((pedidos) => pedidos.map(lerPedido)));
   }
 
   private ler(...filtros: QueryConstraint[]): Promise<QuerySnapshot> {
@@ -418,9 +422,7 @@ export class PedidoService {
   }
 
   private primeiro(...filtros: QueryConstraint[]): Observable<Pedido | null> {
-    return defer(() => this.ler(...filtros, limit(1))).pipe(
-      map(({ docs }) => (docs[0]?.data() as Pedido | undefined) ?? null),
-    );
+    return defer(() => this.ler(...filtros, limit(1))).pipe(map(({ docs }) => (docs[0] && pedidoDe(docs[0])) ?? null));
   }
 
   private esquecer(): void {
@@ -429,6 +431,11 @@ export class PedidoService {
     this.pedidos = [];
     this.ultimoPedido.set(undefined);
   }
+}
+
+function pedidoDe(documento: DocumentSnapshot): Pedido | undefined {
+  const guardado = documento.data() as Pedido | undefined;
+  return guardado && lerPedido(guardado);
 }
 
 function emMontagem({ cliente_solicitou, pendenteNovo, pendenteAgendamento }: Pedido): boolean {

@@ -1,9 +1,10 @@
 import { Injectable } from '@angular/core';
-import { orderBy, where, type Timestamp } from 'firebase/firestore';
-import type { Observable } from 'rxjs';
+import { orderBy, where, type QueryConstraint, type Timestamp } from 'firebase/firestore';
+import { map, type Observable } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
 import { Recusa } from '../../core/recusa';
 import { CaixaService } from '../../hours/caixa.service';
+import { lerPedido } from '../record/ler-pedido';
 import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../record/pedido';
 import { condicoesDoFiltro, PedidoService } from '../pedido.service';
 import { taxaDeConsumo } from '../record/taxa-de-consumo';
@@ -52,12 +53,12 @@ export class ConsumoService {
 
   /** The orders of the shift that began at that moment, by table, live. */
   buscarPorDia(inicio: Timestamp): Observable<Pedido[]> {
-    return this.localService.consultar('pedidos', NA_MESA, where('data_hora', '==', inicio), orderBy('numero_mesa'));
+    return this.listar(where('data_hora', '==', inicio), orderBy('numero_mesa'));
   }
 
   /** The newest first, live. Without `pago` both paid and unpaid ones; the period needs both its ends. */
   buscarPorFiltro(pago?: boolean | null, inicio?: Date | null, fim?: Date | null): Observable<Pedido[]> {
-    return this.localService.consultar('pedidos', NA_MESA, ...condicoesDoFiltro(pago, inicio, fim));
+    return this.listar(...condicoesDoFiltro(pago, inicio, fim));
   }
 
   /** Live; undefined once it is deleted. */
@@ -67,5 +68,10 @@ export class ConsumoService {
 
   buscarPorIdAsync(id: string): Promise<Pedido | undefined> {
     return this.pedidoService.buscarPorIdUmaVez(id);
+  }
+
+  private listar(...filtros: QueryConstraint[]): Observable<Pedido[]> {
+    const pedidos$ = this.localService.consultar<Pedido>('pedidos', NA_MESA, ...filtros);
+    return pedidos$.pipe(map((pedidos) => pedidos.map(lerPedido)));
   }
 }

@@ -192,7 +192,10 @@ export class PedidoEmEdicao {
   private escrever(fazer: () => void): void {
     const antes = this.escrevendo;
     this.escrevendo = true;
-    fazer();
-    this.escrevendo = antes;
+    try {
+      fazer();
+    } finally {
+      this.escrevendo = antes;
+    }
   }
 }

@@ -1,0 +1,21 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import { lerPedido } from './ler-pedido';
+import { novoPedido, type Pedido } from './pedido';
+
+it('reads orders of older apps, and leaves those of today as they are', () => {
+  const antigo = {
+    status: 'Finalizado',
+    valor_total: '45,50',
+    valorAcrescimo: null,
+    acrescimo: '5.5',
+    produtos: [{ valor: '40' }],
+  };
+  const { valor_total, valor_entrega, valorAcrescimo, acrescimo, produtos } = lerPedido(antigo as never);
+  assert.deepEqual([valor_total, valor_entrega, valorAcrescimo, acrescimo], [45.5, 0, 0, 5.5]);
+  assert.deepEqual(produtos, [{ valor: 40, produto: {} }]);
+  assert.deepEqual(lerPedido({ status: 'Novo', produtos: null } as never).produtos, []);
+
+  const atual: Pedido = { ...novoPedido(), valor_total: 24.145, acrescimo: null, cupom: 0 };
+  assert.deepEqual(lerPedido(atual), atual);
+});
