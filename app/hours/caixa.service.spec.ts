@@ -90,3 +90,21 @@ it('offers the slots of the shift, and during a pause those after it', async () 
   await livres(1);
   assert.equal(await firstValueFrom(cozinha.permiteAgendamento('Levar')), false);
 });
+
+it('says nothing of when the business opens that somebody has just left', async () => {
+  const { documents } = shop.platform;
+  const { nuvem, localService } = shop.visit();
+  const time = new TimeService(new Http());
+  const caixa = new CaixaService(nuvem, time, localService, new FuncionamentoService(nuvem, localService));
+  await firstValueFrom(localService.local$.pipe(filter(Boolean)));
+  const horariosDia = [{ aberto: true, inicio: '23:59', termino: '23:59' }];
+  const hoje = { id: 'hoje', numeroDaSemana: new Date().getDay() + 1, diaDaSemana: 'Hoje', aberto: true, horariosDia };
+  documents.set('locais/cantina/dias_funcionamento/hoje', hoje);
+  caixa.proximoHorario();
+  await eventually(() => assert.equal(caixa.proximoHrAbrir, 'hoje - 23:59'));
+
+  documents.set('locais/norte', { nome: 'Cantina do Norte', config: {} });
+  localService.definirLocal('norte');
+  await firstValueFrom(localService.local$.pipe(filter((local) => local?.nome === 'Cantina do Norte')));
+  assert.equal(caixa.proximoHrAbrir, undefined);
+});

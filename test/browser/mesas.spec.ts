@@ -93,7 +93,13 @@ test('a new table pays in cash, once, although the answer is lost', async ({ bro
 });
 
 /** What a waiter does with a table's order, the button that stores it, and what he then reads. */
-const STEPS: { step: string; begin: (page: Page) => Promise<void>; store: string; told: string; stored: Record<string, unknown> }[] = [
+const STEPS: {
+  step: string;
+  begin: (page: Page) => Promise<void>;
+  store: string;
+  told: string;
+  stored: Record<string, unknown>;
+}[] = [
   {
     step: 'the first products',
     begin: async (page) => {
