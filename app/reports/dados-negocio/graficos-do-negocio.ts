@@ -18,7 +18,7 @@ export interface GraficoDoNegocio {
 type Fatia = [nome: string, valor: number | undefined];
 
 /** On a phone nobody could tell more columns apart: then they are lines. */
-const MAXIMO_DE_COLUNAS = 31;
+const MAXIMO_DE_COLUNAS = 14;
 const VENDIDO = '#13bdfe';
 const ENTROU = '#02d084';
 const SAIU = '#f24d18';

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { criarChave } from '../../core/forms/chave';
+import { atualizarNaoEditados } from '../../core/forms/edicao';
 import { Salvamento } from '../../core/forms/salvamento';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
@@ -49,9 +50,7 @@ export class EstoqueConfigPage {
   protected async ler(): Promise<void> {
     this.leitura.set('lendo');
     try {
-      const guardada = await this.estoqueService.buscarConfiguracao();
-      this.guardada = { ...this.guardada, ...guardada };
-      this.form.patchValue(guardada ?? {});
+      await this.atualizar();
       this.leitura.set('lida');
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
@@ -60,8 +59,16 @@ export class EstoqueConfigPage {
   }
 
   protected async salvar(): Promise<void> {
-    await this.salvamento.salvar(() =>
-      this.estoqueService.salvarConfiguracao({ ...this.guardada, ...this.form.getRawValue() }),
-    );
+    await this.salvamento.salvar(async () => {
+      await this.atualizar();
+      await this.estoqueService.salvarConfiguracao({ ...this.guardada, ...this.form.getRawValue() });
+    });
+  }
+
+  /** What a colleague has switched meanwhile stays. */
+  private async atualizar(): Promise<void> {
+    const guardada = await this.estoqueService.buscarConfiguracao();
+    this.guardada = { ...this.guardada, ...guardada };
+    atualizarNaoEditados(this.form, guardada ?? {});
   }
 }

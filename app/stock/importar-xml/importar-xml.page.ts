@@ -21,6 +21,10 @@ import { lerNfe } from './ler-nfe';
     </area-arquivo>
   `,
   styles: `
+    :host {
+      --ion-toolbar-background: var(--superficie);
+    }
+
     area-arquivo {
       display: block;
       height: 260px;

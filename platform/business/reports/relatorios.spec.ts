@@ -53,7 +53,8 @@ test('a period tells what was sold, what was paid, what was given away and when 
   vender('nao', dia('2024-03-12', '18:00'), 99, { ...pix, status: 'Cancelado' });
   vender('depois', dia('2024-03-13'), 99, pix);
   const conta = { status: 'PAGO', dataVencimento: dia('2024-03-11'), dataPagamento: dia('2024-03-12') };
-  documents.set(`${LOCAL}/despesas/luz`, { ...conta, valor: 40.3, categoria: { descricao: 'Luz' } });
+  documents.set(`${LOCAL}/despesas/luz`, { ...conta, valor: 40.3, categoria: { id: 'luz', descricao: 'Energia' } });
+  documents.set(`${LOCAL}/categorias_despesa/luz`, { id: 'luz', descricao: 'Luz' });
   documents.set(`${LOCAL}/despesas/gas`, { ...conta, valor: 60, categoria: null, status: 'PENDENTE' });
   documents.set(`${LOCAL}/receitas/sala`, { ...conta, valor: 100 });
 

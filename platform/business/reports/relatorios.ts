@@ -2,6 +2,7 @@ import type { Local } from '../../../app/core/business-document/local';
 import { somarDias } from '../../../app/core/time/calendario';
 import { diaEm } from '../../../app/core/time/fuso';
 import { dentroDaJanela } from '../../../app/core/time/janela';
+import type { CategoriaDespesa } from '../../../app/finance/categoria-despesa';
 import type { Despesa } from '../../../app/finance/despesa';
 import type { Business } from '../business';
 import { lerDias } from '../finance/ler-dias';
@@ -40,7 +41,12 @@ export function relatorios(business: Business): void {
     const vendas: DiaVendido[] = [];
     for await (const dia of vendasPorDia.ler(localId, comPrazo)) vendas.push(dia);
     const vencem = { orderBy: 'dataVencimento', ...nosDias(periodo, timezone) };
-    const despesas = documents.find<Despesa>(`locais/${localId}/despesas`, vencem);
+    // An expense keeps a copy of its category, which may have another name today.
+    const categorias = documents.find<CategoriaDespesa>(`locais/${localId}/categorias_despesa`);
+    const atuais = new Map(categorias.map((categoria) => [categoria.id, categoria]));
+    const despesas = documents.find<Despesa>(`locais/${localId}/despesas`, vencem).map((despesa) => {
+      return { ...despesa, categoria: atuais.get(despesa.categoria?.id ?? '') ?? despesa.categoria };
+    });
     const hoje = diaEm(clock.now(), timezone);
     return c.json(dadosNegocio({ periodo, hoje, vendas, contas, despesas, prazos }));
   });
