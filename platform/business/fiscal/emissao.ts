@@ -22,7 +22,7 @@ import { vale } from '../orders/vale';
 import { declaracaoDe } from './declaracao';
 import { valoresDoPedido } from './valores-do-pedido';
 
-type Nota = Stored<NotaFiscal>;
+type Nota = Stored<NotaFiscal> & { id: string };
 
 const { autorizado, cancelado, emitindo, erro, pendente, processando } = StatusNotaFiscal;
 
@@ -35,7 +35,7 @@ export class Emissao {
   buscar(local: string, id: string): Nota {
     const nota = this.business.documents.get<NotaFiscal>(caminhoDa(local, id));
     if (!nota) throw new Refusal(404, 'Nota fiscal não encontrada.');
-    return nota;
+    return { ...nota, id };
   }
 
   /** The one receipt of an order, which waits to be issued when there was none. After a cancelled one comes another. */
@@ -112,11 +112,11 @@ export class Emissao {
       const pronta = { ...nota, ...conteudo, ...tentativa };
       this.conferir(pronta, negocio);
       const referencia = nota.referencia ?? this.proximaReferencia(local);
-      return this.mudar(local, nota.id!, { ...pronta, referencia, status: emitindo });
+      return this.mudar(local, nota.id, { ...pronta, referencia, status: emitindo });
     } catch (recusa) {
       if (!(recusa instanceof Recusa)) throw recusa;
       // It stands in the list, where somebody sees what to do about it.
-      return this.mudar(local, nota.id!, { ...tentativa, status: erro, msgSefaz: recusa.message });
+      return this.mudar(local, nota.id, { ...tentativa, status: erro, msgSefaz: recusa.message });
     }
   }
 
@@ -124,7 +124,7 @@ export class Emissao {
     const { documents, provedorFiscal } = this.business;
     const declaracao = declaracaoDe(nota, documents.get<Local>(`locais/${local}`)!);
     const resposta = provedorFiscal.emitir(local, nota.referencia!, declaracao);
-    return resposta ? this.anotar(local, nota.id!, resposta) : nota;
+    return resposta ? this.anotar(local, nota.id, resposta) : nota;
   }
 
   private anotar(local: string, id: string, resposta: NotaNoProvedor): Nota {
