@@ -4,6 +4,7 @@ import { dinheiro } from '../../../app/core/dinheiro';
 import type { Authenticator } from '../../auth/identity';
 import type { Business } from '../../business/business';
 import { createApi, type Api } from '../../business/frame/api';
+import { attempt } from '../../business/frame/timetable';
 import { Cobrancas } from '../../business/payment/cobrancas';
 import { simplePage } from '../../web/simple-page';
 import { escolha, SALVAR_ESCOLHA } from '../escolha';
@@ -72,7 +73,8 @@ export function adquirentePage(business: Business, authenticate: Authenticator):
     const pago = pix && adquirente.pagarPix(pix);
     if (pago && adquirente.conduta === Conduta.avisa) cobrancas.avisar(pago.local, pago.id);
     const avisada = avisar && adquirente.buscarCobranca(avisar);
-    if (avisada) cobrancas.avisar(avisada.local, avisada.id);
+    // Whoever hears of it asks, and may get no answer.
+    if (avisada) attempt(() => cobrancas.avisar(avisada.local, avisada.id));
     if (esquecer) adquirente.esquecerCartao(esquecer);
     return c.redirect(`?chave=${c.req.query('chave') ?? ''}`);
   });
