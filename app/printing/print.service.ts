@@ -44,6 +44,11 @@ export class PrintService {
     return impressaoDe(this.localService.local ?? {});
   }
 
+  /** A new business that has not set up its printing misses no printer. */
+  get foiConfigurada(): boolean {
+    return Boolean(this.localService.local?.impressora);
+  }
+
   /** Size of the letters on a ticket. */
   get tamanhoFonte(): number {
     const daEmpresa = this.impressoraConfig;
@@ -247,6 +252,7 @@ export class PrintService {
   ): Promise<void> {
     const existentes = await this.impressoras.listarUmaVez();
     if (!existentes.length) {
+      if (automatico && !this.foiConfigurada) return;
       const texto = 'Para imprimir os pedidos, é necessário configurar a impressora. Deseja configurar agora?';
       await this.oferecerConfiguracao('Impressora inexistente', texto, 'Sim, configurar agora', configurar);
       return;

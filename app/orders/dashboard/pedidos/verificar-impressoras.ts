@@ -33,7 +33,7 @@ export function verificarImpressoras(): void {
     .pipe(insistir(), takeUntilDestroyed())
     .subscribe((impressoras) => {
       if (impressoras.length === 1) printService.salvarImpressorasEscolhidas(impressoras);
-      if (impressoras.length || !printService.isAtivo()) resolvido.next();
+      if (impressoras.length || !printService.foiConfigurada || !printService.isAtivo()) resolvido.next();
       else if (!semImpressora) void avisar();
     });
 }
