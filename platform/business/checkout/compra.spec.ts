@@ -337,12 +337,14 @@ test('an order is accepted as it was paid for, whatever has run out meanwhile, a
   const [comCupom] = await comecar({ ...compra, cupomId: 'bem-vindo', cupom: 6, reducao: 6 });
   await pagar(comCupom);
   documents.update('locais/centro/cupons_desconto/bem-vindo', { on: false });
-  assert.equal(await server.update(maria, comCupom, { status: 'Novo' }), 'ok');
+  // Apps write their lines again, in their own form.
+  const produtos = compra.produtos.map((linha) => ({ ...linha, exibirOpcoes: true }));
+  assert.equal(await server.update(maria, comCupom, { status: 'Novo', produtos }), 'ok');
 
   const [trocado] = await comecar(compra);
   await pagar(trocado);
-  const produtos = [{ ...prato('cannoli', 0, { qnt: 500 }), valor: 60 }];
-  for (const mudanca of [{ produtos }, { produtos, pendenteNovo: true }, { produtos, status: 'Novo' }]) {
+  const muitos = { produtos: [{ ...prato('cannoli', 0, { qnt: 500 }), valor: 60 }] };
+  for (const mudanca of [muitos, { ...muitos, pendenteNovo: true }, { ...muitos, status: 'Novo' }]) {
     assert.match(await server.update(maria, trocado, mudanca), /O preço de Cannoli mudou/);
   }
   clock.set(new Date(clock.now().getTime() + 3 * 60_000));

@@ -2,7 +2,7 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { decimal } from '../../../app/core/dinheiro';
 import { ehContagem, ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
-import { StatusPedido, TipoPedido } from '../../../app/orders/record/pedido';
+import { StatusEntrega, StatusPedido, TipoPedido } from '../../../app/orders/record/pedido';
 import { isId } from '../frame/api';
 import { isRecord, type Data } from '../frame/plain-values';
 
@@ -82,7 +82,8 @@ const cliente = mapa(
 
 /** What a customer decides about his order. Whatever else he sends, nobody looks at. */
 export const lerDesejo = mapa(
-  { cliente, produtos: lista(linha), valor_total: reais },
+  // The total is what he has read, in cents.
+  { cliente, produtos: lista(linha), valor_total: (valor: unknown) => decimal(quantia(valor)) },
   {
     status: umDe(StatusPedido),
     tipo: umDe(TipoPedido),
@@ -90,8 +91,9 @@ export const lerDesejo = mapa(
     qntPessoas: contagem,
     endereco_entrega: endereco,
     enderecoRetirar: mapa({}, { id: curto }),
-    /** The fee, as he has seen it. */
+    /** The fee, as he has seen it, and how it was found. */
     valor_entrega: quantia,
+    st_entrega: umDe(StatusEntrega),
     agendado: logico,
     agendamento: mapa({ inicio: momento, termino: momento }, { id: curto }),
     cupomId: chave,
@@ -102,8 +104,7 @@ export const lerDesejo = mapa(
     chavePix: curto,
     troco: digitado,
     cartaoPagamento: mapa({ id: chave }),
-    adquirentePix: curto,
-    pendenteNovo: logico,
+    /** He has his PIX code, and the order is for another day. */
     pendenteAgendamento: logico,
   },
 );

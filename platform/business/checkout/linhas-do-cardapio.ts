@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { vendidosNoCanal, comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
 import { StatusCategoria, type Categoria } from '../../../app/catalog/categoria';
 import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
@@ -133,6 +134,13 @@ export class LinhasDoCardapio {
 /** Whoever has come by the link of a table sees its menu, and fetches what he orders. */
 function vendidoNaMesa(tipo: TipoPedido | undefined): boolean {
   return tipo === TipoPedido.levar;
+}
+
+/** Whether somebody asks for exactly what the order has, at the same prices. */
+export function mesmasLinhas(linhas: LinhaDesejada[], aceitas: Linha[]): boolean {
+  const tudo = (todas: (LinhaDesejada | Linha)[]) =>
+    todas.map((linha) => `${escolhaDe(linha)} ${linha.qnt} ${linha.peso} ${centavos(linha.valor)}`).sort();
+  return isDeepStrictEqual(tudo(linhas), tudo(aceitas));
 }
 
 /** What was chosen, whatever the menu says of it. */

@@ -1,11 +1,12 @@
-import { isDeepStrictEqual } from 'node:util';
 import { sobrasDoPedido } from '../../../app/checkout/ajustar-pedido';
 import { chavesPix } from '../../../app/payment/formas-de-pagamento';
 import { abaixoDoMinimoDeVenda, reducaoGuardada } from '../../../app/checkout/total-do-pedido';
+import { novoEndereco, type Endereco } from '../../../app/core/business-document/endereco';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { centavos, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { horaEm } from '../../../app/core/time/fuso';
+import { mesmoLugar } from '../../../app/delivery/mesmo-endereco';
 import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -18,7 +19,7 @@ import { Cobrancas } from '../payment/cobrancas';
 import { Descontos } from './descontos';
 import { lerDesejo, type Desejo } from './desejo';
 import { horarioDoPedido } from './horario-do-pedido';
-import { LinhasDoCardapio } from './linhas-do-cardapio';
+import { LinhasDoCardapio, mesmasLinhas } from './linhas-do-cardapio';
 import { quemPede } from './quem-pede';
 import { comALoja, ehRascunho, situacaoDoPedido } from './situacao-do-pedido';
 import { TaxaDeEntrega } from './taxa-de-entrega';
@@ -26,9 +27,6 @@ import type { Catalogo } from './versoes-recentes';
 
 type Guardado = Stored<Pedido>;
 type Parte = Partial<Guardado>;
-
-/** What an order is worth follows from these. */
-const CONTA = ['tipo', 'produtos', 'endereco_entrega', 'cupomId', 'desc', 'valor_total'] as const;
 
 /**
  * Puts a customer's order together from what he wishes, the menu, his account, the hours of the business and what was
@@ -56,9 +54,8 @@ export class MontarPedido {
   montar(uid: string, enviado: Guardado, guardado?: Guardado): Parte {
     const desejo = lerDesejo(enviado);
     const conta = new Cobrancas(this.business).conta(this.local, this.id);
-    const igual = CONTA.every((campo) => isDeepStrictEqual(enviado[campo] ?? null, guardado?.[campo] ?? null));
-    if (comALoja(guardado) && conta.pago) {
-      if (igual) return {};
+    if (guardado && comALoja(guardado) && conta.pago) {
+      if (mesmaConta(desejo, guardado)) return {};
       throw new Recusa('O pedido já foi pago e não pode mais ser alterado. Recomendamos que faça outro pedido.');
     }
     // A new order has no times yet.
@@ -70,9 +67,9 @@ export class MontarPedido {
     // What the business has, or was paid for, stays as it was accepted.
     const pago = conta.pago > 0 && centavos(conta.pago) === centavos(guardado?.valor_total);
     const aceito = comALoja(guardado) || pago ? guardado : undefined;
-    const obra = livre ? this.rascunho(desejo, antes) : this.obra(desejo, antes, igual, aceito);
+    const obra = livre ? this.rascunho(desejo, antes) : this.obra(desejo, antes, aceito);
     const situacao = situacaoDoPedido(desejo, { ...antes, ...obra }, conta, guardado);
-    const pagamento = { ...this.meios(uid, desejo, guardado), ...situacao };
+    const pagamento = { ...situacao, ...this.meios(uid, desejo, situacao.forma_pagamento, guardado) };
     const pronto = { ...antes, ...obra, ...pagamento };
     if (pronto.forma_pagamento !== guardado?.forma_pagamento) this.exigirPrazo(pronto);
     const sobras = rascunho ? {} : sobrasDoPedido(pronto);
@@ -85,7 +82,7 @@ export class MontarPedido {
 
   /** What is charged for a draft: the order that it makes at this moment. */
   paraCobrar(rascunho: Guardado): Parte {
-    return this.obra(lerDesejo(rascunho), rascunho, false);
+    return this.obra(lerDesejo(rascunho), rascunho);
   }
 
   /** Who orders, and what he tells the business. */
@@ -93,39 +90,33 @@ export class MontarPedido {
     const { observacoes = null, qntPessoas = null, agendado = false } = desejo;
     const cliente = quemPede(uid, desejo.cliente, this.contas.ler(this.local, { uid }), guardado?.cliente);
     const lugar = desejo.enderecoRetirar?.id;
-    const enderecoRetirar = lugar ? (this.ler<EnderecoRetirar>(`enderecos_retirar/${lugar}`) ?? null) : null;
+    const escolhido = lugar && this.ler<EnderecoRetirar>(`enderecos_retirar/${lugar}`);
+    const enderecoRetirar = escolhido ? { ...escolhido, id: lugar } : null;
     const fixos = { versao: 1, id: this.id, cliente_solicitou: true } as const;
     return { ...fixos, cliente, observacoes, qntPessoas, agendado, enderecoRetirar };
   }
 
   /** A draft is shown to nobody but its customer, so it may hold what cannot be ordered. */
   private rascunho(desejo: Desejo, dados: Guardado): Parte {
-    const { tipo = null, agendamento = null, cupomId = null, desc = null, valor_entrega = 0, valor_total } = desejo;
+    const { endereco_entrega = null, valor_entrega = 0, st_entrega = null } = desejo;
+    const { tipo = null, agendamento = null, cupomId = null, desc = null, valor_total } = desejo;
     const produtos = desejo.produtos.map((linha) => this.linhas.montarRascunho(linha));
-    const endereco_entrega = desejo.endereco_entrega ?? null;
-    const escolhas = {
-      tipo,
-      produtos,
-      endereco_entrega,
-      agendamento,
-      cupomId,
-      desc,
-      valor_entrega,
-      valor_total,
-    } as Parte;
+    const entrega = { tipo, endereco_entrega, valor_entrega, st_entrega };
+    const escolhas = { produtos, ...entrega, agendamento, cupomId, desc, valor_total } as Parte;
     const cupom = cupomId ? Math.max(reducaoGuardada({ ...dados, ...escolhas }), 0) : null;
     return { ...escolhas, cupom, ...this.previsao(escolhas.agendamento) };
   }
 
   /** What is made, when, where it goes, and what it costs. `aceito` is the order as it was last accepted. */
-  private obra(desejo: Desejo, dados: Guardado, igual: boolean, aceito?: Guardado): Parte {
+  private obra(desejo: Desejo, dados: Guardado, aceito?: Guardado): Parte {
     const { tipo, cupomId = null } = desejo;
     const agendamento = this.horario(desejo, aceito);
     const quando = { agendamento, ...this.previsao(agendamento) };
-    if (aceito && igual) return quando;
     // What was to be fetched may have had a price that is not for deliveries.
     const aceitas = aceito?.tipo === tipo ? aceito?.produtos : [];
     const produtos = this.linhas.montar(tipo, desejo.produtos, aceitas);
+    // Neither the fee nor a coupon is asked for again.
+    if (aceito && mesmaConta(desejo, aceito)) return { ...quando, produtos, ...this.porta(desejo) };
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
     const soma = produtos.reduce((total, { valor }) => total + valor, 0);
     const entrega = this.taxa.montar(this.local, desejo, soma);
@@ -134,6 +125,13 @@ export class MontarPedido {
     const descontos = new Descontos(this.business, this.catalogo).montar(this.local, pedido, desejo);
     this.exigirMinimo({ ...pedido, ...descontos });
     return { ...obra, ...descontos };
+  }
+
+  /** Where exactly it is handed over. */
+  private porta({ tipo, endereco_entrega }: Desejo): Pick<Pedido, 'endereco_entrega'> | undefined {
+    return tipo === TipoPedido.entregar
+      ? { endereco_entrega: { ...novoEndereco(), ...endereco_entrega } as Endereco }
+      : undefined;
   }
 
   /** The slot that the order had stays its own. */
@@ -158,7 +156,7 @@ export class MontarPedido {
   }
 
   /** With what he pays, as far as the business and his account know it. */
-  private meios(uid: string, desejo: Desejo, guardado?: Guardado): Parte {
+  private meios(uid: string, desejo: Desejo, forma: Pedido['forma_pagamento'], guardado?: Guardado): Parte {
     const { tipoCartao, chavePix, troco, cartaoPagamento } = desejo;
     const id = cartaoPagamento?.id;
     const cartao = id ? this.ler<Cartao>(`usuarios/${uid}/cartoes/${id}`) : undefined;
@@ -168,7 +166,7 @@ export class MontarPedido {
       chavePix: chavePix && this.empresa && chavesPix(this.empresa).includes(chavePix) ? chavePix : null,
       troco: troco ?? null,
       cartaoPagamento: cartao ? { ...cartaoDoPedido(cartao), erro } : null,
-      adquirentePix: this.empresa?.adquirentesAtivas?.pix ?? null,
+      adquirentePix: forma === FormaPagamentoTipo.pixOnline ? (this.empresa?.adquirentesAtivas?.pix ?? null) : null,
     };
   }
 
@@ -182,4 +180,19 @@ export class MontarPedido {
   private ler<Tipo>(caminho: string): Stored<Tipo> | undefined {
     return this.business.documents.get<Tipo>(`locais/${this.local}/${caminho}`);
   }
+}
+
+/** Whether the customer asks for what he has already, and for the same money. */
+function mesmaConta(
+  { tipo, cupomId, desc, valor_total, endereco_entrega, produtos }: Desejo,
+  aceito: Guardado,
+): boolean {
+  return (
+    tipo === aceito.tipo &&
+    (cupomId ?? null) === (aceito.cupomId ?? null) &&
+    centavos(desc) === centavos(aceito.desc) &&
+    centavos(valor_total) === centavos(aceito.valor_total) &&
+    (tipo !== TipoPedido.entregar || mesmoLugar(endereco_entrega as Endereco, aceito.endereco_entrega)) &&
+    mesmasLinhas(produtos, aceito.produtos)
+  );
 }
