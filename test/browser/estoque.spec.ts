@@ -124,8 +124,11 @@ test('what comes in, goes out and is counted shows in the stock and in its histo
   await expect(linha('Gorgonzola')).toContainText('2,001');
 
   await insumos.getByRole('button', { name: 'Voltar' }).click();
+  await page.route('**/estoque/historico-insumos?*', (route) => route.abort(), { times: 1 });
   await openFromMenu(page, 'Histórico de Insumos');
   const historico = page.locator('page-historico-insumos');
+  await page.locator('ion-alert').getByRole('button', { name: 'Fechar' }).click();
+  await historico.getByRole('button', { name: 'Tentar novamente' }).click();
   const [contagem, compra] = [historico.getByRole('row').nth(0), historico.getByRole('row').nth(1)];
   await expect(contagem).toContainText('Manjericão');
   await expect(compra).toContainText('1,201');

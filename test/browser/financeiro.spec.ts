@@ -16,6 +16,8 @@ test('a rent that repeats on the 31st is entered once, and paid month by month',
 
   const editor = page.locator('page-edit-despesa');
   await editor.getByLabel('Descrição').fill('Aluguel');
+  // The usual ones are there for the first expense.
+  await choose(editor, 'categoria', 'Aluguel');
   await editor.getByRole('button', { name: 'Cadastrar categoria' }).click();
   const categoria = page.locator('page-edit-categoria-despesa');
   await categoria.getByLabel('Descrição').fill('Imóvel');

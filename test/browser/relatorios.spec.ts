@@ -60,9 +60,15 @@ test('sales of a period, of a part of the day and of one customer, and as a spre
   await relatorio.getByLabel('Horário final').fill('21:00');
   await expect(total).toContainText('R$ 30,10');
   await expect(relatorio.getByRole('button', { name: /José/ })).toHaveCount(0);
+  await relatorio.getByLabel('Horário final').fill('25:99');
+  await expect(relatorio.getByText('Horário inválido')).toBeVisible();
   await relatorio.getByRole('button', { name: 'Limpar Filtro' }).click();
   await expect(total).toContainText('R$ 80,10');
-  await relatorio.getByRole('button', { name: /Maria/ }).click();
+  // One more was sold, and the same day is chosen once more.
+  vender(platform, { nome: 'Maria', dia: ONTEM, hora: '21:00', valor: 20, forma: 'Dinheiro' });
+  await escolher(relatorio, 'Ontem');
+  await expect(total).toContainText('R$ 100,10');
+  await relatorio.getByRole('button', { name: /Maria/ }).first().click();
   await expect(page.locator('page-detail-pedido')).toContainText('Maria');
 });
 

@@ -45,7 +45,9 @@ const PAUSA_MS = 600;
         cancelText="Fechar"
         [label]="rotulo()"
         [value]="escolha()"
-        (ionChange)="escolher($event.detail.value)"
+        (ionChange)="responder($event.detail.value)"
+        (ionCancel)="respondida = true"
+        (ionDismiss)="fecharLista()"
       >
         @for (opcao of opcoes(); track opcao) {
           <ion-select-option [value]="opcao">{{ nomeDe(opcao) }}</ion-select-option>
@@ -100,6 +102,8 @@ export class EscolhaPeriodo implements OnInit {
     inicio: new FormControl('', { nonNullable: true }),
     termino: new FormControl('', { nonNullable: true }),
   });
+  /** What was asked by the list that is open has been answered, or given up. */
+  protected respondida = false;
   /** By how much the device's clock is slow. */
   private atrasoMs = 0;
   private pausa?: ReturnType<typeof setTimeout>;
@@ -115,7 +119,18 @@ export class EscolhaPeriodo implements OnInit {
     void this.acertarRelogio();
   }
 
-  protected escolher(escolha: NomeDoPeriodo | 'personalizado' | undefined): void {
+  protected responder(escolha: NomeDoPeriodo | 'personalizado'): void {
+    this.respondida = true;
+    this.escolher(escolha);
+  }
+
+  /** The list tells nothing when the same is chosen once more, to see what has been sold since. */
+  protected fecharLista(): void {
+    if (!this.respondida) this.escolher(this.escolha());
+    this.respondida = false;
+  }
+
+  private escolher(escolha: NomeDoPeriodo | 'personalizado' | undefined): void {
     clearTimeout(this.pausa);
     this.escolha.set(escolha);
     if (escolha === 'personalizado') {

@@ -4,6 +4,7 @@ import { novaFidelidade } from '../../core/business-document/fidelidade';
 import type { Folhas } from '../../core/export/planilha';
 import type { Tabela } from '../../core/export/tabela';
 import { novoPedido, type Pedido } from '../../orders/record/pedido';
+import { linhasGuardadas } from '../../orders/record/linhas-guardadas';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { planilhaDosPedidos } from './planilha-dos-pedidos';
 
@@ -64,4 +65,13 @@ it('has a row for each item that was chosen, and weights and addresses as people
   assert.deepEqual(coluna(folhas, 'Opcões dos Produtos Pedido', 'Obrigatório'), ['Sim', 'Sim']);
   assert.deepEqual(coluna(folhas, 'Itens das Opcões do Pedido', 'Quantidade'), [2, undefined, 3]);
   assert.deepEqual(coluna(folhas, 'Pedidos', 'Endereço Entrega'), ['Rua A 10, Centro Curitiba - PR, 80000-000']);
+});
+
+it('leaves empty what an older order lacks', () => {
+  const [velho, semProduto] = [null, [{ id: 'l', valor: 5 }]].map((produtos) =>
+    pedido({ produtos: linhasGuardadas(produtos as ProdutoPedido[] | null) }),
+  );
+  const folhas = planilhaDosPedidos([velho!, semProduto!], fidelidade);
+  assert.deepEqual(coluna(folhas, 'Produtos dos Pedidos', 'Nome'), [undefined]);
+  assert.deepEqual(coluna(folhas, 'Produtos dos Pedidos', 'Valor Total'), [5]);
 });
