@@ -8,11 +8,11 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-financeiro.service';
 import { PedidoMudou } from '../../gravar-pedido';
 import { permiteMover } from '../../movimentos';
-import { NotaEmitida } from '../../nota-emitida.service';
 import { NotificacaoService } from '../../notificacao.service';
 import type { Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { trocoInvalido } from '../../record/troco';
+import { NotaEmitida } from '../nota-emitida.service';
 import { aDividir, dividido, restante } from '../conta-fechada';
 
 const CONTA_MUDOU = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';

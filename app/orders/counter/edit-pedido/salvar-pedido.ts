@@ -15,7 +15,7 @@ import { CaixaService } from '../../../hours/caixa.service';
 import { PrintService } from '../../../printing/print.service';
 import { atualizarConta, totalNegativo } from '../../record/conta-do-pedido';
 import { PedidoMudou } from '../../gravar-pedido';
-import { NotaEmitida } from '../../nota-emitida.service';
+import { NotaEmitida } from '../../closing/nota-emitida.service';
 import { NotificacaoService } from '../../notificacao.service';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';

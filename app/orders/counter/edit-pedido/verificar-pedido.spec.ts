@@ -54,7 +54,9 @@ it('asks only for the fields that an order of its kind needs', () => {
     [{ tipo: 'Entregar' }, { clienteEscolhido: true }, ['fp', 'endereco']],
     [{ tipo: 'Entregar' }, {}, ['fp', 'nome', 'numero', 'logradouro', 'bairro']],
     [{ tipo: 'Entregar' }, { taxaPorKm: true }, ['fp', 'nome', 'numero']],
-    [{ tipo: 'Consumir' }, { exibeMesa: true, agendado: true }, ['mesa', 'horario']],
+    [{ tipo: 'Levar' }, { agendado: true }, ['horario']],
+    // It was scheduled before it was to be eaten here.
+    [{ tipo: 'Consumir' }, { exibeMesa: true, agendado: true }, ['mesa']],
   ];
   const nada = {
     agendado: false,

@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
-import { MsgService } from '../core/messages/msg.service';
-import { ContatoFiscal } from '../fiscal/contato-fiscal.service';
-import { mesmaConta } from './gravar-pedido';
-import type { Pedido } from './record/pedido';
+import { MsgService } from '../../core/messages/msg.service';
+import { ContatoFiscal } from '../../fiscal/contato-fiscal.service';
+import { mesmaConta } from '../gravar-pedido';
+import type { Pedido } from '../record/pedido';
 
 const AVISO = 'A NFC-e deste pedido já foi emitida e não muda com ele.';
 
