@@ -27,6 +27,21 @@ test('the staff sets the week, and customers see without a reload when the shop 
   await editor.getByRole('button', { name: 'Salvar' }).click();
   await expect(friday).toContainText('18:00 - 23:00');
 
+  // Two managers have the day open. Each changes something else.
+  await friday.getByRole('button', { name: 'Alterar horários' }).click();
+  await editor.getByRole('button', { name: 'Novo horário' }).click();
+  await editor.getByLabel('Início').last().pressSequentially('1100');
+  const [{ id, horariosDia }] = documents.find<{ id: string; horariosDia: object[] }>(week, {
+    where: { numeroDaSemana: 6 },
+  }) as [{ id: string; horariosDia: object[] }];
+  documents.update(`${week}/${id}`, { horariosDia: [{ ...horariosDia[0], termino: '22:30' }] });
+  await expect(editor.getByLabel('Término').first()).toHaveValue('22:30');
+  await editor.getByLabel('Término').last().pressSequentially('1400');
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(friday).toContainText('11:00 - 14:00');
+  await expect(friday).toContainText('18:00 - 22:30');
+  documents.update(`${week}/${id}`, { horariosDia });
+
   await customer.goto('/');
   const menu = customer.locator('page-home');
   await expect(menu.getByText('Vamos abrir hoje - 18:00').first()).toBeVisible();

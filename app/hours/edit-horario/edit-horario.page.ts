@@ -10,14 +10,16 @@ import { addIcons } from 'ionicons';
 import { addOutline, trashOutline } from 'ionicons/icons';
 import { distinctUntilChanged, filter, switchMap } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
+import { iguais } from '../../core/data/mesmo-conteudo';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
 import { Salvamento } from '../../core/forms/salvamento';
+import { unirListas } from '../../core/lists/unir-listas';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { novoHorarioDia, type DiaFuncionamento } from '../dia-funcionamento';
+import { novoHorarioDia, type DiaFuncionamento, type HorarioDia } from '../dia-funcionamento';
 import type { ResultadoHorarioVenda } from '../edit-horario-venda/edit-horario-venda.page';
 import { FuncionamentoService } from '../funcionamento.service';
 import { PeriodoEditado } from './periodo-editado';
@@ -54,6 +56,8 @@ export class EditHorarioPage {
   protected readonly dia = signal<DiaFuncionamento | undefined>(undefined);
   protected readonly periodos = signal<PeriodoEditado[]>([]);
 
+  /** As they were last read. */
+  private lidos: HorarioDia[] = [];
   private salvando = false;
 
   constructor() {
@@ -102,9 +106,16 @@ export class EditHorarioPage {
     this.salvando = false;
   }
 
+  /** What somebody is typing stays as it is; everything else follows what others have stored. */
   private mostrar(dia: DiaFuncionamento): void {
+    const guardados = dia.horariosDia.map((periodo) => new PeriodoEditado(periodo).ler());
+    const atuais = this.periodos();
+    const digitados = atuais.map((periodo) => periodo.ler());
+    const juntos = this.dia() ? unirListas(this.lidos, digitados, guardados, ({ id }) => id ?? '') : guardados;
+    const mostrado = (periodo: HorarioDia) => atuais[digitados.findIndex((digitado) => iguais(digitado, periodo))];
+    this.lidos = guardados;
     this.dia.set(dia);
-    this.periodos.set(dia.horariosDia.map((periodo) => new PeriodoEditado(periodo)));
-    if (!dia.horariosDia.length) this.addHorario();
+    this.periodos.set(juntos.map((periodo) => mostrado(periodo) ?? new PeriodoEditado(periodo)));
+    if (!juntos.length) this.addHorario();
   }
 }
