@@ -55,6 +55,17 @@ test('a new shop says what is missing until customers can order, and sells its f
     inicio: platform.clock.now(),
     status: 'Aberto',
   });
+  platform.documents.update(`locais/${local}`, { valorTaxaQualquer: 5 });
+  platform.documents.set(`locais/${local}/dias_funcionamento/d`, {
+    id: 'd',
+    numeroDaSemana: 1,
+    aberto: true,
+    horariosDia: [{ id: 'h', aberto: true, inicio: '00:00', termino: '23:59' }],
+  });
+  await page.reload();
+  await expect(steps).toContainText('Divulgue o endereço');
+  platform.documents.update(`locais/${local}`, { valorTaxaQualquer: null });
+
   const customer = await browser.newPage();
   await customer.goto('/');
   await expect(customer).toHaveTitle('Pastelaria da Lu');

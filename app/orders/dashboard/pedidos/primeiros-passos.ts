@@ -10,6 +10,7 @@ import { insistir } from '../../../core/data/insistir';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { TaxaService } from '../../../delivery/taxa.service';
 import { FuncionamentoService } from '../../../hours/funcionamento.service';
+import { PedidoService } from '../../pedido.service';
 import { oQueFalta, type Passo, type Produtos } from './o-que-falta';
 
 addIcons({ chevronForwardOutline });
@@ -31,6 +32,11 @@ addIcons({ chevronForwardOutline });
           </li>
         }
       </ul>
+    } @else if (atuais()?.pedidos?.length === 0) {
+      <p>Os pedidos aparecem aqui assim que chegam. Divulgue o endereço em que os clientes pedem:</p>
+      <p>
+        <strong>{{ endereco() }}</strong>
+      </p>
     }
   `,
   styles: `
@@ -67,15 +73,21 @@ export class PrimeirosPassos {
   private readonly navegacao = inject(NavegacaoService);
   private readonly produtoService = inject(ProdutoService);
 
-  private readonly atuais = toSignal(
+  protected readonly atuais = toSignal(
     combineLatest({
       local: inject(LocalService).local$.pipe(filter(Boolean)),
       produtos: this.contarProdutos(),
       dias: inject(FuncionamentoService).buscarTodos(),
       taxas: inject(TaxaService).buscarTodos(),
+      pedidos: inject(PedidoService).buscarUltimo(),
     }).pipe(insistir()),
   );
   protected readonly passos = computed(() => this.atuais() && oQueFalta(this.atuais()!));
+
+  protected readonly endereco = computed(() => {
+    const { slug } = this.atuais()!.local;
+    return slug ? `${location.host}/${slug}` : location.host;
+  });
 
   /** Those that are for sale already, and else whether there are any. */
   private contarProdutos(): Observable<Produtos> {
