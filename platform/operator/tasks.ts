@@ -76,7 +76,7 @@ function addUnit(business: Business, nome = ''): string {
     }
   });
   return `${nome} is open, with the managers of the others. Customers now choose a unit, or come by the address that it gets
-in the app, in "Dados do negócio".`;
+in the app, under "Gestão", "Dados da Empresa".`;
 }
 
 function linkToPassword({ accounts, passwordLinks }: Business, email = ''): string {

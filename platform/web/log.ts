@@ -17,6 +17,8 @@ export function during(request: IncomingMessage, identify: Identify, work: () =>
 
 /** From now on every warning and error begins with the time, and with the request that led to it. */
 export function keepLog(): void {
+  // Once nobody reads it any more, that itself must not be reported.
+  for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {});
   for (const level of ['warn', 'error'] as const) {
     const write = console[level].bind(console);
     console[level] = (...what: unknown[]) =>
