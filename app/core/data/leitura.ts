@@ -17,6 +17,8 @@ export class Leitura<T, Escolha = void> {
   private readonly errorHandlerService = inject(ErrorHandlerService);
   private vez = 0;
   private escolha?: Escolha;
+  /** What `dados` was read for. */
+  private lida?: Escolha;
 
   constructor(
     private readonly buscar: (escolha: Escolha) => Promise<T>,
@@ -35,10 +37,15 @@ export class Leitura<T, Escolha = void> {
     this.carregando.set(true);
     try {
       const dados = await this.buscar(escolha);
-      if (emVigor()) this.dados.set(dados);
+      if (emVigor()) {
+        this.lida = escolha;
+        this.dados.set(dados);
+      }
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
       if (emVigor()) {
+        // The figures of one month never stand under the name of another.
+        if (this.lida !== escolha) this.dados.set(undefined);
         this.falhou.set(true);
         void this.contarFalha(emVigor);
       }

@@ -16,6 +16,7 @@ import { EscolhaJanela } from '../../core/forms/escolha-janela';
 import { EscolhaPeriodo } from '../../core/forms/escolha-periodo';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
+import { numeroLegivel } from '../../core/numero-legivel';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import type { Janela } from '../../core/time/janela';
 import { TODOS_OS_PERIODOS, type Periodo } from '../../core/time/periodos';
@@ -93,6 +94,7 @@ export class FiltroProdutoPage {
   protected readonly itens = new Paginas(this.itensOpcaoFiltro);
 
   protected readonly dinheiro = dinheiro;
+  protected readonly numeroLegivel = numeroLegivel;
 
   constructor() {
     // Whoever wants to see one product chooses it next. The list opens only once its field stands there.
@@ -120,10 +122,6 @@ export class FiltroProdutoPage {
     this.produtoId.set(undefined);
     this.produtos.pagina.set(1);
     this.itens.pagina.set(1);
-  }
-
-  protected peso(peso: number): string {
-    return peso.toLocaleString('pt-BR', { maximumFractionDigits: 2 });
   }
 
   protected tabelaDo({ produtos }: ItemVendido) {
