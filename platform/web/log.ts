@@ -22,6 +22,10 @@ export function keepLog(): void {
   for (const level of ['warn', 'error'] as const) {
     const write = console[level].bind(console);
     console[level] = (...what: unknown[]) =>
-      write(new Date().toLocaleString('sv', { timeZoneName: 'short' }), current.getStore()?.() ?? '', ...what);
+      write(
+        new Date().toLocaleString('sv', { dateStyle: 'short', timeStyle: 'long' }),
+        current.getStore()?.() ?? '',
+        ...what,
+      );
   }
 }
