@@ -34,13 +34,13 @@ test('a new version is there at the next opening, also without a connection', as
   await openWithWorker(page);
   for (const file of ['index.html', 'service-worker.js']) release(file);
   await page.reload();
-  await expect(page).toHaveTitle('Novo cardápio');
+  await expect(page.locator('meta[name="versao"]')).toHaveAttribute('content', 'nova');
 
   // The new worker replaces the old one as soon as it has stored its files.
   await expect.poll(() => page.evaluate(isRenewed), { timeout: 15_000 }).toBe(true);
   await context.setOffline(true);
   await page.reload();
-  await expect(page).toHaveTitle('Novo cardápio');
+  await expect(page.locator('meta[name="versao"]')).toHaveAttribute('content', 'nova');
 });
 
 test('a push shows its notice, and one that says nothing shows none', async ({ page, context, baseURL }) => {
@@ -100,7 +100,7 @@ async function isRenewed(): Promise<boolean> {
 function release(file: string): void {
   const path = join(appDir, file);
   const changed = readFileSync(path, 'utf8')
-    .replace('<title>Cardápio', '<title>Novo cardápio')
+    .replace(/(name="versao" content=)"[^"]+"/, '$1"nova"')
     .replace(/versao:"\w+"/, 'versao:"nova"');
   writeFileSync(path, changed);
   for (const ending of ['br', 'gz']) rmSync(`${path}.${ending}`);
