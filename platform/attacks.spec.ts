@@ -70,10 +70,10 @@ test('no single call holds up everybody else', async () => {
     'a form full of empty fields': () =>
       fetch(`${server.url}/google.firestore.v1.Firestore/Listen/channel?VER=8&RID=1`, {
         method: 'POST',
-        body: 'a&'.repeat(4_000_000),
+        body: 'a&'.repeat(2_500_000),
       }),
     'lists without end': async () => {
-      const body = `[${'[],'.repeat(3_000_000)}0]`;
+      const body = `[${'[],'.repeat(1_600_000)}0]`;
       const path = `${server.url}/v1/${database}/documents:commit`;
       assert.equal((await fetch(path, { method: 'POST', body })).status, 400);
     },

@@ -39,7 +39,7 @@ export class Bodies {
       request.destroy();
       hold(-held);
     };
-    const holder = { machine, end };
+    const holder = { caller: machine, end };
     response.once('close', () => hold(-held));
     hold(REQUEST);
 

@@ -1,21 +1,22 @@
 /** Somebody who holds a part of what there is only so much of. */
 export interface Holder {
-  readonly machine: string;
+  /** The machine, or the member of the staff, that it counts for. */
+  readonly caller: string;
   /** Gives back all that he holds. */
   end(): void;
 }
 
-interface Machine {
+interface Caller {
   total: number;
   holders: Map<Holder, number>;
 }
 
 /**
- * What there is only so much of, such as memory, and what each machine holds of it. When somebody takes more than there
- * is, whoever holds most loses it: first on a machine that has more than its share, then on the one that has most.
+ * What there is only so much of, such as memory, and what each caller holds of it. When somebody takes more than there
+ * is, the largest part is lost: that of a caller who has more than his share, or else of the one who has most.
  */
 export class Shares {
-  private readonly machines = new Map<string, Machine>();
+  private readonly callers = new Map<string, Caller>();
   private total = 0;
 
   constructor(
@@ -25,25 +26,25 @@ export class Shares {
 
   /** Takes so much, or gives it back when the amount is negative. */
   change(holder: Holder, amount: number): void {
-    const machine = this.machines.get(holder.machine) ?? { total: 0, holders: new Map<Holder, number>() };
-    const held = (machine.holders.get(holder) ?? 0) + amount;
+    const caller = this.callers.get(holder.caller) ?? { total: 0, holders: new Map<Holder, number>() };
+    const held = (caller.holders.get(holder) ?? 0) + amount;
     this.total += amount;
-    machine.total += amount;
-    if (held) machine.holders.set(holder, held);
-    else machine.holders.delete(holder);
-    if (machine.holders.size) this.machines.set(holder.machine, machine);
-    else this.machines.delete(holder.machine);
+    caller.total += amount;
+    if (held) caller.holders.set(holder, held);
+    else caller.holders.delete(holder);
+    if (caller.holders.size) this.callers.set(holder.caller, caller);
+    else this.callers.delete(holder.caller);
     if (amount <= 0) return;
-    if (machine.total > this.ofOneMachine) largest(machine).end();
-    else if (this.total > this.ofAll) largest(this.largestMachine()).end();
+    if (caller.total > this.ofOneMachine) largest(caller).end();
+    else if (this.total > this.ofAll) largest(this.largestCaller()).end();
   }
 
-  private largestMachine(): Machine {
-    return [...this.machines.values()].reduce((a, b) => (a.total > b.total ? a : b));
+  private largestCaller(): Caller {
+    return [...this.callers.values()].reduce((a, b) => (a.total > b.total ? a : b));
   }
 }
 
 /** Among equals the one who came last: the others have settled down. */
-function largest({ holders }: Machine): Holder {
+function largest({ holders }: Caller): Holder {
   return [...holders].reduce((a, b) => (a[1] > b[1] ? a : b))[0];
 }
