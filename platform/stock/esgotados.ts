@@ -22,10 +22,8 @@ export function esgotados(business: Business): (local: string, antes: Configurac
 
   movimentos.aoMudar((local, insumoId, antes, depois) => {
     for (const de of TODOS) {
-      // There may be enough of it before and after.
-      const escassos = vinculos
-        .listar(local, de, { insumoId })
-        .filter(({ quantidade }) => Math.min(antes, depois) < quantidade);
+      // Most often there is enough of it before and after.
+      const escassos = vinculos.listar(local, de, { insumoId, maisQue: Math.min(antes, depois) });
       if (!escassos.length || !desativa(lerConfiguracao(memory, local), de)) continue;
       for (const id of new Set(escassos.map((vinculo) => vinculo.id))) {
         const agora = vinculos.listar(local, de, { ids: [id] });

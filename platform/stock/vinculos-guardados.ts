@@ -25,11 +25,14 @@ interface Filtro {
   /** Of products or option items. */
   ids?: string[];
   insumoId?: string;
+  /** Only those that take more than so much for one. */
+  maisQue?: number;
 }
 
 const CONDICOES = {
   ids: 'v.id IN (SELECT value FROM json_each(?))',
   insumoId: 'v.insumoId = ?',
+  maisQue: 'v.quantidade > ?',
 };
 
 /** What a product or option item took before, and takes now. */
@@ -51,8 +54,9 @@ export class VinculosGuardados {
   }
 
   /** In the order in which they were made. */
-  listar(local: string, de: Estocado, { ids, insumoId }: Filtro = {}): VinculoEmEstoque[] {
-    const exigidos = Object.entries({ ids: ids && JSON.stringify(ids), insumoId }).filter(([, valor]) => valor);
+  listar(local: string, de: Estocado, { ids, insumoId, maisQue }: Filtro = {}): VinculoEmEstoque[] {
+    const valores = { ids: ids && JSON.stringify(ids), insumoId, maisQue: maisQue && emMilesimos(maisQue) };
+    const exigidos = Object.entries(valores).filter(([, valor]) => valor);
     const condicoes = exigidos.map(([nome]) => ` AND ${CONDICOES[nome as keyof Filtro]}`);
     const sql = `
       SELECT v.id, v.insumoId, v.produtoId, v.opcaoId, v.quantidade, v.vinculo, i.quantidade AS emEstoque
