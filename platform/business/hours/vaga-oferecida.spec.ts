@@ -1,0 +1,74 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Data } from '../frame/plain-values';
+import { TestPlatform } from '../../test/test-platform';
+import type { Turno } from './turno';
+import { vagaOferecida } from './vaga-oferecida';
+
+let server: TestPlatform;
+before(async () => (server = await TestPlatform.start()));
+after(() => server.stop());
+
+/** In March 2030, whose first day is a Friday. */
+const em = (dia: string) => new Date(`2030-03-${dia}:00-03:00`);
+
+test('a customer can have the slots that the business offers, and no other time', () => {
+  const { clock, documents } = server.platform;
+  clock.set(em('01T19:10'));
+  const loja = { id: 'centro', agendarCaixaFechado: true, timezone: 'America/Sao_Paulo' };
+  const turno: Turno = { id: 't', status: 'Aberto', inicio: em('01T18:00'), termino: em('01T23:00') };
+  const pausado = { ...turno, status: 'Fechado' as const, pausado: true, pausa: { entregas: true, retiradas: false } };
+  const vaga = (hora: number, agendamento = true) => {
+    const inicio = em(`01T${hora}:00`);
+    documents.set(`locais/centro/horarios_caixa/t/horarios/v${hora}`, {
+      inicio,
+      termino: em(`01T${hora + 1}:00`),
+      agendamento,
+      maximo: { entregas: 5, retiradas: 5 },
+    });
+  };
+  [18, 19, 20].forEach((hora) => vaga(hora));
+  vaga(21, false);
+  const dia = (id: string, numeroDaSemana: number, outros: Data = {}) => {
+    const vendas = [{ inicio: '20:00', termino: '21:00', maximo: { entregar: 5, retirar: 0 } }];
+    const noite = {
+      aberto: true,
+      inicio: '18:00',
+      termino: '23:00',
+      agendamento: true,
+      agendaOutroCaixa: true,
+      vendas,
+    };
+    const horariosDia = [{ ...noite, qtDiasAgendarPedido: 3 }];
+    documents.set(`locais/centro/dias_funcionamento/${id}`, { numeroDaSemana, aberto: true, horariosDia, ...outros });
+  };
+  dia('sabado', 7);
+  dia('domingo', 1, { aberto: false });
+  dia('quinta', 5);
+
+  const casos: [oQue: string, inicio: Date, tem: boolean, turno?: Turno, tipo?: 'Entregar' | 'Levar'][] = [
+    ['the slot that runs', em('01T19:00'), true],
+    ['one to come', em('01T20:00'), true],
+    ['one that is over', em('01T18:00'), false],
+    ['one that is off', em('01T21:00'), false],
+    ['a second later', new Date(em('01T20:00').getTime() + 1000), false],
+    ['this minute, while deliveries are paused', em('01T19:00'), false, { ...pausado, fimPausa: em('01T20:30') }],
+    ['the same to be fetched', em('01T19:00'), true, { ...pausado, fimPausa: em('01T20:30') }, 'Levar'],
+    ['after the pause', em('01T20:00'), true, { ...pausado, fimPausa: em('01T20:30') }],
+    ['tomorrow', em('02T20:00'), true],
+    ['tomorrow, to be fetched', em('02T20:00'), false, turno, 'Levar'],
+    ['tomorrow, in the middle of the night', em('02T03:00'), false],
+    ['a day that is off', em('03T20:00'), false],
+    ['a day too far away', em('07T20:00'), false],
+    ['long ago', new Date(0), false],
+  ];
+  for (const [oQue, inicio, tem, aberto = turno, tipo = 'Entregar'] of casos) {
+    assert.equal(Boolean(vagaOferecida(server.platform, loja, aberto, tipo, { inicio })), tem, oQue);
+  }
+  assert.equal(
+    vagaOferecida(server.platform, { ...loja, agendarCaixaFechado: false }, turno, 'Entregar', {
+      inicio: em('02T20:00'),
+    }),
+    undefined,
+  );
+});
