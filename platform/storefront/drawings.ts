@@ -65,7 +65,10 @@ export class Drawings {
       if (this.isClosed) return;
       this.outdated.delete(next);
       const { version } = this;
-      const page = (await this.draw(next).catch(report)) ?? (await this.bareWith(next).catch(report));
+      const drawn = await this.draw(next).catch(report);
+      // What is stored can no longer be read.
+      if (this.isClosed) return;
+      const page = drawn ?? (await this.bareWith(next).catch(report));
       if (page && version === this.version) this.pages.set(next, Promise.resolve(page));
       await setTimeout(PAUSE_MS, undefined, { ref: false });
     }
@@ -84,11 +87,11 @@ export class Drawings {
 
   private async draw(local: string): Promise<ReadyText | undefined> {
     const { appDir, publicUrl } = this.config;
+    const menu = { documentos: this.first.bundle(local), local, agora: this.clock.now() };
     const page = await this.readPage();
     const main = /src="(main[^"]*)"/.exec(page)?.[1];
     if (!main) return undefined;
-    const app = pathToFileURL(resolve(appDir, main)).href;
-    const view = await run({ app, documentos: this.first.bundle(local), local, agora: this.clock.now() });
+    const view = await run({ app: pathToFileURL(resolve(appDir, main)).href, ...menu });
     return view && makeReady(await wear(page, view, publicUrl));
   }
 }

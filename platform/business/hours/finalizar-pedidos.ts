@@ -23,7 +23,7 @@ export function finalizarPedidos({ documents, duties, sweeps }: Business): void 
       if (!EM_ANDAMENTO.includes(status)) return;
       documents.update(`locais/${local}/pedidos/${id}`, {
         status: StatusPedido.finalizado,
-        produtos: produtos.map((linha) => ({ ...linha, statusProduto: StatusProduto.pronto })),
+        produtos: (produtos ?? []).map((linha) => ({ ...linha, statusProduto: StatusProduto.pronto })),
       });
     },
   });
