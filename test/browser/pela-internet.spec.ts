@@ -34,6 +34,7 @@ for (const publicUrl of ['http://pedidos.loja.com', 'https://pedidos.loja.com'])
       const choice = page.waitForEvent('filechooser');
       await page.getByRole('button', { name: 'Trocar imagem' }).click();
       await (await choice).setFiles('platform/demo/pictures/frango.webp');
+      await expect(page.getByRole('img', { name: 'Imagem escolhida' })).toHaveAttribute('src', /^data:/);
       await page.locator('page-edit-produto').getByRole('button', { name: 'Salvar' }).click();
       await expect(picture).not.toHaveAttribute('src', before!);
       await expect(picture).toHaveAttribute('src', /^\/v0\//);
