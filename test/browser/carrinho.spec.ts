@@ -101,6 +101,27 @@ test('what sells out in the cart is taken out, and the rest is ordered at the pr
   await expect(page.getByRole('button', { name: /^1 item/ })).toContainText('13,00');
 });
 
+test('a product that is renamed and asks something new stays in the cart, for its customer to answer', async ({
+  page,
+  platform: { documents },
+}) => {
+  await add(page, 'Brusqueta');
+  const molho = { id: 'molho', nome: 'Molho', qnt: 1, qntMin: 0, obrigatorio: true, on: true };
+  const opcoes = [{ ...molho, itens: [{ id: 'pesto', nome: 'Pesto', preco: '2,00', on: true }] }];
+  documents.update('locais/centro/produtos/brusqueta', { nome: 'Bruschetta', aceitaOpcoes: true, opcoes });
+  await page.reload();
+  await page.getByRole('button', { name: /^1 item/ }).click();
+  const cart = page.locator('page-carrinho');
+  await cart.getByRole('button', { name: 'Fechar Pedido' }).click();
+  const product = page.locator('page-produto-cliente');
+  await product.getByLabel('Pesto').check();
+  await product.getByRole('button', { name: /^Atualizar/ }).click();
+  await page.getByRole('button', { name: 'Ver carrinho' }).click();
+  await expect(cart.getByRole('button', { name: /^Bruschetta/ })).toContainText('Molho: Pesto');
+  await cart.getByRole('button', { name: 'Fechar Pedido' }).click();
+  await expect(page.locator('page-celular')).toBeVisible();
+});
+
 test('a product that opens in the same moment as the cart can be closed', async ({ page }) => {
   await add(page, 'Cannoli');
   const cart = page.getByRole('button', { name: /^1 item/ });

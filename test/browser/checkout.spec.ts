@@ -167,7 +167,10 @@ test('an order goes to the corrected address, at a fee that its customer has rea
   await expect(page.locator('ion-alert')).toContainText(/Novo total: R\$\s44,00/);
 });
 
-test('nothing is delivered at a fee that nobody can work out', async ({ page }) => {
+test('where nobody can work the fee out, the shop decides on the delivery if it wants to', async ({
+  page,
+  platform: { documents },
+}) => {
   await page.route('**/mapas/rotas?*', (route) => route.abort());
   await fillCart(page, 'norte', 'Salada Caesar');
   await signInByEmail(page, 'maria@cantina.com');
@@ -177,6 +180,35 @@ test('nothing is delivered at a fee that nobody can work out', async ({ page }) 
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
   await expect(page.locator('ion-alert')).toContainText('Não conseguimos verificar a distância para entrega.');
+  await page.locator('ion-alert').getByText('Fechar').click();
+
+  documents.update('locais/norte', { 'config.permitePedidoSemBairroOuKm': true });
+  await choose(page, 'Endereço de Entrega', /Rua/);
+  await expect(checkout.getByText('Vamos confirmar sua entrega!')).toBeVisible();
+});
+
+test('an address that has no place on the map is asked for, and keeps nobody from fetching the order', async ({
+  page,
+  platform: { accounts, documents },
+}) => {
+  const maria = `locais/norte/usuarios/${accounts.find('email', 'maria@cantina.com')!.uid}`;
+  await fillCart(page, 'norte', 'Salada Caesar');
+  await signInByEmail(page, 'maria@cantina.com');
+  const checkout = page.locator('page-pedido-cliente');
+  await expect(checkout.getByLabel('Para entregar')).toBeVisible();
+  const [casa] = documents.get<Usuario>(maria)!.enderecos!;
+  const semLugar = { ...casa, logradouro: 'Rua digitada', latitude: null, longitude: null, distancia: null };
+  documents.update(maria, { enderecos: [semLugar] });
+  const question = page.getByRole('alertdialog', { name: 'Aviso' }).getByRole('button', { name: 'Não' });
+  await checkout.getByLabel('Para entregar').click();
+  await question.click();
+  await checkout.getByRole('button', { name: 'Voltar' }).click();
+  await expect(checkout).toHaveCount(0);
+
+  await closeCart(page);
+  await question.click();
+  await checkout.getByLabel('Para retirar').click();
+  await expect(total(page)).toHaveText(/26,00/);
 });
 
 test('"Repetir Pedido" brings the last order also after a look at the checkout, and leaves no empty one behind', async ({
