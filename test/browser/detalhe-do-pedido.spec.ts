@@ -12,7 +12,6 @@ test('staff and customer see every step of an order at once', async ({ browser, 
 
   await step(staff, 'Confirmar pedido');
   await expectStatus('Confirmado', staff, customer);
-  await customer.getByRole('button', { name: 'Acompanhar pedido' }).click();
   await expectAccessible(customer);
   await step(staff, 'Produzir', 'Sim');
   await expectStatus('Em andamento', staff, customer);

@@ -2,7 +2,6 @@ import { computed, effect, inject, Injectable, signal, untracked } from '@angula
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom, from, map, shareReplay, switchMap } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
-import { numero } from '../../core/dinheiro';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { Recusa } from '../../core/recusa';
@@ -15,6 +14,7 @@ import { FuncionamentoService } from '../../hours/funcionamento.service';
 import { estaPausado, recebePedidos } from '../../hours/horario';
 import type { HorarioAgendamento } from '../../hours/horario-agendamento';
 import { StatusPedido, TipoPedido } from '../../orders/record/pedido';
+import { tempoEstimado } from '../../orders/record/tempo-estimado';
 import { vagaDoDia } from '../vaga-de-outro-dia';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
@@ -60,12 +60,7 @@ export class AgendaDoPedido {
   );
 
   /** Minutes that the order takes, when the business tells them. */
-  readonly previsao = computed(() => {
-    const config = this.montagem.local()?.config;
-    if (config?.exibeTempoEntrega && this.montagem.isEntregar()) return minutos(config.minEntrega, config.maxEntrega);
-    if (config?.exibeTempoRetirar && this.montagem.isRetirar()) return minutos(config.minRetirar, config.maxRetirar);
-    return undefined;
-  });
+  readonly previsao = computed(() => tempoEstimado(this.tipo(), this.montagem.local()?.config));
 
   /** The slot in which the order has its place already, when it was placed before. */
   private readonly ocupado = computed(() => {
@@ -249,8 +244,4 @@ export class AgendaDoPedido {
     this.montagem.mudar({ agendado: false });
     this.esquecerHorario();
   }
-}
-
-function minutos(minimo: string | number | null, maximo: string | number | null) {
-  return { minimo: numero(minimo), maximo: numero(maximo) };
 }

@@ -3,10 +3,10 @@ import { dinheiro } from '../../core/dinheiro';
 import { distanciaLegivel } from '../../delivery/distancia-legivel';
 import { numeroLegivel } from '../../core/numero-legivel';
 import { FidelidadeService } from '../../loyalty/fidelidade.service';
+import { textoDoTempo } from '../../orders/record/tempo-estimado';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { resumoDaFidelidade } from '../resumo-da-fidelidade';
 import { pedidoGratis } from '../total-do-pedido';
-import { AgendaDoPedido } from './agenda-do-pedido';
 import { CupomDoPedido } from './cupom-do-pedido';
 import { EntregaDoPedido } from './entrega-do-pedido';
 import { FidelidadeDoPedido } from './fidelidade-do-pedido';
@@ -21,7 +21,6 @@ import { PedidoEmMontagem } from './pedido-em-montagem';
 export class ResumoDoPedido {
   protected readonly montagem = inject(PedidoEmMontagem);
   protected readonly entrega = inject(EntregaDoPedido);
-  private readonly agenda = inject(AgendaDoPedido);
   private readonly cupom = inject(CupomDoPedido);
   private readonly fidelidade = inject(FidelidadeDoPedido);
   private readonly fidelidadeService = inject(FidelidadeService);
@@ -32,11 +31,7 @@ export class ResumoDoPedido {
     const km = this.entrega.taxaPorKm() && this.pedido().endereco_entrega?.distancia;
     return km ? `${distanciaLegivel(km)} KM` : undefined;
   });
-  protected readonly previsao = computed(() => {
-    const previsao = this.pedido().agendado ? undefined : this.agenda.previsao();
-    const paraQue = this.montagem.isEntregar() ? 'entrega' : 'retirar';
-    return previsao && `Tempo estimado para ${paraQue}: ${previsao.minimo}-${previsao.maximo} min`;
-  });
+  protected readonly previsao = computed(() => textoDoTempo(this.pedido(), this.montagem.local()?.config));
 
   protected readonly linhasDaFidelidade = computed(() => {
     const programa = this.fidelidade.programa();

@@ -16,7 +16,7 @@ import {
   isDistanciaMaior,
   isSemBairro,
 } from '../../guardas-pedido';
-import { ehCliente, podeMover, type NomeMovimento, type Pessoa } from '../../movimentos';
+import { ehCliente, encerrado, podeMover, type NomeMovimento, type Pessoa } from '../../movimentos';
 import type { Pedido } from '../../record/pedido';
 
 /** Everything that somebody can ask for on the screen of an order. */
@@ -109,9 +109,14 @@ export function rodapeDoPedido(situacao: Situacao): Botao[] {
   if (!ehCliente(pessoa)) return [];
   const podeAvaliar = avaliado === false && !pessoa.anonimo;
   return presentes(
-    exibeRepetir(pedido) && botao('repetirPedido', 'Repetir pedido'),
+    exibeRepetir(pedido) && encerrado(pedido) && botao('repetirPedido', 'Repetir pedido'),
     podeAvaliar && exibeAvaliar(pedido, local, false) && botao('avaliar', 'Avaliar pedido', 'star'),
   );
+}
+
+/** Whoever is unsure about his order must not place it twice: until it has ended, its repetition keeps in the background. */
+export function repeteEmAberto({ pedido, equipe }: Situacao): boolean {
+  return !equipe && exibeRepetir(pedido) && !encerrado(pedido);
 }
 
 /** At the right of the title. */

@@ -35,6 +35,7 @@ import {
   exibeCancelar,
   menuDoPedido,
   podeImprimir,
+  repeteEmAberto,
   rodapeDoPedido,
   type Acao,
 } from './acoes-possiveis';
@@ -129,6 +130,7 @@ export class DetailPedidoPage implements OnInit {
     return Boolean(pedido) && !this.rodape().length && !isSemBairro(pedido!) && !isDistanciaMaior(pedido!);
   });
   protected readonly exibeImprimir = computed(() => Boolean(this.situacao()) && podeImprimir(this.situacao()!));
+  protected readonly repete = computed(() => Boolean(this.situacao()) && repeteEmAberto(this.situacao()!));
   protected readonly exibeCancelar = computed(() => Boolean(this.situacao()) && exibeCancelar(this.situacao()!));
 
   protected readonly exibeAcompanhamento = computed(() => {

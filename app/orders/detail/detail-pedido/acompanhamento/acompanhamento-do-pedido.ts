@@ -4,7 +4,9 @@ import { dataHora } from '../../../../core/time/data-hora';
 import { diaEm } from '../../../../core/time/fuso';
 import type { Agendamento } from '../../../agendamento';
 import { exibeStatus } from '../../../guardas-pedido';
+import { encerrado } from '../../../movimentos';
 import { StatusPedido, TipoPedido } from '../../../record/pedido';
+import { textoDoTempo } from '../../../record/tempo-estimado';
 import { PedidoAberto } from '../pedido-aberto';
 import { etapasDoPedido } from './etapas';
 
@@ -33,6 +35,12 @@ export class AcompanhamentoDoPedido {
       horario: `${previsao.min} - ${previsao.max}`,
     };
   });
+  /** As long as his order is on its way, a customer wants to know where it is. */
+  protected readonly sempreAberto = computed(() => !this.aberto.equipe() && !encerrado(this.pedido()));
+  /** What he was told when he ordered. */
+  protected readonly estimado = computed(() =>
+    this.sempreAberto() ? textoDoTempo(this.pedido(), this.aberto.local()?.config) : undefined,
+  );
   protected readonly interrompido = computed(() => {
     const { status } = this.pedido();
     if (status === StatusPedido.cancelado) return 'O pedido foi cancelado';

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { switchMap } from 'rxjs';
+import { dinheiro } from '../../../../core/dinheiro';
 import { insistir } from '../../../../core/data/insistir';
 import { CodigoCopiavel } from '../../../../payment/codigo-copiavel';
 import { encerrado } from '../../../movimentos';
@@ -30,6 +31,7 @@ export class PixDoPedido {
   private readonly pix = computed(() => (this.pagamentos()?.length ? this.aberto.pedido()?.pixOnline : null));
   protected readonly qrCode = computed(() => this.pix()?.qrcode ?? '');
   protected readonly qrCodeText = computed(() => this.pix()?.chave ?? '');
+  protected readonly valor = computed(() => dinheiro(this.aberto.pedido()?.valor_total));
   protected readonly pendente = computed(() => {
     const pedido = this.aberto.pedido();
     const espera = this.pagamentos()?.[0]?.status === StatusPagamento.pendente;

@@ -1,6 +1,6 @@
 import { quantos } from '../../../../core/quantos';
 import type { NotaFiscal } from '../../../../fiscal/nota-fiscal';
-import { StatusPedido, type Pedido } from '../../../record/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../../record/pedido';
 
 const ESTADOS: Record<string, string> = {
   erro_autorizacao: 'erro ao emitir',
@@ -12,9 +12,9 @@ export function getStatusNfce({ status }: NotaFiscal): string {
   return status ? (ESTADOS[status] ?? status) : 'pendente';
 }
 
-/** "vai ganhar 3 pontos" */
+/** "vai ganhar 3 pontos". An order that was called off earns none. */
 export function pontosDoPedido({ status, pontos }: Pedido): string | undefined {
-  if (!pontos || pontos < 0) return undefined;
+  if (!pontos || pontos < 0 || SEM_VENDA.includes(status)) return undefined;
   return `${status === StatusPedido.finalizado ? 'ganhou' : 'vai ganhar'} ${quantos(pontos, 'ponto')}`;
 }
 
