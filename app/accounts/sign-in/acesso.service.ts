@@ -18,6 +18,8 @@ interface Caminho {
   fecharPedido?: boolean;
   /** Begin with a new account instead of a sign-in. */
   criarConta?: boolean;
+  /** What the person wanted to see, for which he needs the account. */
+  depois?: () => Promise<void>;
 }
 
 /** The order that the cart is about to close, handed on to the checkout. */
@@ -34,6 +36,8 @@ const BOAS_VINDAS = 'Obrigado por cadastrar. Aproveite nossas vantagens e faça 
 /** The ways through sign-in and sign-up: which screen a business begins with, and which one comes after it. */
 @Injectable({ providedIn: 'root' })
 export class AcessoService {
+  private depois?: () => Promise<void>;
+
   constructor(
     private readonly authService: AuthService,
     private readonly localService: LocalService,
@@ -46,7 +50,8 @@ export class AcessoService {
   ) {}
 
   /** Opens the sign-in that the business offers. One without customer accounts lets the person go on without one. */
-  async abrirAcesso({ fecharPedido, criarConta }: Caminho = {}): Promise<void> {
+  async abrirAcesso({ fecharPedido, criarConta, depois }: Caminho = {}): Promise<void> {
+    this.depois = depois;
     const exibirEmail = this.localService.isLoginEmail();
     if (this.localService.isLoginCelular() || this.localService.isLoginWhatsApp()) {
       await this.navegacao.abrir('CelularPage', { exibirEmail, fecharPedido, criarConta });
@@ -92,7 +97,9 @@ export class AcessoService {
       await this.tirarAcesso();
     } else {
       await this.navegacao.definirRaiz('HomePage');
+      await this.depois?.();
     }
+    this.depois = undefined;
   }
 
   /**

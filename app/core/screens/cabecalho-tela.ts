@@ -23,7 +23,13 @@ import { NavegacaoService } from './navegacao.service';
           @switch (saida()) {
             @case ('menu') {
               @if (menu.habilitado()) {
-                <button type="button" class="menu" aria-label="Abrir menu" (click)="menu.abrir()">
+                <button
+                  type="button"
+                  class="menu"
+                  [class.novidade]="menu.novidade()"
+                  [attr.aria-label]="menu.novidade() ? 'Abrir menu, há mensagem não lida' : 'Abrir menu'"
+                  (click)="menu.abrir()"
+                >
                   <icone-leve nome="menu" />
                 </button>
               }
@@ -94,6 +100,22 @@ import { NavegacaoService } from './navegacao.service';
       color: inherit;
       background: none;
       cursor: pointer;
+    }
+
+    .novidade {
+      position: relative;
+    }
+
+    .novidade::after {
+      content: '';
+      position: absolute;
+      top: 9px;
+      right: 9px;
+      width: 10px;
+      height: 10px;
+      border: 2px solid var(--fundo);
+      border-radius: 50%;
+      background: var(--custom-primary-surface);
     }
 
     @media (hover: hover) {

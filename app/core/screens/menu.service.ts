@@ -12,6 +12,8 @@ export class MenuService {
   readonly carregado = signal(false);
   /** Somebody wants to see it. */
   readonly aberto = signal(false);
+  /** Something in it waits to be read. */
+  readonly novidade = signal(false);
 
   abrir(): void {
     this.carregado.set(true);

@@ -74,6 +74,7 @@ export class FidelidadePage {
   });
 
   protected fazerAcesso(criarConta?: boolean): Promise<void> {
-    return this.acessoService.abrirAcesso({ criarConta });
+    const depois = () => this.navegacao.abrir('FidelidadePage');
+    return this.acessoService.abrirAcesso({ criarConta, depois });
   }
 }

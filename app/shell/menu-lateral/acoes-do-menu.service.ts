@@ -44,7 +44,7 @@ export class AcoesDoMenu {
       loja: () => this.abrirLoja(),
       avaliar: () => this.abrirAvaliarAplicativo(),
       entrar: () => this.abrirAcesso(),
-      criarConta: () => this.abrirAcesso(true),
+      criarConta: () => this.abrirAcesso({ criarConta: true }),
       trocarUsuario: () => this.navegacao.abrirModal('LoginEmpresaPage'),
       sair: () => this.sair(),
     };
@@ -75,11 +75,12 @@ export class AcoesDoMenu {
     const { uid } = this.authService;
     if (uid) return this.navegacao.abrir('ChatPage', { uid });
     const aviso = 'Para enviar mensagens é necessário fazer login ou criar uma conta. Fazer isso agora?';
-    if (await this.msgService.perguntar('Entre ou crie uma conta', aviso)) await this.abrirAcesso();
+    if (!(await this.msgService.perguntar('Entre ou crie uma conta', aviso))) return;
+    await this.abrirAcesso({ depois: () => this.abrirEnviarMensagem() });
   }
 
-  private async abrirAcesso(criarConta?: boolean): Promise<void> {
-    await this.navegacao.emLugarDaAberta(() => this.acessoService.abrirAcesso({ criarConta }));
+  private async abrirAcesso(caminho?: Parameters<AcessoService['abrirAcesso']>[0]): Promise<void> {
+    await this.navegacao.emLugarDaAberta(() => this.acessoService.abrirAcesso(caminho));
   }
 
   private async abrirAvaliarAplicativo(): Promise<void> {

@@ -90,6 +90,7 @@ export class MenuLateral {
   });
 
   constructor() {
+    effect(() => this.menu.novidade.set(this.naoLida()));
     inject(VisitaService).iniciar();
     effect(() => void (this.menu.aberto() ? this.gaveta().open() : this.gaveta().close()));
   }
