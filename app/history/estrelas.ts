@@ -58,6 +58,8 @@ const DESENHO = 'm12 2 3 6.6 7.2.8-5.4 4.9 1.5 7.1L12 17.8l-6.3 3.6 1.5-7.1-5.4-
       width: 52px;
       height: 52px;
       padding: 4px;
+      overflow: visible;
+      stroke: var(--texto-suave);
     }
     label.cheia svg {
       fill: #f4a300;

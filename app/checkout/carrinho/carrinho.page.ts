@@ -16,7 +16,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Timestamp } from 'firebase/firestore';
 import { addIcons } from 'ionicons';
-import { bagOutline, chatbubbleOutline } from 'ionicons/icons';
+import { bagOutline, chatbubbles } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
 import { vendidoPorPeso } from '../../catalog/choices/valor-da-linha';
 import { LocalService } from '../../core/business-document/local.service';
@@ -40,7 +40,7 @@ import { comPeso, comUnidade } from '../mudar-linha';
 import { FecharPedidoService } from './fechar-pedido.service';
 import { LinhaDoCarrinho } from './linha-do-carrinho';
 
-addIcons({ bagOutline, chatbubbleOutline });
+addIcons({ bagOutline, chatbubbles });
 
 /** Style of the modal screen while it is a small panel. */
 const CLASSE_DO_PAINEL = 'floating-cart';

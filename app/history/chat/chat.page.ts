@@ -77,9 +77,12 @@ export class ChatPage {
   private readonly ultima = computed(() => this.conversa.linhas()?.at(-1)?.mensagem.id);
 
   constructor() {
-    effect(() => {
+    const recusa = effect(() => {
       const local = this.local();
-      if (local && !this.equipe && !local.config?.aceitaMsgChat) this.recusarMensagens();
+      if (!local || this.equipe || local.config?.aceitaMsgChat) return;
+      // It closes once, whatever else changes in the business meanwhile.
+      recusa.destroy();
+      this.recusarMensagens();
     });
     effect(() => {
       const cliente = this.cliente();

@@ -25,8 +25,8 @@ export class PedidosClientePage {
   protected readonly dataHora = dataHora;
   protected readonly tipo = tipoNoHistorico;
 
-  protected pagamento({ status, pago }: Pedido): string {
-    if (status === StatusPedido.emCadastro) return '';
+  protected pagamento({ status, pago, valor_total }: Pedido): string {
+    if (status === StatusPedido.emCadastro || !valor_total) return '';
     return pago ? 'Está pago' : 'Não está pago';
   }
 }

@@ -12,7 +12,7 @@ import { lerMovimento } from './movimento';
 
 addIcons({ add, remove });
 
-/** What one customer has earned and used in the loyalty programme, oldest first. */
+/** What one customer has earned and used in the loyalty programme, the latest first. */
 @Component({
   selector: 'page-detail-fidelidade',
   imports: [IonIcon, PARTES_DA_LISTA],
@@ -65,7 +65,7 @@ export class DetailFidelidadePage {
   );
   private readonly movimentos = computed(() => {
     const cliente = this.cliente();
-    return cliente === undefined ? undefined : (cliente?.pontos ?? []).map(lerMovimento);
+    return cliente === undefined ? undefined : (cliente?.pontos ?? []).map(lerMovimento).toReversed();
   });
   protected readonly lista = new Lista(this.movimentos);
 }
