@@ -43,6 +43,7 @@ class Line {
 }
 
 const BREAK_MS = 4000;
+const THANKS = 'Agradecemos pela preferência';
 
 interface Step {
   /** Its button is there when it is this step's turn. */
@@ -53,7 +54,9 @@ interface Step {
 /** What a customer does on his way to an order, the last first. */
 const STEPS: Record<string, Step> = {
   'he confirms': { button: (page) => page.locator('ion-alert').getByRole('button', { name: 'Sim' }) },
-  'he has read a notice': { button: (page) => page.locator('ion-alert').getByRole('button', { name: 'Fechar' }) },
+  'he has read a notice': {
+    button: (page) => page.locator('ion-alert').filter({ hasNotText: THANKS }).getByRole('button', { name: 'Fechar' }),
+  },
   'he pays in cash': { button: (page) => page.locator('ion-action-sheet').getByText('Dinheiro') },
   'he chooses how to pay': {
     button: (page) => checkout(page).locator('ion-select').filter({ hasText: 'Escolha como pagar' }),
@@ -102,7 +105,7 @@ for (const [step, lastWord] of [...breaks.map((name) => [name] as const), ['he c
     const line = new Line(config.port);
     await page.goto(`${await line.open()}/centro`);
     let whole = true;
-    const thanks = page.getByText('Agradecemos pela preferência');
+    const thanks = page.getByText(THANKS);
     const goOn = async () => {
       for (const [name, { button, before }] of Object.entries(STEPS)) {
         if (!(await button(page).isVisible())) continue;
