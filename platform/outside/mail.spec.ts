@@ -11,10 +11,11 @@ const forget = async (server: TestPlatform, email: string) => {
   return (answer['error'] as { message: string } | undefined)?.message;
 };
 
-test('links for a new password and invitations reach their people by the mail server', async () => {
-  const { mail, letters, stop } = await startMailServer();
+test('links for a new password and invitations reach their people by the mail server, at its next try', async () => {
+  const mailServer = await startMailServer();
+  const { mail, letters } = mailServer;
   const server = await TestPlatform.start({ mail });
-  const { accounts, documents, outbox } = server.platform;
+  const { accounts, clock, documents, outbox } = server.platform;
   documents.set('locais/centro', { id: 'centro', nome: 'Pastelaria da Lu' });
   addManager(server, 'centro', 'ana');
   accounts.create({ email: 'rui@loja.com' });
@@ -26,7 +27,11 @@ test('links for a new password and invitations reach their people by the mail se
       return letter.replaceAll('=\r\n', '').replaceAll('=3D', '=');
     });
   try {
+    mailServer.busy = { tries: 0 };
     assert.equal(await forget(server, 'rui@loja.com'), undefined);
+    await eventually(() => assert.equal(mailServer.busy?.tries, 1));
+    mailServer.busy = undefined;
+    clock.set(new Date(Date.now() + 2 * 60_000));
     const letter = await letterTo('rui@loja.com');
     assert.match(letter, /From: Pastelaria da Lu <lu@loja.com>/);
     assert.equal((await fetch(/http\S+nova-senha\S+/.exec(letter)![0])).status, 200);
@@ -38,7 +43,7 @@ test('links for a new password and invitations reach their people by the mail se
     assert.deepEqual(outbox.list(), []);
   } finally {
     await server.stop();
-    stop();
+    mailServer.stop();
   }
 });
 
