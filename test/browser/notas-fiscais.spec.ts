@@ -101,6 +101,19 @@ test('an order gets its receipt once its category has fiscal codes, and another 
   const notas = provedorFiscal.notas();
   expect(notas.map(({ situacao }) => situacao)).toEqual(['autorizada', 'cancelada']);
   expect(notas[0]!.declaracao.destinatario?.documento).toBe('529.982.247-25');
+
+  // The order grows, and its receipt would still name the old bill.
+  await opcoes.click();
+  await pedido.getByRole('button', { name: 'Alterar', exact: true }).click();
+  const editor = page.locator('page-edit-pedido');
+  await editor.getByRole('button', { name: 'Adicionar produto' }).click();
+  await page.locator('page-escolha-produto').getByRole('button', { name: 'Pão de alho' }).click();
+  await salvar(page);
+  await expect(page.getByRole('radio', { name: 'Cancelar a NFC-e e salvar' })).toBeChecked();
+  await page.getByRole('button', { name: 'Continuar' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(editor).toHaveCount(0);
+  expect(provedorFiscal.notas().map(({ situacao }) => situacao)).toEqual(['cancelada', 'cancelada']);
 });
 
 async function abrirNotas(page: Page): Promise<void> {
