@@ -1,6 +1,5 @@
 import { ehEquipe, temAcessoMenu, temAcessoPedido } from '../accounts/acesso';
 import { PermissaoMenu, PermissaoPedido, TipoUsuario } from '../accounts/usuario';
-import { impressaoDe } from '../core/business-document/impressora-config';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import { ehCliente, encerrado, podeMover, type Pessoa } from './movimentos';
 import { pagoOnline } from './record/pago-online';
@@ -82,7 +81,7 @@ export function exibePagarPrazo({ forma_pagamento, pago, status }: Pedido, { usu
 }
 
 export function exibeImprimir(pedido: Pedido, local: Local | undefined): boolean {
-  return exibeStatus(pedido) && Boolean(local && impressaoDe(local)?.on);
+  return exibeStatus(pedido) && Boolean(local?.impressora?.on);
 }
 
 export function exibeEmitirNfce({ status, notaFiscal }: Pedido, local: Local | undefined): boolean {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { doc, getDocFromServer, type DocumentReference, type DocumentSnapshot } from 'firebase/firestore';
 import { firstValueFrom, map, race, switchMap, timer, type Observable } from 'rxjs';
-import { impressaoDe, type ImpressoraConfig } from '../core/business-document/impressora-config';
+import type { ImpressoraConfig } from '../core/business-document/impressora-config';
 import { LocalService } from '../core/business-document/local.service';
 import { listaConfirmada } from '../core/data/ao-vivo';
 import { colecaoDe } from '../core/data/colecao';
@@ -41,7 +41,7 @@ export class PrintService {
   ) {}
 
   get impressoraConfig(): ImpressoraConfig | null {
-    return impressaoDe(this.localService.local ?? {});
+    return this.localService.local?.impressora ?? null;
   }
 
   /** A new business that has not set up its printing misses no printer. */

@@ -9,7 +9,6 @@ import { addIcons } from 'ionicons';
 import { cartOutline, documentOutline, printOutline, restaurantOutline, trashOutline } from 'ionicons/icons';
 import { map } from 'rxjs';
 import { ambiente } from '../../core/ambiente';
-import { impressaoDe } from '../../core/business-document/impressora-config';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { Aparelho } from '../../core/device/aparelho';
@@ -61,7 +60,7 @@ export class ImpressaoPage {
     feito: 'Salvo com sucesso!',
     falha: 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte.',
   });
-  private readonly local = seguirLocal(this.form, (local) => configExibida(impressaoDe(local)));
+  private readonly local = seguirLocal(this.form, ({ impressora }) => configExibida(impressora ?? null));
   protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
     initialValue: this.form.getRawValue(),
   });
