@@ -76,6 +76,9 @@ test('what comes in, goes out and is counted shows in the stock and in its histo
   await openFromMenu(page, 'Estoque', 'Insumos');
   const insumos = page.locator('page-insumos');
   const linha = (nome: string) => insumos.getByRole('row', { name: nome });
+  await insumos.locator('tabela-na-tela ion-select').click();
+  await page.locator('ion-action-sheet').getByText('Quantidade (decrescente)').click();
+  await expect(insumos.getByRole('row').first()).toContainText('Caixa de pizza grande');
   await linha('Gorgonzola').click();
   await page.getByRole('button', { name: 'Dar entrada/saída' }).click();
   const movimento = page.locator('page-registrar-movimentacao-insumo');
