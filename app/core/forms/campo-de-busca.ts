@@ -58,6 +58,7 @@ import { Icone } from '../look/icone';
     }
 
     input::placeholder {
+      text-overflow: ellipsis;
       color: var(--texto-suave);
       opacity: 1;
     }
