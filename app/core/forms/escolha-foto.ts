@@ -1,7 +1,6 @@
-import { Component, inject, input, model, signal } from '@angular/core';
+import { Component, inject, input, model } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { addIcons } from 'ionicons';
 import { imageOutline, trashOutline } from 'ionicons/icons';
 import { FotosService } from '../device/fotos/fotos.service';
@@ -14,12 +13,10 @@ addIcons({ imageOutline, trashOutline });
  */
 @Component({
   selector: 'escolha-foto',
-  imports: [IonButton, IonIcon, IonSpinner],
+  imports: [IonButton, IonIcon],
   template: `
     <div class="quadro">
-      @if (preparando()) {
-        <ion-spinner aria-label="Preparando a imagem" />
-      } @else if (imagem(); as endereco) {
+      @if (imagem(); as endereco) {
         <img alt="Imagem escolhida" [src]="endereco" />
       } @else if (padrao(); as endereco) {
         <img alt="" [src]="endereco" />
@@ -27,7 +24,7 @@ addIcons({ imageOutline, trashOutline });
         <ion-icon aria-hidden="true" name="image-outline" />
       }
     </div>
-    <ion-button type="button" fill="outline" [disabled]="preparando()" (click)="escolher()">
+    <ion-button type="button" fill="outline" (click)="escolher()">
       <ion-icon aria-hidden="true" slot="start" name="image-outline" />
       {{ imagem() ? 'Trocar imagem' : 'Escolher imagem' }}
     </ion-button>
@@ -78,10 +75,9 @@ export class EscolhaFoto {
   readonly aoRemover = input<() => unknown>();
 
   private readonly fotosService = inject(FotosService);
-  protected readonly preparando = signal(false);
 
   protected async escolher(): Promise<void> {
-    const foto = await this.fotosService.escolher(this.titulo(), this.preparando);
+    const foto = await this.fotosService.escolher(this.titulo());
     if (foto) this.imagem.set(foto);
   }
 

@@ -1,7 +1,8 @@
-import { Injectable, type WritableSignal } from '@angular/core';
+import { Injectable } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { cameraOutline, imagesOutline } from 'ionicons/icons';
 import { AcaoService } from '../../messages/acao.service';
+import { LoadingService } from '../../messages/loading.service';
 import { MsgService } from '../../messages/msg.service';
 import { Aparelho } from '../aparelho';
 import { ERRO_AO_CARREGAR, reduzirFoto, TIPOS_DE_FOTO } from './reduzir-foto';
@@ -15,27 +16,26 @@ type Fonte = 'galeria' | 'camera';
 export class FotosService {
   constructor(
     private readonly aparelho: Aparelho,
+    private readonly loadingService: LoadingService,
     private readonly msgService: MsgService,
     private readonly acaoService: AcaoService,
   ) {}
 
   /**
    * Lets a person take or choose a photo, and gives it as a small data URL. Undefined when there is none, after telling
-   * why a file could not be used. `preparando` is true while a large photo is made small.
+   * why a file could not be used.
    */
-  async escolher(titulo: string, preparando?: WritableSignal<boolean>): Promise<string | undefined> {
+  async escolher(titulo: string): Promise<string | undefined> {
     // A browser asks by itself where the photo comes from.
     const fonte = this.aparelho.instalado ? await this.perguntarFonte(titulo) : 'galeria';
     const arquivo = fonte && (await abrirEscolha(fonte));
     if (!arquivo) return undefined;
-    preparando?.set(true);
     try {
-      return await reduzirFoto(arquivo);
+      // Whoever saves before the photo is small would save without it.
+      return await this.loadingService.durante(() => reduzirFoto(arquivo));
     } catch (erro) {
       this.acaoService.contarFalha(erro, { aviso: ERRO_AO_CARREGAR });
       return undefined;
-    } finally {
-      preparando?.set(false);
     }
   }
 
