@@ -43,6 +43,12 @@ test('the management hires, changes permissions and passwords, and nobody raises
   assert.equal(lido(uid, 'norte'), undefined);
   assert.ok(await isPassword('segredo2', contaDe('caio@cantina.com').passwordHash!));
 
+  const { tokens } = server.platform;
+  const noutroAparelho = tokens.identity(contaDe('caio@cantina.com'), 'password', 1);
+  assert.equal((await salvar(uid, 'PUT', alterado, 'segredo3')).status, 200);
+  assert.equal(tokens.authenticate(noutroAparelho), null);
+  assert.ok(contaDe('caio@cantina.com').goesOn);
+
   const recusados = [
     { ...caio, uid, tipo: 'Gerência', permissoes },
     { ...caio, uid, permissoes: { menu: ['Pedidos', 'Equipe', 'DRE'], pedidos: [] } },

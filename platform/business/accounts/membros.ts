@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { recusaDoEmail } from '../../../app/accounts/conta-especial';
 import { Recusa } from '../../../app/core/recusa';
-import { EMAIL, type Account } from '../../auth/accounts';
+import { EMAIL, type Account, type SignIn } from '../../auth/accounts';
 import { hashPassword, isPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
@@ -114,9 +114,8 @@ export function membros(business: Business): void {
     const emailNovo = email !== conta.email;
     if (emailNovo && accounts.find('email', email)) throw new Refusal(409, EMAIL_EM_USO);
     const mudada = { ...conta, email, emailVerified: conta.emailVerified && !emailNovo, passwordHash };
-    // Whoever changes his own password goes on with his work.
-    if (passwordHash === conta.passwordHash || conta.uid === c.get('uid')) accounts.save(mudada);
-    else accounts.signOut(mudada);
+    if (passwordHash === conta.passwordHash) accounts.save(mudada);
+    else accounts.signOut(mudada, conta.uid === c.get('uid') ? entrada(c) : undefined);
   }
 
   /**
@@ -192,6 +191,12 @@ export function membros(business: Business): void {
     const gerentes = () => documents.find<Membro>(`locais/${local}/usuarios`, { where: { tipo: GERENCIA } });
     if (contrata(before) && !contrata(after) && !gerentes().some(contrata)) throw new Recusa(ULTIMO_GERENTE);
   });
+}
+
+/** Whoever changes his own password goes on with his work, on this device alone. */
+function entrada(c: ApiContext): SignIn {
+  const { session, auth_time: signedInAt } = c.get('token')!;
+  return { session: session as string | undefined, signedInAt: Number(signedInAt) };
 }
 
 function doEditor(membro: Membro): Data {
