@@ -113,7 +113,7 @@ export class MontarPedido {
     const agendamento = this.horario(desejo, aceito);
     const quando = { agendamento, ...this.previsao(agendamento) };
     // What was to be fetched may have had a price that is not for deliveries.
-    const aceitas = aceito?.tipo === tipo ? aceito?.produtos : [];
+    const aceitas = (aceito?.tipo === tipo && aceito?.produtos) || [];
     const produtos = this.linhas.montar(tipo, desejo.produtos, aceitas);
     // Neither the fee nor a coupon is asked for again.
     if (aceito && mesmaConta(desejo, aceito)) return { ...quando, produtos, ...this.porta(desejo) };
@@ -193,6 +193,6 @@ function mesmaConta(
     centavos(desc) === centavos(aceito.desc) &&
     centavos(valor_total) === centavos(aceito.valor_total) &&
     (tipo !== TipoPedido.entregar || mesmoLugar(endereco_entrega as Endereco, aceito.endereco_entrega)) &&
-    mesmasLinhas(produtos, aceito.produtos)
+    mesmasLinhas(produtos, aceito.produtos ?? [])
   );
 }
