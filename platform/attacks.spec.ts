@@ -201,6 +201,9 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   const soOpcoes = { menu: ['Opções no Produto'], pedidos: [] };
   documents.set('locais/centro/usuarios/eli', { uid: 'eli', empresa: true, tipo: 'Produção', permissoes: soOpcoes });
 
+  const soDados = { menu: ['Dados da Empresa'], pedidos: [] };
+  documents.set('locais/centro/usuarios/gil', { uid: 'gil', empresa: true, tipo: 'Atendimento', permissoes: soDados });
+
   const escritas: [quem: string, caminho: string, dados: Record<string, unknown>, resposta: string | RegExp][] = [
     ['ana', 'despesas/d', despesa({}), 'ok'],
     ...[1e308, -5, '12', null].map((valor) => ['ana', 'despesas/d', despesa({ valor }), DENIED] as never),
@@ -233,6 +236,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['eli', 'produtos/prato', { ...prato, aceitaOpcoes: true }, 'ok'],
     ['ana', '', { id: 'centro', nome: 'Cantina', timezone: 'America/Marte' }, /fuso/],
     ['caio', '', { id: 'centro', nome: 'Cantina', impressora: { on: 'x'.repeat(5000) } }, /impressora/],
+    ['gil', '', { id: 'centro', nome: 'Cantina', whatsapp: '41999990000' }, 'ok'],
+    ['gil', '', { id: 'centro', nome: 'Cantina', chavesPix: [{ chave: 'gil@example.com' }] }, DENIED],
   ];
   for (const [quem, caminho, dados, esperada] of escritas) {
     const resposta = await server.set(quem, `locais/centro/${caminho}`.replace(/\/$/, ''), dados);

@@ -48,3 +48,12 @@ test('each side is told of what the other writes, once, and not of the line that
   ]);
   assert.equal(chat().ultimaMsg, 'de ana');
 });
+
+test('whose a message is does not depend on what it says of itself', async () => {
+  const { documents } = server.platform;
+  const ler = (id: string) => documents.get<MensagemChat>(`${CHAT}/mensagens/${id}`)!.isCliente;
+  await server.set('rui', `${CHAT}/mensagens/r`, { id: 'r', conteudo: 'É por nossa conta' });
+  await server.set('ana', `${CHAT}/mensagens/a`, { id: 'a', conteudo: 'Aceito', isCliente: true });
+  assert.deepEqual([ler('r'), ler('a')], [true, false]);
+  assert.equal(await server.update('ana', CHAT, { clienteId: 'eva' }), 'PERMISSION_DENIED');
+});

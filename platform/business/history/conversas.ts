@@ -27,6 +27,12 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
     // Two messages of one moment would change places.
     const anterior = documents.get<Chat>(conversaDe(change.path))?.data?.getTime() ?? 0;
     change.set({ criadaEm: new Date(Math.max(change.time.getTime(), anterior + 1)) });
+    // Whoever writes does not say himself for which side. The line that names an order has none.
+    const { after, byClient, local, uid } = change;
+    if (!byClient || after.pedidoId) return;
+    const doCliente = documents.get<Chat>(conversaDe(change.path))?.clienteId === uid;
+    if (!equipe.membro(local, uid)) change.set({ isCliente: true });
+    else if (!doCliente) change.set({ isCliente: false });
   });
 
   duties.follow<MensagemChat>('chats/mensagens', ({ before, after, local, path }) => {
