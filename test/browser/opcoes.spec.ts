@@ -27,7 +27,6 @@ test('an option group is made, put into a product, edited and deleted, and an op
   await produtos.getByPlaceholder('Pesquisar por nome').fill('calzone');
   await produtos.getByText('Calzone de presunto e queijo').click();
   await produtos.getByRole('button', { name: 'Avançar' }).click();
-  await produtos.getByText('Marcar todos').click();
   await produtos.getByRole('button', { name: 'Salvar' }).click();
   await expect(cliente.getByText('Pesto')).toBeVisible();
   await expect(cliente.getByText('R$ 2,00')).toBeVisible();

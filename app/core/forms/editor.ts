@@ -29,8 +29,10 @@ export class Editor<C extends Controles> {
     private readonly id: Signal<string | undefined>,
     private readonly registros: Registros<C>,
     private readonly textos: TextosAoSalvar = {},
+    /** Whether something would be lost now, where not everything edited is the person's work. */
+    mudou?: () => boolean,
   ) {
-    this.salvamento = new Salvamento(form, textos);
+    this.salvamento = new Salvamento(form, textos, mudou);
     toObservable(id)
       .pipe(
         filter(Boolean),

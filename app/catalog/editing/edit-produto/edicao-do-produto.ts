@@ -36,6 +36,9 @@ export class EdicaoDoProduto {
   /** What is being stored shows up before the server has taken it, and is taken back if it fails. */
   salvando = false;
 
+  /** The code that the product got here by itself. */
+  private codigoDado?: string;
+
   private readonly local = toSignal(this.localService.local$.pipe(filter(Boolean), avisarFalha()));
   readonly config = computed(() => this.local()?.config);
 
@@ -68,6 +71,13 @@ export class EdicaoDoProduto {
     effect(() => {
       if (this.categorias() && this.valores().categoria && !this.categoria()) this.form.controls.categoria.reset();
     });
+  }
+
+  /** Whether the person has changed something. */
+  mudou(): boolean {
+    return Object.values(this.form.controls).some(
+      (campo) => campo.dirty && !(campo === this.form.controls.codigoInterno && campo.value === this.codigoDado),
+    );
   }
 
   /** The stored product, live. What the person has edited stays, and the rest follows. */
@@ -128,7 +138,9 @@ export class EdicaoDoProduto {
     if (!falta()) return;
     try {
       const { codigo } = await this.produtoService.definirCodigoDoProduto();
-      if (codigo && falta()) editar(codigoInterno, codigo);
+      if (!codigo || !falta()) return;
+      editar(codigoInterno, codigo);
+      this.codigoDado = codigo;
     } catch (erro) {
       this.errorHandlerService.registrarErro(erro);
     }

@@ -60,6 +60,7 @@ export class EditProdutoPage implements OnInit {
       atualizar: () => this.gravacao.gravar(),
     },
     { feito: () => `${this.edicao.valores().nome} salvo com sucesso!` },
+    () => this.edicao.mudou(),
   );
 
   constructor() {
