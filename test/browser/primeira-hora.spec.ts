@@ -35,6 +35,7 @@ test('a new shop says what is missing until customers can order, and sells its f
   await expect(editor.getByLabel('Nome', { exact: true })).toHaveValue('Pastel de queijo');
   await editor.getByLabel('Preço', { exact: true }).pressSequentially('900');
   await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(page.locator('page-produtos')).toContainText('Ativado (a categoria está desativada)');
   await page.locator('ion-alert', { hasText: 'ainda não veem' }).getByRole('button', { name: 'Sim' }).click();
   await page.locator('page-produtos').getByRole('button', { name: 'Voltar' }).click();
   await expect(steps.getByRole('button')).toHaveText([/horários/, /taxas/]);

@@ -31,6 +31,7 @@ import { EventoAnalytics } from '../../../analytics/eventos-analytics';
 import { EstoqueService } from '../../../stock/estoque.service';
 import { AtivacaoService } from '../../ativacao.service';
 import type { MotivoDesativado } from '../../categoria';
+import { CategoriaService } from '../../categoria.service';
 import { EstoqueNaLista } from '../stock/estoque-na-lista';
 import { pesquisarProdutos } from '../../pesquisar-produtos';
 import type { Produto } from '../../produto';
@@ -81,6 +82,8 @@ export class ProdutosPage {
   /** The others only look. */
   protected readonly gerencia = computed(() => this.usuario()?.tipo === TipoUsuario.gerencia);
 
+  /** Those that customers see. */
+  private readonly categorias = toSignal(inject(CategoriaService).buscarAtivos().pipe(avisarFalha()));
   private readonly todos = toSignal(this.produtoService.buscarTodos().pipe(map(porNome), avisarFalha()));
   protected readonly produtos = new Lista(this.todos, (produtos, digitado) => pesquisarProdutos(digitado, produtos));
   protected readonly dinheiro = dinheiro;
@@ -92,8 +95,10 @@ export class ProdutosPage {
     mudancas.subscribe(() => void this.estoque.buscarQuantidadeDisponivelEstoque());
   }
 
-  protected situacao({ on, desativado, foraPor }: Produto): string {
-    if (on) return 'Ativado';
+  protected situacao({ on, desativado, foraPor, categoria }: Produto): string {
+    // As every new category is.
+    const escondido = categoria && this.categorias()?.every(({ id }) => id !== categoria.id);
+    if (on) return escondido ? 'Ativado (a categoria está desativada)' : 'Ativado';
     if (foraPor) return `Desativado (${FORA_POR[foraPor]})`;
     return desativado === 'permanente' ? 'Desativado (permanente)' : 'Desativado (temporário)';
   }
