@@ -30,6 +30,7 @@ test('the staff sets the week, and customers see without a reload when the shop 
   // Two managers have the day open. Each changes something else.
   await friday.getByRole('button', { name: 'Alterar horários' }).click();
   await editor.getByRole('button', { name: 'Novo horário' }).click();
+  await expect(editor.getByLabel('Início')).toHaveCount(2);
   await editor.getByLabel('Início').last().pressSequentially('1100');
   const [{ id, horariosDia }] = documents.find<{ id: string; horariosDia: object[] }>(week, {
     where: { numeroDaSemana: 6 },
