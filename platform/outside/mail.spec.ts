@@ -11,7 +11,7 @@ const forget = async (server: TestPlatform, email: string) => {
   return (answer['error'] as { message: string } | undefined)?.message;
 };
 
-test('links for a new password and invitations reach their people by the mail server, at its next try', async () => {
+test('links for a new password and invitations reach their people by the mail server, at its next try', async (t) => {
   const mailServer = await startMailServer();
   const { mail, letters } = mailServer;
   const server = await TestPlatform.start({ mail });
@@ -28,8 +28,10 @@ test('links for a new password and invitations reach their people by the mail se
     });
   try {
     mailServer.busy = { tries: 0 };
+    const { mock: told } = t.mock.method(console, 'error', () => {});
     assert.equal(await forget(server, 'rui@loja.com'), undefined);
-    await eventually(() => assert.equal(mailServer.busy?.tries, 1));
+    await eventually(() => assert.match(String(told.calls[0]?.arguments), /rui@loja.com was not sent/));
+    assert.equal(mailServer.busy.tries, 1);
     mailServer.busy = undefined;
     clock.set(new Date(Date.now() + 2 * 60_000));
     const letter = await letterTo('rui@loja.com');
