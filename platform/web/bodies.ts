@@ -40,7 +40,11 @@ export class Bodies {
       hold(-held);
     };
     const holder = { caller: machine, end };
-    response.once('close', () => hold(-held));
+    response.once('close', () => {
+      hold(-held);
+      // Whatever the request has set off, such as a stream, can remember it for long.
+      Reflect.deleteProperty(request, BODY);
+    });
     hold(REQUEST);
 
     const chunks: Buffer[] = [];
