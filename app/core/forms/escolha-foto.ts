@@ -81,9 +81,10 @@ export class EscolhaFoto {
     if (foto) this.imagem.set(foto);
   }
 
-  protected remover(): void {
+  protected async remover(): Promise<void> {
     const aoRemover = this.aoRemover();
     if (aoRemover) aoRemover();
-    else this.imagem.set(null);
+    // A new photo is still on the device.
+    else if (this.imagem()?.startsWith('data:') || (await this.fotosService.confirmarExclusao())) this.imagem.set(null);
   }
 }

@@ -11,7 +11,7 @@ import {
   printOutline,
   swapVerticalOutline,
 } from 'ionicons/icons';
-import { firstValueFrom, map } from 'rxjs';
+import { debounceTime, firstValueFrom, map } from 'rxjs';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
@@ -39,6 +39,7 @@ addIcons({
   swapVerticalOutline,
 });
 
+const PRODUTOS_VOLTAM_MS = 1000;
 const FALHA = 'Ocorreu um erro inesperado. Tente novamente!';
 
 /** The sections of the menu, in the order in which customers see them. */
@@ -159,6 +160,17 @@ export class CategoriasPage {
     await this.ativacaoService.ativar(descricao, () =>
       this.categoriaService.atualizarStatus(categoria, StatusCategoria.ativado),
     );
+    await this.contarDesativados(categoria);
+  }
+
+  /** What the staff has switched off itself does not come back with the category. */
+  private async contarDesativados(categoria: Categoria): Promise<void> {
+    // The back end brings the others back one after the other.
+    const produtos$ = this.produtoService.buscarTodosPorCategoria(categoria).pipe(debounceTime(PRODUTOS_VOLTAM_MS));
+    const desativados = (await firstValueFrom(produtos$)).filter(({ on }) => !on).length;
+    if (!desativados) return;
+    const continuam = desativados > 1 ? 'produtos continuam desativados' : 'produto continua desativado';
+    this.msgService.exibirToast(`${categoria.descricao} ativado com sucesso! ${desativados} ${continuam}.`);
   }
 
   private async excluir(categoria: Categoria): Promise<void> {

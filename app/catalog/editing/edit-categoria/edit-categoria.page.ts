@@ -115,7 +115,12 @@ export class EditCategoriaPage {
     if (!categoria) return undefined;
     this.guardada = categoria;
     if (this.form.controls.subcategorias.pristine) this.lidas = categoria.subcategorias ?? [];
-    return { ...categoria, exibeImg: Boolean(categoria.exibeImg), desativado: categoria.desativado ?? 'permanente' };
+    return {
+      ...categoria,
+      exibeImg: Boolean(categoria.exibeImg),
+      aceitaIngredientes: Boolean(categoria.aceitaIngredientes),
+      desativado: categoria.desativado ?? 'permanente',
+    };
   }
 
   /** What is stored otherwise than it is typed. */

@@ -1,5 +1,5 @@
 import type { ConfigLocal } from '../../../core/business-document/config-local';
-import { centavos } from '../../../core/dinheiro';
+import { centavos, numero } from '../../../core/dinheiro';
 import type { Categoria } from '../../categoria';
 import { Medida } from '../../produto';
 import type { ValoresDoProduto } from './formulario-do-produto';
@@ -28,7 +28,8 @@ export function usaIngredientes(categoria: Categoria | undefined, config: Partia
 }
 
 function problemaDoPeso({ medida, minPeso, maxPeso }: ValoresDoProduto): string | undefined {
-  if (medida !== Medida.kilograma || minPeso! < maxPeso!) return undefined;
+  // Older apps have stored them as text.
+  if (medida !== Medida.kilograma || numero(minPeso) < numero(maxPeso)) return undefined;
   return 'O mínimo do peso não pode ser igual ou maior que o limite. Verifique e tente novamente!';
 }
 

@@ -41,11 +41,15 @@ export class FotosService {
 
   /** Takes a stored picture away at once, if the person means it. Answers whether it is gone. */
   async excluir(gravar: () => Promise<unknown>): Promise<boolean> {
-    if (!(await this.msgService.perguntar('Aviso', 'Deseja realmente excluir a imagem?'))) return false;
+    if (!(await this.confirmarExclusao())) return false;
     const falha = { aviso: 'Não foi possível excluir. Tente novamente ou envie outra imagem.' };
     const excluiu = await this.acaoService.executar(gravar, falha);
     if (excluiu) this.msgService.exibirToast('Imagem excluída com sucesso.');
     return excluiu;
+  }
+
+  confirmarExclusao(): Promise<boolean> {
+    return this.msgService.perguntar('Aviso', 'Deseja realmente excluir a imagem?');
   }
 
   private perguntarFonte(titulo: string): Promise<Fonte | undefined> {
