@@ -1,10 +1,12 @@
 import { ultimoTurno } from '../../platform/business/hours/turno';
-import { enterAsManager, openFromMenu } from './people';
+import { enterAsManager, enterAsStaff, openFromMenu } from './people';
 import { expect, test } from './walk';
 
 test('when the opening period is over, the first answer counts on every device', async ({ browser, platform }) => {
   const [counter, kitchen] = [await browser.newPage(), await browser.newPage()];
-  await Promise.all([enterAsManager(counter), enterAsManager(kitchen)]);
+  const waiter = await browser.newPage();
+  await waiter.goto('/?empresa=1');
+  await Promise.all([enterAsManager(counter), enterAsManager(kitchen), enterAsStaff(waiter, 'carla@cantina.com')]);
   const { documents } = platform;
   const shift = `locais/centro/horarios_caixa/${ultimoTurno(documents, 'centro')!.id}`;
   documents.update(shift, { exibeAlerta: true });
@@ -13,6 +15,9 @@ test('when the opening period is over, the first answer counts on every device',
     await page.locator('ion-alert').getByRole('button', { name: 'Não', exact: true }).click();
     await expect(page.getByText(question)).toBeVisible();
   }
+
+  // He could not answer it.
+  await expect(waiter.locator('ion-alert')).toHaveCount(0);
 
   await counter.getByRole('button', { name: 'Não, fechar agora' }).click();
   await expect(counter.getByText('Fechado! A partir de agora, não vai aceitar novos pedidos!')).toBeVisible();
