@@ -21,6 +21,8 @@ const ATTACK_MS = 6000;
 const PEAK_MS = 30_000;
 const ORDER_EVERY_MS = 2000;
 const DASHBOARDS = 10;
+/** Characters, in which the latest order stands. */
+const HEARD_LAST = 100_000;
 
 const dataDir = mkdtempSync(join(tmpdir(), 'medir-'));
 const port = await freePort();
@@ -53,7 +55,7 @@ for (const attack of Object.keys(ATTACKS)) {
   }
 }
 const last = await order(customers[0]!);
-await setTimeout(500);
+await setTimeout(1000);
 showResults([
   ...results,
   ['Memory of the server', megabytes, 500, 'MB'],
@@ -85,7 +87,7 @@ async function openDashboard(_: string, i: number): Promise<void> {
     query('pedidos', { status: 'Novo' }),
     query('pedidos', { status: 'Confirmado' }),
   ]);
-  void member.hear(stream, (text) => (heard[i] = text));
+  void member.hear(stream, (text) => (heard[i] = (heard[i]! + text).slice(-HEARD_LAST)));
 }
 
 async function workDuring(attack: string, machines: number): Promise<number> {
