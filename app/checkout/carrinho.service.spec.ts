@@ -15,7 +15,8 @@ import { Recusa } from '../core/recusa';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { FacebookService } from '../analytics/facebook.service';
 import type { Carrinho } from './carrinho';
-import { CarrinhoService, ProdutoExcluido } from './carrinho.service';
+import { CarrinhoService } from './carrinho.service';
+import { ProdutoExcluido } from './linhas-no-cardapio';
 
 let shop: Shop;
 const suco = produto({ id: 'suco', nome: 'Suco', preco: '10,00' });

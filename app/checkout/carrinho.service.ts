@@ -1,11 +1,8 @@
 import { Injectable } from '@angular/core';
 import { doc, Timestamp, updateDoc } from 'firebase/firestore';
-import { defer, firstValueFrom, type Observable } from 'rxjs';
+import { defer, type Observable } from 'rxjs';
 import { AuthService } from '../accounts/auth.service';
-import { linhaDisponivel, linhaIncompleta, linhaMudou } from '../catalog/choices/linha-mudou';
-import { recalcularLinha, type IngredientesAtuais } from '../catalog/choices/recalcular-linha';
 import { IngredienteService } from '../catalog/ingrediente.service';
-import { regraDosSabores } from '../catalog/preco-dos-sabores';
 import type { Produto } from '../catalog/produto';
 import { ProdutoService } from '../catalog/produto.service';
 import { LocalService } from '../core/business-document/local.service';
@@ -18,13 +15,8 @@ import type { Carrinho } from './carrinho';
 import { CarrinhoGuardado } from './carrinho-guardado';
 import { chaveDoCarrinho } from './chave-do-carrinho';
 import { adicionarLinha, encontrarAdicionada, produtoIgual } from './juntar-linha';
+import { LinhasNoCardapio } from './linhas-no-cardapio';
 import { montarLinha, type ProdutoPronto } from './montar-linha';
-
-/** What keeps a line from being ordered as it is. */
-type Conferida = 'indisponiveis' | 'alteradas' | 'incompletas';
-
-/** A product of the cart was deleted from the menu, so nobody can say what it costs. */
-export class ProdutoExcluido extends Error {}
 
 /**
  * The customer's cart, and the edit cart in which an order that the business has not confirmed is changed (`edicao`).
@@ -40,6 +32,8 @@ export class CarrinhoService {
   readonly carrinhoEdicao$: Observable<Carrinho | undefined>;
 
   readonly isProdutoIgual = produtoIgual;
+  /** What the menu says of the lines by now. */
+  readonly noCardapio: LinhasNoCardapio;
 
   private readonly doCliente: CarrinhoGuardado;
   private readonly daEdicao: CarrinhoGuardado;
@@ -51,12 +45,13 @@ export class CarrinhoService {
   constructor(
     private readonly localService: LocalService,
     private readonly authService: AuthService,
-    private readonly produtoService: ProdutoService,
-    private readonly ingredienteService: IngredienteService,
+    produtoService: ProdutoService,
+    ingredienteService: IngredienteService,
     private readonly facebookService: FacebookService,
     private readonly analyticsService: AnalyticsService,
     private readonly tokenService: TokenService,
   ) {
+    this.noCardapio = new LinhasNoCardapio(localService, produtoService, ingredienteService);
     const colecao = () => localService.colecao('carrinhos');
     this.doCliente = new CarrinhoGuardado(colecao, this, (carrinho) => ({
       enviouMsg: false,
@@ -188,63 +183,27 @@ export class CarrinhoService {
   async validarCarrinho(): Promise<void> {
     const linhas = this.carrinho?.produtos ?? [];
     if (!linhas.length) return;
-    const { indisponiveis, alteradas } = await this.conferir(linhas);
+    const { indisponiveis, alteradas } = await this.noCardapio.conferir(linhas);
     if ([indisponiveis, alteradas].some(({ length }) => length === linhas.length)) await this.excluirCarrinho();
   }
 
-  /**
-   * The lines that can no longer be ordered, those of which some choice can no longer be had, and those of which the menu
-   * now asks something else.
-   */
-  async conferir(linhas: ProdutoPedido[]): Promise<Record<Conferida, ProdutoPedido[]>> {
-    const situacoes = await Promise.all(linhas.map((linha) => this.situacaoDa(linha)));
-    const em = (procurada: Conferida) => linhas.filter((_, i) => situacoes[i] === procurada);
-    return { indisponiveis: em('indisponiveis'), alteradas: em('alteradas'), incompletas: em('incompletas') };
+  isProdutoMudou(produto: Produto, linha: ProdutoPedido): Promise<boolean> {
+    return this.noCardapio.mudou(produto, linha);
   }
 
-  private async situacaoDa(linha: ProdutoPedido): Promise<Conferida | undefined> {
-    const produto = await this.buscarProduto(linha);
-    if (!produto || !linhaDisponivel(produto, linha)) return 'indisponiveis';
-    if (await this.isProdutoMudou(produto, linha)) return 'alteradas';
-    return linhaIncompleta(produto, linha, await this.buscarIngredientes(linha)) ? 'incompletas' : undefined;
-  }
-
-  async isProdutoMudou(produto: Produto, linha: ProdutoPedido): Promise<boolean> {
-    return linhaMudou(produto, linha, await this.buscarIngredientes(linha));
-  }
-
-  /** The line as the menu has it now. */
-  async recalcularProduto(produto: Produto, linha: ProdutoPedido): Promise<ProdutoPedido> {
-    const regra = regraDosSabores(produto, this.localService.config);
-    return recalcularLinha(linha, produto, await this.buscarIngredientes(linha), regra);
+  recalcularProduto(produto: Produto, linha: ProdutoPedido): Promise<ProdutoPedido> {
+    return this.noCardapio.recalcular(produto, linha);
   }
 
   /** Brings the customer's cart to the names and prices of the menu; true when its total changed. */
   async recalcular(): Promise<boolean> {
     const antes = this.carrinho;
     if (!antes) return false;
-    const recalculadas = await Promise.all(
-      antes.produtos.map(async (linha) => {
-        const produto = await this.buscarProduto(linha);
-        if (!produto) throw new ProdutoExcluido(`${linha.produto.nome} saiu do cardápio.`);
-        return this.recalcularProduto(produto, linha);
-      }),
-    );
+    const recalculadas = await this.noCardapio.recalcularTodas(antes.produtos);
     await this.doCliente.mudar((linhas) =>
       linhas.map((linha) => recalculadas.find(({ id }) => id === linha.id) ?? linha),
     );
     return this.carrinho?.total !== antes.total;
-  }
-
-  private buscarProduto({ produto }: ProdutoPedido): Promise<Produto | undefined> {
-    return firstValueFrom(this.produtoService.buscarPorIdUmaVez(produto.id));
-  }
-
-  /** Those that the customer has added, as the menu has them now. */
-  private async buscarIngredientes({ produto }: ProdutoPedido): Promise<IngredientesAtuais> {
-    const ids = (produto.adicionais ?? []).map(({ ingrediente }) => ingrediente.id);
-    const atuais = await Promise.all(ids.map((id) => this.ingredienteService.buscarPorIdUmaVez(id)));
-    return new Map(atuais.flatMap((atual, i) => (atual ? [[ids[i]!, atual]] : [])));
   }
 
   private get chave(): string {

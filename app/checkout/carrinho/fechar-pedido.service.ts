@@ -7,7 +7,8 @@ import { MsgService } from '../../core/messages/msg.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { PedidoService } from '../../orders/pedido.service';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
-import { CarrinhoService, ProdutoExcluido } from '../carrinho.service';
+import { CarrinhoService } from '../carrinho.service';
+import { ProdutoExcluido } from '../linhas-no-cardapio';
 import { jaPedida } from '../ja-pedida';
 import { ConferirCarrinhoService, type Seguinte } from '../conferir-carrinho.service';
 import { IrAoCheckoutService } from './ir-ao-checkout.service';
@@ -58,7 +59,7 @@ export class FecharPedidoService {
     const linhas = this.linhas(edicao);
     if (!(await this.conferirCarrinho.exigirLojaAberta())) return 'ficar';
     const novas = await this.semAsPedidas(linhas, pedidoId);
-    const { indisponiveis, alteradas, incompletas } = await this.carrinhoService.conferir(novas);
+    const { indisponiveis, alteradas, incompletas } = await this.carrinhoService.noCardapio.conferir(novas);
     if (indisponiveis.length) return () => this.conferirCarrinho.tirarIndisponiveis(indisponiveis, linhas, edicao);
     if (alteradas.length) return () => this.conferirCarrinho.tirarAlteradas(alteradas, linhas, edicao);
     if (incompletas.length) return () => this.completar(incompletas[0]!, edicao, pedidoId);
