@@ -71,8 +71,8 @@ export class CategoriasPage {
   protected readonly ordem = emOrdem(this.guardadas);
   protected readonly nome = ({ descricao }: Categoria): string => descricao;
 
-  protected subcategorias({ subcategorias = [] }: Partial<Categoria>): string {
-    return subcategorias.map(({ nome }) => nome).join(', ');
+  protected subcategorias({ subcategorias }: Partial<Categoria>): string {
+    return (subcategorias ?? []).map(({ nome }) => nome).join(', ');
   }
 
   protected async cadastrar(): Promise<void> {
