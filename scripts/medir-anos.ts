@@ -69,6 +69,7 @@ live(DAYS, DAYS - DAYS_OF_YOUTH);
 server = await open();
 // Searches get their indexes while there is little to search, a moment after the first of them.
 for (const search of [reportPage, customers, ...searches]) await ask(search);
+await placeOrder();
 await readReports(DAYS);
 await new Promise((resolve) => setTimeout(resolve, 2000));
 await server.platform.stop();

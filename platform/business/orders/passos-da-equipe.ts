@@ -42,8 +42,10 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', DO_CLIENTE, (change) => !peloCliente(equipe, change));
   duties.complete<Pedido>('pedidos', (change) => {
     if (!change.byClient || peloCliente(equipe, change)) return;
-    if (!change.before) change.set({ cliente_solicitou: false });
-    change.set({ data_hora: dataDoTurno(change) });
+    const { before, after } = change;
+    // In the next rounds of the same order, the shift is not looked up once more.
+    const feito = !before && (after.cliente_solicitou as boolean | undefined) !== undefined;
+    if (!feito) change.set({ data_hora: dataDoTurno(change), ...(!before && { cliente_solicitou: false }) });
   });
 
   /** Saved again, an order belongs to the shift of that moment, or else to the last opening of the cash drawer. */
