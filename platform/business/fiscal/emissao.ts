@@ -52,6 +52,7 @@ export class Emissao {
       const nova = {
         id,
         pedidoId,
+        numeroPedido: pedido.numero ?? null,
         status: pendente,
         dataEmissao: clock.now(),
         total: pedido.valor_total,

@@ -48,13 +48,13 @@ async function chamar(caminho: string, corpo: object, uid = 'ana') {
 
 test('an order has one receipt, whatever answer was lost, and another one after that was cancelled', async () => {
   ajustar({ enviarEmailDestinatario: true });
-  pedir('a', { cliente: { nome: 'Maria', email: 'maria@mail.example', cpfCnpj: CPF.replace(/\D/g, '') } });
+  pedir('a', { numero: 7, cliente: { nome: 'Maria', email: 'maria@mail.example', cpfCnpj: CPF.replace(/\D/g, '') } });
   server.platform.provedorFiscal.proximo = Desfecho.semResposta;
   assert.equal((await chamar('emitir', { pedidoId: 'a' })).status, 504);
   const { nota } = await chamar('emitir', { pedidoId: 'a' });
   assert.deepEqual(
-    [nota?.status, nota?.total, nota?.cliente?.cpfCnpj, nota?.contingencia],
-    ['autorizado', 40, CPF, false],
+    [nota?.status, nota?.total, nota?.numeroPedido, nota?.cliente?.cpfCnpj, nota?.contingencia],
+    ['autorizado', 40, 7, CPF, false],
   );
   assert.match(nota!.chaveNfe!, /^41\d{42}$/);
   assert.equal(server.platform.provedorFiscal.notas().length, 1);

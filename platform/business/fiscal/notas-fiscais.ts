@@ -19,6 +19,7 @@ const NOTAS = 'Notas Fiscais';
 /** Whoever writes a draft cannot say that it was issued, nor whose order it belongs to. */
 const DO_PROVEDOR = [
   'pedidoId',
+  'numeroPedido',
   'referencia',
   'statusSefaz',
   'chaveNfe',
