@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
 import { firstValueFrom } from 'rxjs';
+import { eventually } from '../../platform/test/eventually';
 import { Shop } from '../../test/shop';
 import { PermissaoPedido, type Usuario } from '../accounts/usuario';
 import { Http } from '../core/data/http';
@@ -220,8 +221,7 @@ it('books one slot for a scheduled order, and frees it when the customer gives u
   assert.deepEqual(vagas(), [amanha(22).toDate()]);
   await rui.cancelar({ ...pedido, cli_cancelou: true });
   await firstValueFrom(ana.buscarPorId(pedido.id!));
-  for (let i = 0; i < 50 && vagas().length; i++) await new Promise((pronto) => setTimeout(pronto, 20));
-  assert.deepEqual(vagas(), []);
+  await eventually(() => assert.deepEqual(vagas(), []));
 });
 
 it('never takes an order back that was placed on another device, nor one that waits for its PIX', async () => {

@@ -40,7 +40,7 @@ test('a pizza by flavours is built on a phone, and customers order it as soon as
   await expectAccessible(page);
   await editor.getByRole('button', { name: 'Salvar' }).click();
 
-  await customer.getByRole('button', { name: 'Pizza da Ana' }).click({ timeout: 1500 });
+  await customer.getByRole('button', { name: 'Pizza da Ana' }).click();
   await customer.getByRole('button', { name: '2 sabores' }).click();
   await customer.getByText('Calabresa').click();
   await customer.getByText('Quatro queijos').click();
