@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { doc, getDocFromServer, type DocumentReference, type DocumentSnapshot } from 'firebase/firestore';
 import { firstValueFrom, map, race, switchMap, timer, type Observable } from 'rxjs';
-import type { ImpressoraConfig } from '../core/business-document/impressora-config';
+import { IMPRESSAO_INICIAL, type ImpressoraConfig } from '../core/business-document/impressora-config';
 import { LocalService } from '../core/business-document/local.service';
 import { listaConfirmada } from '../core/data/ao-vivo';
 import { colecaoDe } from '../core/data/colecao';
@@ -46,7 +46,7 @@ export class PrintService {
 
   /** A new business that has not set up its printing misses no printer. */
   get foiConfigurada(): boolean {
-    return Boolean(this.localService.local?.impressora);
+    return this.impressoraConfig !== IMPRESSAO_INICIAL;
   }
 
   /** Size of the letters on a ticket. */

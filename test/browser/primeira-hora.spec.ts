@@ -12,9 +12,6 @@ test('a new shop says what is missing until customers can order, and sells its f
   platform,
 }) => {
   const said = await TASKS.new(platform, 'Pastelaria da Lu', 'lu@loja.com');
-  // It comes after some seconds, wherever the manager is by then.
-  const printers = page.locator('ion-alert', { hasText: 'Não há impressoras cadastradas' });
-  await page.addLocatorHandler(printers, () => printers.getByRole('button', { name: 'Ok' }).click());
   await page.goto('/?empresa=1');
   await page.getByLabel('E-mail').fill('lu@loja.com');
   await page.getByLabel('Senha', { exact: true }).fill(/password (\S+)/.exec(said)![1]!);

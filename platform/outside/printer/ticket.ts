@@ -1,7 +1,7 @@
 import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
 import { semMarcas } from '../../../app/catalog/sem-marcas';
 import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
-import { novaImpressoraConfig, type ImpressoraConfig } from '../../../app/core/business-document/impressora-config';
+import { IMPRESSAO_INICIAL, type ImpressoraConfig } from '../../../app/core/business-document/impressora-config';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { dinheiro, numero } from '../../../app/core/dinheiro';
 import { numeroLegivel } from '../../../app/core/numero-legivel';
@@ -44,7 +44,7 @@ interface Impresso {
 
 /** An order as it comes out of a receipt printer. */
 export function ticketDoPedido(pedido: Pedido, { local, produtos, cozinha, hora }: Impresso): Linha[] {
-  const config = { ...novaImpressoraConfig(), imprimeTaxaGratis: true, ...local.impressora };
+  const config = { ...IMPRESSAO_INICIAL, imprimeTaxaGratis: true, ...local.impressora };
   return [
     ...(cozinha ? [] : [{ texto: local.nome ?? '', tamanho: Tamanho.texto }]),
     { texto: `PEDIDO ${pedido.numero ?? ''}`.trim(), valor: hora, tamanho: Tamanho.titulo, negrito: true },
