@@ -42,7 +42,7 @@ it('knows a line again that came back from the database', () => {
 it('adds up weights, but never to one that is a reward', () => {
   const meioQuilo = linha({ produto: lasanha, peso: 0.5 });
   assert.deepEqual(quantidades(meioQuilo), [[0.5, 26]]);
-  assert.deepEqual(quantidades(meioQuilo, linha({ produto: lasanha, peso: 0.3 })), [[0.8, 36.8]]);
+  assert.deepEqual(quantidades(meioQuilo, linha({ produto: lasanha, peso: 0.3 })), [[0.8, 38]]);
   assert.deepEqual(quantidades(linha({ produto: lasanha, peso: 0.5, resgates: 1 }), meioQuilo), [
     [0.5, 0],
     [0.5, 26],

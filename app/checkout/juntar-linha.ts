@@ -1,4 +1,4 @@
-import { pesoValido, valorDaLinha, valorRecalculado, vendidoPorPeso } from '../catalog/choices/valor-da-linha';
+import { pesoValido, valorDaLinha, vendidoPorPeso } from '../catalog/choices/valor-da-linha';
 import type { ProdutoPedido } from '../orders/record/produto-pedido';
 
 const MAXIMO = 9999;
@@ -48,7 +48,7 @@ function juntar(existente: ProdutoPedido, nova: ProdutoPedido): ProdutoPedido {
   };
   if (vendidoPorPeso(nova.produto)) {
     const porPeso = { ...junta, peso: pesoValido((existente.peso ?? 0) + (nova.peso ?? 0)) };
-    return { ...porPeso, valor: valorRecalculado(porPeso) };
+    return { ...porPeso, valor: valorDaLinha(porPeso) };
   }
   const porUnidade = { ...junta, qnt: Math.min((existente.qnt ?? 0) + (nova.qnt ?? 0), MAXIMO) };
   return { ...porUnidade, valor: valorDaLinha(porUnidade) };

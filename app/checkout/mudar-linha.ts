@@ -1,4 +1,4 @@
-import { pesoValido, valorDaLinha, valorRecalculado } from '../catalog/choices/valor-da-linha';
+import { pesoValido, valorDaLinha } from '../catalog/choices/valor-da-linha';
 import type { ProdutoPedido } from '../orders/record/produto-pedido';
 
 /** The line with one unit more or less. A reward is never more than there are units. */
@@ -16,5 +16,5 @@ export function comUnidade(linha: ProdutoPedido, diferenca: 1 | -1, agora: Produ
 /** The line with another weight. It is then charged also if it was a reward, and stays charged. */
 export function comPeso({ qntResgatado, ...linha }: ProdutoPedido, peso: number): ProdutoPedido {
   const mudada = { ...linha, peso: pesoValido(peso) };
-  return { ...mudada, valor: valorRecalculado(mudada) };
+  return { ...mudada, valor: valorDaLinha(mudada) };
 }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { AuthService } from '../accounts/auth.service';
 import type { Usuario } from '../accounts/usuario';
-import { valorRecalculado } from '../catalog/choices/valor-da-linha';
+import { valorDaLinha } from '../catalog/choices/valor-da-linha';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { LocalService } from '../core/business-document/local.service';
 import { dinheiroDigitado, numero } from '../core/dinheiro';
@@ -171,7 +171,7 @@ export class FidelidadeService {
 
   async desfazerResgateProdutos(linhas: ProdutoPedido[]): Promise<void> {
     for (const linha of linhas)
-      Object.assign(linha, { qntResgatado: 0, valor: valorRecalculado({ ...linha, qntResgatado: 0 }) });
+      Object.assign(linha, { qntResgatado: 0, valor: valorDaLinha({ ...linha, qntResgatado: 0 }) });
   }
 
   /** When the customer's products expire next, and how many he has; undefined when none expire. */

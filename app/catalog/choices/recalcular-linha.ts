@@ -6,7 +6,7 @@ import { gruposDe, type OpcaoProduto, type Produto } from '../produto';
 import { copiarItem } from './escolher-item';
 import { gruposOferecidos, ligado } from './grupos-oferecidos';
 import { precoDoAdicional, precoDoItem } from './preco-das-escolhas';
-import { pesoValido, valorRecalculado, vendidoPorPeso } from './valor-da-linha';
+import { pesoValido, valorDaLinha, vendidoPorPeso } from './valor-da-linha';
 
 /** The ingredients as the menu has them now, by id. One that was deleted is missing. */
 export type IngredientesAtuais = ReadonlyMap<string, Ingrediente>;
@@ -40,15 +40,15 @@ export function recalcularLinha(
     },
     ...(vendidoPorPeso(linha.produto) && { peso: pesoValido(linha.peso) }),
   };
-  return { ...recalculada, valor: valorRecalculado(recalculada) };
+  return { ...recalculada, valor: valorDaLinha(recalculada) };
 }
 
 /** What the menu says of the product, with what was chosen of it. */
-function produtoAtual({ precoInicial, ingredientes }: ProdutoEscolhido, { preco, ...atual }: Produto) {
+function produtoAtual({ ingredientes }: ProdutoEscolhido, { preco, ...atual }: Produto) {
   const daReceita = new Map(atual.ingredientes?.map(({ ingrediente }) => [ingrediente.id, ingrediente]));
   return {
     ...atual,
-    ...(precoInicial !== undefined && { precoInicial }),
+    precoInicial: numero(preco),
     ...(atual.aceitaOpcoes && { opcoes: gruposOferecidos(atual) }),
     ...(ingredientes && {
       ingredientes: ingredientes.map((entrada) => ({

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { produto } from './cardapio-de-exemplo';
-import { pesoValido, qntValida, valorDaLinha, valorRecalculado } from './valor-da-linha';
+import { pesoValido, qntValida, valorDaLinha } from './valor-da-linha';
 
 const linha = (preco: number, campos: Partial<ProdutoPedido>, precoInicial?: number) => ({
   id: null,
@@ -29,9 +29,8 @@ it('charges the units that are no reward', () => {
   assert.equal(valorDaLinha(linha(19.9, { qnt: 3 })), 59.7);
 });
 
-it('charges the choices of a weight once when it is ordered, and by the kilo when the cart is priced anew', () => {
+it('charges a weight by the kilo, and what was chosen with it once', () => {
   assert.equal(valorDaLinha(linha(46, { peso: 0.5 }, 40)), 26);
-  assert.equal(valorRecalculado(linha(46, { peso: 0.5 }, 40)), 23);
   assert.equal(valorDaLinha(linha(46, { peso: 0.5 })), 23);
-  assert.equal(valorRecalculado(linha(46, { peso: 0.5, qntResgatado: 1 }, 40)), 0);
+  assert.equal(valorDaLinha(linha(46, { peso: 0.5, qntResgatado: 1 }, 40)), 0);
 });

@@ -19,20 +19,9 @@ export function pesoValido(peso: string | number | null | undefined): number {
   return lido > 0 ? decimal(lido, lido < 0.1 ? 3 : 2) : 1;
 }
 
-/** What a line costs when it is made. Units taken as a reward cost nothing. */
-export function valorDaLinha(linha: Omit<ProdutoPedido, 'valor'>): number {
-  const { produto, peso, qntResgatado } = linha;
-  if (!vendidoPorPeso(produto)) return valorDasUnidades(linha);
-  return qntResgatado ? 0 : precoDoPeso(peso!, numero(produto.precoInicial) || produto.preco, produto.preco);
-}
-
-/** What it costs after a change in the cart: the choices are then charged by the kilo as well. */
-export function valorRecalculado(linha: Omit<ProdutoPedido, 'valor'>): number {
-  const { produto, peso, qntResgatado } = linha;
-  if (!vendidoPorPeso(produto)) return valorDasUnidades(linha);
-  return qntResgatado ? 0 : decimal(peso! * numero(produto.preco));
-}
-
-function valorDasUnidades({ produto, qnt, qntResgatado }: Omit<ProdutoPedido, 'valor'>): number {
-  return decimal(numero(produto.preco) * Math.max((qnt ?? 1) - (qntResgatado ?? 0), 0));
+/** What a line costs, whenever it is asked. What is taken as a reward costs nothing. */
+export function valorDaLinha({ produto, qnt, peso, qntResgatado }: Omit<ProdutoPedido, 'valor'>): number {
+  const preco = numero(produto.preco);
+  if (!vendidoPorPeso(produto)) return decimal(preco * Math.max((qnt ?? 1) - (qntResgatado ?? 0), 0));
+  return qntResgatado ? 0 : precoDoPeso(peso!, numero(produto.precoInicial) || preco, preco);
 }

@@ -13,6 +13,7 @@ import { copiarParaProduto, type Ingrediente } from '../../../app/catalog/ingred
 import type { Produto } from '../../../app/catalog/produto';
 import { montarLinha } from '../../../app/checkout/montar-linha';
 import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
+import { decimal } from '../../../app/core/dinheiro';
 import { somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { Local } from '../../../app/core/business-document/local';
@@ -161,8 +162,16 @@ test('nobody names his own price', async () => {
   const grande = { id: 'grande', nome: 'Grande', preco: '0,00' };
   const comOpcoes = (opcoes: object[]) => ({ ...batata, opcoes: opcoes as OpcaoPedido[] });
   const [tamanho] = batata.opcoes;
+  const comExtras = { aceitaIngredientes: true, aceitaAdicionais: true };
+  server.platform.documents.update('locais/centro/produtos/lasanha-no-quilo', comExtras);
+  const lasanha = prato('lasanha-no-quilo', 1, { peso: 0.3 });
   const tentativas: [oQue: string, compra: Compra & Data, recusa: RegExp][] = [
     ['a price of his own', { produtos: [{ ...salada(), valor: 1 }] }, /O preço de Salada da casa mudou/],
+    [
+      'what comes with a weight by the kilo',
+      { produtos: [{ ...lasanha, valor: decimal(0.3 * lasanha.produto.preco) }] },
+      /O preço de Lasanha no quilo mudou/,
+    ],
     ['a total of his own', { produtos: [salada()], valor_total: 5 }, /O total do pedido mudou/],
     ['a total without end', { produtos: [salada()], valor_total: 1e308 }, /O pedido está incompleto/],
     [

@@ -3,13 +3,7 @@ import { vendidosNoCanal, comPrecosDeConsumo } from '../../../app/catalog/canal-
 import { StatusCategoria, type Categoria } from '../../../app/catalog/categoria';
 import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
 import { podeSerPedido } from '../../../app/catalog/choices/pode-ser-pedido';
-import {
-  pesoValido,
-  qntValida,
-  valorDaLinha,
-  valorRecalculado,
-  vendidoPorPeso,
-} from '../../../app/catalog/choices/valor-da-linha';
+import { pesoValido, qntValida, valorDaLinha, vendidoPorPeso } from '../../../app/catalog/choices/valor-da-linha';
 import type { Ingrediente } from '../../../app/catalog/ingrediente';
 import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
 import type { Produto } from '../../../app/catalog/produto';
@@ -76,8 +70,7 @@ export class LinhasDoCardapio {
     let disponivel = false;
     for (const refeita of this.versoes(linha, tipo)) {
       disponivel = true;
-      const valor = visto(valores(refeita), linha);
-      if (valor !== undefined) return { ...refeita, valor };
+      if (foiVisto(refeita.valor, linha)) return refeita;
     }
     const oQue = disponivel ? `O preço de ${atual.nome} mudou` : `${atual.nome} mudou no cardápio`;
     throw new Recusa(`${oQue}. Volte ao carrinho e feche o pedido novamente.`);
@@ -168,19 +161,13 @@ function manter(linha: LinhaDesejada, aceita: Linha): Linha | undefined {
     ...(peso && { peso }),
     ...(qntPessoas && { qntPessoas }),
   };
-  const honestos = qnt === aceita.qnt && peso === aceita.peso ? [aceita.valor] : valores(mantida);
-  const valor = visto(honestos, linha);
-  return valor === undefined ? undefined : { ...mantida, valor };
+  const valor = qnt === aceita.qnt && peso === aceita.peso ? aceita.valor : valorDaLinha(mantida);
+  return foiVisto(valor, linha) ? { ...mantida, valor } : undefined;
 }
 
-/** The price that the customer has seen, if it is one of these. */
-function visto(honestos: number[], { valor }: LinhaDesejada): number | undefined {
-  return honestos.find((honesto) => centavos(honesto) === centavos(valor));
-}
-
-/** A new line by weight and one that was changed in the cart add up their choices in different ways. */
-function valores(linha: Linha): number[] {
-  return [valorDaLinha(linha), valorRecalculado(linha)];
+/** Whether the customer has read this price. */
+function foiVisto(preco: number, { valor }: LinhaDesejada): boolean {
+  return centavos(preco) === centavos(valor);
 }
 
 function quantidadeValida(
