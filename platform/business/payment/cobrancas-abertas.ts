@@ -12,6 +12,7 @@ import { Cobrancas, VALIDADE_MS } from './cobrancas';
 export function cobrancasAbertas(business: Business): void {
   const { clock, documents, timetable } = business;
   const cobrancas = new Cobrancas(business);
+  cobrancas.prepararBuscas();
 
   timetable.every(60, () => {
     attemptEach(documents.find('locais'), ({ id: local }) => {

@@ -48,10 +48,21 @@ const { confirmado, estornado, falha, pendente, recusado } = StatusPagamento;
 export class Cobrancas {
   constructor(private readonly business: Pick<Business, 'adquirente' | 'clock' | 'documents'>) {}
 
+  /**
+   * The first search makes its index, but not inside a commit, where every order asks for its payments. So a shop that has
+   * years of them searches once before it opens.
+   */
+  prepararBuscas(): void {
+    for (const { id } of this.business.documents.find('locais')) {
+      this.buscar(id, { pedido: '' });
+      this.buscar(id, { cobranca: '' });
+    }
+  }
+
   conta(local: string, pedido: string): Conta {
     const pagamentos = this.buscar(local, { pedido });
     const com = (status: StatusPagamento) => pagamentos.filter((pagamento) => pagamento.status === status);
-    const [ultimo] = com(confirmado).slice(-1);
+    const [ultimo] = com(confirmado);
     return {
       pago: soma(com(confirmado)),
       estornado: soma(com(estornado)),
@@ -158,8 +169,10 @@ export class Cobrancas {
     return forma ?? (pixOnline?.chave.includes(cobranca) ? pix : online);
   }
 
+  /** The newest first, as the app asks for them, so that one index serves both. */
   private buscar(local: string, where: Partial<PagamentoGuardado>): Found<PagamentoGuardado>[] {
-    return this.business.documents.find<PagamentoGuardado>(`locais/${local}/pagamentos`, { where });
+    const search = { where, orderBy: 'dataPagamento', descending: true };
+    return this.business.documents.find<PagamentoGuardado>(`locais/${local}/pagamentos`, search);
   }
 
   private mudar(local: string, { id }: { id: string }, status: StatusPagamento): void {
