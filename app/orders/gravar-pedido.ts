@@ -1,5 +1,6 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
 import { iguais } from '../core/data/mesmo-conteudo';
+import { centavos } from '../core/dinheiro';
 import { Recusa } from '../core/recusa';
 import { pagoOnline } from './record/pago-online';
 import { juntarEdicoes } from './juntar-edicoes';
@@ -66,8 +67,10 @@ export function mudancasAoFechar(guardado: Pedido, copia: Pedido): Partial<Pedid
   const { forma_pagamento, formasPagamento, tipoCartao, chavePix, troco, troco_do_cliente } = copia;
   const { acrescimo, descontoEquipe, valor_total, pago } = copia;
   const pagamento = { forma_pagamento, formasPagamento, tipoCartao, chavePix, troco, troco_do_cliente };
+  // Of what was paid in the app, only a surcharge is left to pay.
+  const resta = !pagoOnline(guardado) || centavos(valor_total) > centavos(guardado.valor_total);
   return {
-    ...(!pagoOnline(guardado) && pagamento),
+    ...(resta && pagamento),
     acrescimo,
     descontoEquipe,
     valor_total,

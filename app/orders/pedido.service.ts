@@ -138,8 +138,11 @@ export class PedidoService {
     if (id) await updateDoc(this.documento(id), paraDocumento({ entregador }));
   }
 
+  /** Fails without a connection: deleted by itself, the document would keep whoever waits until there is one. */
   async excluir({ id }: Pedido): Promise<void> {
-    await deleteDoc(this.documento(id!));
+    await runTransaction(this.nuvem.firestore, async (transacao) => {
+      transacao.delete(this.documento(id!));
+    });
   }
 
   // The steps of an order. Each answers whether it was this call that took the order there, and not somebody else's a

@@ -53,12 +53,19 @@ import { Icone } from '../look/icone';
       border: 0;
       outline: 0;
       font: inherit;
+      text-overflow: ellipsis;
       color: inherit;
       background: none;
     }
 
+    /* Beside other buttons the words are worth more than the sign. */
+    @container (max-width: 140px) {
+      icone-leve {
+        display: none;
+      }
+    }
+
     input::placeholder {
-      text-overflow: ellipsis;
       color: var(--texto-suave);
       opacity: 1;
     }

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { totalNegativo } from '../record/conta-do-pedido';
+import { faltaPagar } from '../record/partes-pagas';
 import { novoPedido, type Pedido } from '../record/pedido';
 import { trocoInvalido } from '../record/troco';
 import { comFechamento, restante, type Fechamento } from './conta-fechada';
@@ -48,6 +49,21 @@ it('keeps only what belongs to the way of payment', () => {
   assert.deepEqual(detalhes({ ...tudo, forma_pagamento: 'Dinheiro' }), ['Dinheiro', null, null, '50,00']);
   const formasPagamento = [{ fp: 'Pix', valor: 30 } as const];
   assert.deepEqual(detalhes({ ...tudo, formasPagamento }), [null, null, null, null]);
+});
+
+it('leaves of an order that was paid in the app a surcharge to pay, and nothing else', () => {
+  const pix = 'Pagamento automático via PIX';
+  const pago = pedido({ valor_total: 74, pago: true, forma_pagamento: pix });
+  const casos: [Fechamento, number, string | null][] = [
+    [{ acrescimo: 6 }, 6, null],
+    [{ acrescimo: 6, forma_pagamento: 'Dinheiro' }, 6, 'Dinheiro'],
+    [{ forma_pagamento: 'Dinheiro' }, 0, pix],
+    [{ descontoEquipe: 4 }, 0, pix],
+  ];
+  for (const [fechamento, falta, forma] of casos) {
+    const fechado = comFechamento(pago, fechamento);
+    assert.deepEqual([faltaPagar(fechado), fechado.forma_pagamento], [falta, forma]);
+  }
 });
 
 it('counts the parts of a split bill in cents', () => {

@@ -1,6 +1,7 @@
-import { decimal, numero } from '../../core/dinheiro';
+import { centavos, decimal, numero } from '../../core/dinheiro';
 import { comForma, somar } from '../record/conta-do-pedido';
-import { faltaPagar } from '../record/partes-pagas';
+import { pagoOnline } from '../record/pago-online';
+import { faltaPagar, partesDoPagamento } from '../record/partes-pagas';
 import type { FormaPagamentoPedido, Pedido } from '../record/pedido';
 import { trocoDoCliente } from '../record/troco';
 
@@ -14,10 +15,18 @@ export type Fechamento = Partial<
 
 /** The order with these decisions: only what belongs to its way of payment, and the total and change that follow. */
 export function comFechamento(pedido: Pedido, fechamento: Fechamento): Pedido {
-  const decidido = { ...pedido, ...fechamento };
-  const valor_total = totalAjustado(pedido, decidido);
+  const valor_total = totalAjustado(pedido, { ...pedido, ...fechamento });
+  const decidido = { ...pedido, ...fechamento, ...(pagoOnline(pedido) && pagoNoApp(pedido, fechamento, valor_total)) };
   const pago = comForma({ ...decidido, valor_total }, dividido(decidido) ? null : decidido.forma_pagamento);
   return { ...pago, troco_do_cliente: trocoDoCliente(pago) };
+}
+
+/** What was paid in the app stays so. Only what a surcharge adds to it is left to be paid in another way. */
+function pagoNoApp(pedido: Pedido, fechamento: Fechamento, total: number): Partial<Pedido> {
+  const { forma_pagamento, formasPagamento, valor_total } = pedido;
+  if (centavos(total) <= centavos(valor_total)) return { forma_pagamento, formasPagamento };
+  const partesPagas = partesDoPagamento(pedido, valor_total);
+  return { pago: false, partesPagas, forma_pagamento: fechamento.forma_pagamento ?? null };
 }
 
 type Ajustes = Pick<Pedido, 'acrescimo' | 'descontoEquipe'>;

@@ -41,6 +41,10 @@ export class FormularioDoFechamento {
       const pedido = guardado();
       if (pedido) untracked(() => this.receber(pedido));
     });
+    effect(() => {
+      const pedido = this.pedido();
+      if (pedido) untracked(() => this.travar(pedido));
+    });
     const { fp, tipoCartao, chavePix, troco } = this.campos.controls;
     fp.valueChanges.pipe(distinctUntilChanged()).subscribe(() => {
       // Details of another way to pay say nothing about this one.
@@ -100,9 +104,9 @@ export class FormularioDoFechamento {
   }
 
   private receber(pedido: Pedido): void {
-    const { forma_pagamento, tipoCartao, chavePix, troco, formasPagamento, acrescimo, descontoEquipe } = pedido;
+    const { tipoCartao, chavePix, troco, formasPagamento, acrescimo, descontoEquipe } = pedido;
     atualizarNaoEditados(this.campos, {
-      fp: forma_pagamento,
+      fp: this.pedido()!.forma_pagamento,
       tipoCartao,
       chavePix: chavePix ?? null,
       troco: numero(troco) ? dinheiroDigitado(troco) : null,
@@ -111,9 +115,12 @@ export class FormularioDoFechamento {
       acrescimo: acrescimo ? dinheiroDigitado(acrescimo) : null,
       descontoEquipe: descontoEquipe ? dinheiroDigitado(descontoEquipe) : null,
     });
+  }
+
+  /** While only the customer can pay, nobody here chooses how. */
+  private travar(pedido: Pedido): void {
     const { fp } = this.campos.controls;
-    if (soNoApp(pedido)) fp.disable();
-    else if (fp.disabled) fp.enable();
+    if (soNoApp(pedido) !== fp.disabled) fp.reset({ value: pedido.forma_pagamento, disabled: !fp.disabled });
   }
 }
 

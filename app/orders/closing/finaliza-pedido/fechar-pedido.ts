@@ -9,6 +9,7 @@ import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-fina
 import { PedidoMudou } from '../../gravar-pedido';
 import { permiteMover } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
+import { pagoOnline } from '../../record/pago-online';
 import type { Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { trocoInvalido } from '../../record/troco';
@@ -52,9 +53,10 @@ export class FecharPedido {
   }
 
   /** Another way to pay than was agreed on may need the password. */
-  private async permitirForma(pedido: Pedido, { forma_pagamento }: Pedido): Promise<boolean> {
+  private async permitirForma(pedido: Pedido, guardado: Pedido): Promise<boolean> {
     const acao = AcaoSenhaAdm.alterarFormaPagamentoPedido;
-    const mudou = Boolean(forma_pagamento) && forma_pagamento !== pedido.forma_pagamento;
+    const { forma_pagamento } = guardado;
+    const mudou = Boolean(forma_pagamento) && forma_pagamento !== pedido.forma_pagamento && !pagoOnline(guardado);
     if (!mudou || !this.senhaAdmService.isUsarSenha(acao)) return true;
     this.msgService.exibirToast('Para alterar a forma de pagamento do pedido informe a senha master.', 6000);
     return this.senhaAdmService.permitir(acao);

@@ -87,8 +87,8 @@ export class FinalizaPedidoPage {
   /** Nothing is left to be paid, so nobody can choose how. */
   protected readonly pagoOnline = computed(() => pagoOnline(this.pedido()!));
   protected readonly formas = computed(() => {
-    const guardado = this.guardado();
-    return guardado && soNoApp(guardado) ? [guardado.forma_pagamento!] : formasAoFechar(this.local() ?? {});
+    const pedido = this.pedido();
+    return pedido && soNoApp(pedido) ? [pedido.forma_pagamento!] : formasAoFechar(this.local() ?? {});
   });
   protected readonly partes = computed(() => (dividido(this.pedido()!) ? this.pedido()!.formasPagamento! : undefined));
   protected readonly isMaquininha = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.maquininha);

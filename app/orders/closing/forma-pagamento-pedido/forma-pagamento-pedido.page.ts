@@ -81,6 +81,7 @@ export class FormaPagamentoPedidoPage implements OnInit {
     const antes = this.formasPagamento();
     if (antes?.length) {
       this.fps.set(antes.map((parte) => parteDeAntes(parte, this.chaves())));
+      this.proporResto();
       return;
     }
     const fp = this.fp() ?? null;
@@ -115,6 +116,7 @@ export class FormaPagamentoPedidoPage implements OnInit {
 
   protected remover(posicao: number): void {
     this.fps.update((fps) => fps.toSpliced(posicao, 1));
+    if (this.form.pristine) this.proporResto();
   }
 
   protected async confirmar(): Promise<void> {
