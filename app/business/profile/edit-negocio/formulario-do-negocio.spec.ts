@@ -4,7 +4,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { novoLocal, type Local } from '../../../core/business-document/local';
 import { atualizarNaoEditados, editados } from '../../../core/forms/edicao';
-import { criarFormularioDoNegocio, emCampos, paraLocal } from './formulario-do-negocio';
+import { criarFormularioDoNegocio, emCampos, paraLocal, unirOEditado } from './formulario-do-negocio';
 import { cartoesSemBandeira, problemaAoSalvar } from './problema-ao-salvar';
 
 const cantina: Local = {
@@ -36,6 +36,22 @@ it('writes what was edited, and keeps ways to pay that cannot be chosen here', (
     fps: ['Dinheiro', 'A prazo'],
     chavesPix: [{ chave: 'cantina@pix.com', taxa: 0 }],
   });
+});
+
+it('joins the ways to pay that two people choose at the same time', () => {
+  const form = abrir();
+  const { cartoes, fps } = form.controls;
+  fps.setValue(['Dinheiro', 'Maquininha de cartão']);
+  fps.markAsDirty();
+  cartoes.setValue(['Débito']);
+  cartoes.markAsDirty();
+  unirOEditado(form, cantina, {
+    ...cantina,
+    fps: ['Dinheiro', 'Pix', 'Pagamento online no celular'],
+    cartoes: ['Crédito', 'Refeição'],
+  });
+  assert.deepEqual(fps.value, ['Dinheiro', 'Maquininha de cartão', 'Pagamento online no celular']);
+  assert.deepEqual(cartoes.value, ['Débito', 'Refeição']);
 });
 
 it('asks only for what the choices call for', () => {

@@ -83,6 +83,8 @@ export function unirOEditado({ controls }: FormularioDoNegocio, lido: Local | un
   if (!lido) return;
   const nome = (entrada: BandeiraCartao) => entrada.nome;
   const [antes, agora] = [emCampos(lido), emCampos(guardado)];
+  unirEditada(controls.fps, antes.fps, agora.fps, (forma) => forma);
+  unirEditada(controls.cartoes, antes.cartoes, agora.cartoes, (tipo) => tipo);
   unirEditada(controls.chavesPix, antes.chavesPix, agora.chavesPix, nome);
   for (const tipo of Object.values(TipoCartao)) {
     unirEditada(controls.bandeiras.controls[tipo], antes.bandeiras?.[tipo], agora.bandeiras?.[tipo], nome);

@@ -81,12 +81,11 @@ export class DetailPagamentoOnlinePage {
   private async gravar(escolha: Ativas): Promise<void> {
     const { online } = FormaPagamentoTipo;
     const local = this.local()!;
-    const fps = local.fps ?? [];
     const adquirentesAtivas = { ...(!local.adquirentesAtivas && NENHUMA), ...escolha };
     await this.localService.atualizarAdquirentes({ ...local, adquirentesAtivas });
     const { credito, debito, pix } = { ...local.adquirentesAtivas, ...escolha };
-    if ((credito || debito || pix) && !fps.includes(online)) {
-      await this.localService.atualizarFps({ ...local, fps: [...fps, online] });
+    if ((credito || debito || pix) && !local.fps.includes(online)) {
+      await this.localService.aceitarForma(local.id!, online);
     }
   }
 
