@@ -78,6 +78,8 @@ test('numbers start again with each shift, and orders at the table are counted o
   assert.equal(documents.get('locais/norte/pedidos/novo')?.['numero'], 38);
 });
 
+const paga = (pedido: string) => ({ pedido, status: 'CONFIRMADO', valor: 30, dataPagamento: new Date() });
+
 test('an order stays paid only as far as its payments cover it', async () => {
   const { documents } = server.platform;
   const mudar = async (reais: number) => {
@@ -86,7 +88,7 @@ test('an order stays paid only as far as its payments cover it', async () => {
     return ler('c').pago;
   };
   await server.set('rui', 'locais/centro/pedidos/c', pedidoDe('rui', 'Em cadastro'));
-  documents.set('locais/centro/pagamentos/p', { pedido: 'c', status: 'CONFIRMADO', valor: 30 });
+  documents.set('locais/centro/pagamentos/p', paga('c'));
   documents.update('locais/centro/pedidos/c', { pago: true });
   assert.deepEqual([await mudar(30), await mudar(40)], [true, false]);
 });
@@ -108,7 +110,7 @@ test('a finished order counts once for its customer, also when it is finished ag
 test('a charge outlives an old copy of the order, and is given back once when the order is called off', async () => {
   const { documents } = server.platform;
   await server.set('rui', 'locais/centro/pedidos/e', pedidoDe('rui', 'Em cadastro'));
-  documents.set('locais/centro/pagamentos/pe', { pedido: 'e', status: 'CONFIRMADO', valor: 30 });
+  documents.set('locais/centro/pagamentos/pe', paga('e'));
   documents.update('locais/centro/pedidos/e', { status: 'Novo', pago: true });
   await server.set('ana', 'locais/centro/pedidos/e', pedidoDe('rui', 'Confirmado', { pago: false }));
   assert.equal(ler('e').pago, true);
