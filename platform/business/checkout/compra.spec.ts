@@ -300,6 +300,14 @@ test('what is off, closed or brand new is not to be had by whoever asks directly
     // Products follow their category a moment later.
     await eventually(() => assert.ok(!memory.get<unknown[]>('sweeps')?.length));
   }
+
+  const credito = (permiteVendaPrazo: boolean) =>
+    documents.update(`locais/centro/usuarios/${maria}`, { permiteVendaPrazo });
+  documents.update('locais/centro', { 'config.vendaPrazo': true });
+  credito(true);
+  const [fiado] = await comecar({ produtos: [salada()], forma_pagamento: 'A prazo' });
+  credito(false);
+  assert.match(await server.update(maria, fiado, { status: 'Novo' }), /outra forma de pagamento/);
 });
 
 test('a placed order is changed at the prices of the menu, and keeps those of what it had', async () => {

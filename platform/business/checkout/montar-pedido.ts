@@ -71,7 +71,8 @@ export class MontarPedido {
     const situacao = situacaoDoPedido(desejo, { ...antes, ...obra }, conta, guardado);
     const pagamento = { ...situacao, ...this.meios(uid, desejo, situacao.forma_pagamento, guardado) };
     const pronto = { ...antes, ...obra, ...pagamento };
-    if (pronto.forma_pagamento !== guardado?.forma_pagamento) this.exigirPrazo(pronto);
+    const combinada = comALoja(guardado) && pronto.forma_pagamento === guardado?.forma_pagamento;
+    if (!combinada) this.exigirPrazo(pronto);
     const sobras = rascunho ? {} : sobrasDoPedido(pronto);
     if (!rascunho && trocoInvalido({ ...pronto, ...sobras })) {
       throw new Recusa('Para fazer o pedido, informe o seu dinheiro e tente novamente.');
