@@ -15,6 +15,7 @@ test('a slip in the settings stops the start with a word on it', () => {
     [{ TLS_KEY: 'package.json', TLS_CERT: 'package.json' }, /are no pair/],
     [{ PROXIES: '1' }, /PUBLIC_URL is missing/],
     [{ PUBLIC_URL: 'pedidos.example.com' }, /PUBLIC_URL is no address/],
+    [{ PUBLIC_URL: 'https://pedidos.example.com' }, /PROXIES=1/],
     [{ MAIL_FROM: 'lu@example.com' }, /MAIL_SERVER is no address/],
     [{ MAIL_SERVER: 'smtp://smtp.example.com' }, /MAIL_FROM is missing/],
   ];
@@ -24,10 +25,15 @@ test('a slip in the settings stops the start with a word on it', () => {
 test('every command reads the settings of the shop, unless it is told otherwise', () => {
   const folder = mkdtempSync(join(tmpdir(), 'settings-'));
   const file = join(folder, 'loja.env');
-  writeFileSync(file, 'PUBLIC_URL=https://pedidos.example.com/\nPORT=8100\n# PROXIES=1\n');
+  writeFileSync(file, 'PUBLIC_URL=https://pedidos.example.com/\nPROXIES=1\nPORT=8100\n\n# HOST=0.0.0.0\n');
   const { port, publicUrl, demo } = readConfig(readSettings({ SETTINGS: file, PORT: '8200' }));
   assert.deepEqual([port, publicUrl, demo], [8200, 'https://pedidos.example.com', false]);
-  writeFileSync(file, 'PUBLIC_ULR=https://pedidos.example.com');
-  assert.throws(() => readSettings({ SETTINGS: file }), /there is no setting PUBLIC_ULR/);
+  for (const [line, says] of [
+    ['PUBLIC_ULR=https://pedidos.example.com', /there is no setting PUBLIC_ULR/],
+    ['PUBLIC_URL: https://pedidos.example.com', /NAME=value/],
+  ] as const) {
+    writeFileSync(file, line);
+    assert.throws(() => readSettings({ SETTINGS: file }), says);
+  }
   rmSync(folder, { recursive: true });
 });
