@@ -1,6 +1,7 @@
 import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { temEndereco } from '../../core/business-document/endereco';
+import { enderecoDivulgado } from '../../core/business-document/endereco-divulgado';
 import type { Endereco } from '../../core/business-document/endereco';
 import { iguais } from '../../core/data/mesmo-conteudo';
 import { avisarFalha } from '../../core/data/avisar-falha';
@@ -56,6 +57,11 @@ export class EntregaDoPedido {
   });
   /** The customer fetches the order from the business itself: there is nothing to choose. */
   readonly isRetirarUmLocal = computed(() => this.montagem.isRetirar() && !this.enderecosRetirar()?.length);
+  /** Its address, unless it keeps that to itself. */
+  readonly enderecoDaEmpresa = computed(() => {
+    const local = this.montagem.local();
+    return local && this.isRetirarUmLocal() ? enderecoDivulgado(local) : undefined;
+  });
   readonly exibeQntPessoas = computed(() => {
     const { qntPessoasProduto, qntPessoasPedido } = this.montagem.local()?.config ?? {};
     return !qntPessoasProduto && Boolean(qntPessoasPedido);

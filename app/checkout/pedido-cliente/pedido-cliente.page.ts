@@ -100,6 +100,9 @@ export class PedidoClientePage implements OnInit {
   protected readonly exibeChat = computed(() => Boolean(this.montagem.local()?.config?.aceitaMsgChat));
   /** The step has nothing to choose, only where to go. */
   protected readonly entregaFixa = computed(() => this.entrega.isRetirarUmLocal() && !this.agenda.isPodeAgendar());
+  protected readonly exibeEntrega = computed(
+    () => !this.entregaFixa() || Boolean(this.entrega.enderecoDaEmpresa() || this.entrega.exibeQntPessoas()),
+  );
   protected readonly total = computed(() =>
     pedidoGratis(this.montagem.pedido()) ? 'Grátis' : dinheiro(this.montagem.pedido().valor_total),
   );
@@ -112,7 +115,7 @@ export class PedidoClientePage implements OnInit {
   protected readonly destino = computed(() => {
     const pedido = this.montagem.pedido();
     const { endereco_entrega, enderecoRetirar, agendado, agendamento, previsao } = pedido;
-    const empresa = this.entrega.isRetirarUmLocal() ? this.montagem.local()?.endereco?.logradouro : undefined;
+    const empresa = this.entrega.enderecoDaEmpresa()?.split('\n')[0];
     const onde = temEndereco(endereco_entrega) ? enderecoEmTexto(endereco_entrega) : (enderecoRetirar?.nome ?? empresa);
     const dia = agendamento && dataHora(agendamento.inicio, false).slice(0, 5);
     const quando = agendado && previsao && `${dia} entre ${previsao.min} e ${previsao.max}`;

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, type OnInit } from '@angular/core';
+import { Component, DestroyRef, inject, type OnInit } from '@angular/core';
 import type { SelectCustomEvent } from '@ionic/angular';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -9,7 +9,6 @@ import { addOutline, locationOutline } from 'ionicons/icons';
 import type { Endereco } from '../../../core/business-document/endereco';
 import { rotuloDoLugar, type EnderecoRetirar } from '../../../delivery/endereco-retirar';
 import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
-import { enderecoDivulgado } from '../../../core/business-document/endereco-divulgado';
 import { enderecoEmTexto } from '../../../core/business-document/endereco-em-linhas';
 import { ConferenciaDoPedido } from '../conferencia-do-pedido';
 import { EntregaDoPedido } from '../entrega-do-pedido';
@@ -38,10 +37,6 @@ export class EtapaEntrega implements OnInit {
   private readonly fim = inject(DestroyRef);
 
   protected readonly pedido = this.montagem.pedido;
-  protected readonly exibeEndereco = computed(() => {
-    const local = this.montagem.local();
-    return local && this.entrega.isRetirarUmLocal() ? enderecoDivulgado(local) : undefined;
-  });
 
   protected readonly compareEndereco = mesmoEndereco;
   protected readonly textoDoEndereco = enderecoEmTexto;
