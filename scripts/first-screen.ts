@@ -28,6 +28,7 @@ const NEXT_SCREENS = {
 /** What a device of the staff begins with. */
 const STAFF = [
   'app/core/data/sdk-de-contas.ts',
+  'app/telas-da-equipe.ts',
   'app/orders/dashboard/pedidos/adiantar-painel.ts',
   NEXT_SCREENS.dashboard,
 ];

@@ -86,11 +86,9 @@ const browser = await chromium.launch({ executablePath: await findChromium() });
 const baseURL = `http://localhost:${settings.PORT}`;
 
 const wanted = process.argv.slice(2);
-// The list of the screens needs the app's compiler, so only its names are read.
-const all = Array.from(
-  readFileSync('app/telas.ts', 'utf8').matchAll(/^  (\w+Page)[:,]/gm),
-  ([, name]) => name as NomeTela,
-);
+// The lists of the screens need the app's compiler, so only their names are read.
+const lists = ['app/telas.ts', 'app/telas-da-equipe.ts'].map((file) => readFileSync(file, 'utf8')).join('');
+const all = Array.from(lists.matchAll(/^  (\w+Page)[:,]/gm), ([, name]) => name as NomeTela);
 const names = all.filter((name) => !wanted.length || wanted.includes(name));
 const isOfCustomers = (name: string) => OF_CUSTOMERS.has(name);
 const faults = [

@@ -17,7 +17,7 @@ import { MenuService } from '../core/screens/menu.service';
 import { NavegacaoService } from '../core/screens/navegacao.service';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { FacebookService } from '../analytics/facebook.service';
-import { telas } from '../telas';
+import { carregarTela } from '../telas';
 import { BotaoVoltarService } from './botao-voltar.service';
 import { pedeLoginDaEmpresa, semPedidoDeLogin } from './pede-login-da-empresa';
 import { SemConexao } from './sem-conexao';
@@ -54,7 +54,7 @@ export class InicioService {
     this.errorHandlerService.adicionarEvento({ tipo: 'debug', mensagem: 'MyApp iniciou', data: { projectId } });
     // For scripts of the page that the app is embedded in.
     Object.assign(window, { abrirLinkExterno });
-    this.navegacao.conhecer(telas);
+    this.navegacao.conhecer(carregarTela);
     aplicarTema(this.colorService);
     this.botaoVoltar.ligar();
     this.aplicacao.bootstrap(SemConexao, document.body.appendChild(document.createElement('sem-conexao')));

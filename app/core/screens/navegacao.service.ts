@@ -9,7 +9,7 @@ import {
   signal,
   type Type,
 } from '@angular/core';
-import type { NomeTela, ParametrosDe, Telas } from '../../telas';
+import type { NomeTela, ParametrosDe } from '../../telas';
 import { Overlays, mostrar } from '../messages/overlays';
 import { MenuService } from './menu.service';
 
@@ -59,7 +59,6 @@ export class NavegacaoService {
   readonly faltou = signal(false);
 
   private pilha!: HTMLIonNavElement;
-  private telas!: Telas;
   private lugar: 'raiz' | 'acima' = 'raiz';
   private readonly titulo = signal<string | undefined>(undefined);
 
@@ -88,14 +87,12 @@ export class NavegacaoService {
     await pilha.setRoot(primeira, undefined, { animated: false });
   }
 
-  /** The list of screens comes after the first one: it is long, and its screens import this service themselves. */
-  conhecer(telas: Telas): void {
-    this.telas = telas;
-  }
+  /** The class of a screen, also of one that is shown inside another. */
+  classeDe!: (nome: NomeTela) => Promise<Type<unknown>>;
 
-  /** The class of a screen that is shown inside another one. */
-  classeDe(nome: NomeTela): Promise<Type<unknown>> {
-    return this.telas[nome]();
+  /** The list of screens comes after the first one: it is long, and its screens import this service themselves. */
+  conhecer(telas: (nome: NomeTela) => Promise<Type<unknown>>): void {
+    this.classeDe = telas;
   }
 
   /** How one leaves the screen that is being created: by the side menu, one screen back, or by closing it. */
@@ -214,7 +211,7 @@ export class NavegacaoService {
    * the screen is opened.
    */
   async adiantar(nome: NomeTela): Promise<void> {
-    await Promise.allSettled([this.overlays.abrir(), this.telas[nome]()]);
+    await Promise.allSettled([this.overlays.abrir(), this.classeDe(nome)]);
   }
 
   /** Whoever taps twice wants one: the second call only waits until the screen is open. */
