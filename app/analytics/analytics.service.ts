@@ -21,8 +21,9 @@ export class AnalyticsService {
   private cliente?: Promise<Cliente>;
   private abriuApp = false;
 
+  /** The first event does this, too. */
   init(): void {
-    if (!ambiente.production || !ambiente.firebase.measurementId) return;
+    if (this.cliente || !ambiente.production || !ambiente.firebase.measurementId) return;
     this.cliente = abrirCliente();
     this.cliente.catch(relatarAoBugsnag);
   }
@@ -69,6 +70,7 @@ export class AnalyticsService {
   }
 
   private usar(uso: (cliente: Cliente) => void): void {
+    this.init();
     this.cliente?.then(uso).catch(relatarAoBugsnag);
   }
 }

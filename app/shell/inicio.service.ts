@@ -15,8 +15,6 @@ import { depoisDaPrimeiraTela } from '../core/reporting/depois-da-primeira-tela'
 import { ErrorHandlerService } from '../core/reporting/error-handler.service';
 import { MenuService } from '../core/screens/menu.service';
 import { NavegacaoService } from '../core/screens/navegacao.service';
-import { AnalyticsService } from '../analytics/analytics.service';
-import { FacebookService } from '../analytics/facebook.service';
 import { carregarTela } from '../telas';
 import { BotaoVoltarService } from './botao-voltar.service';
 import { pedeLoginDaEmpresa, semPedidoDeLogin } from './pede-login-da-empresa';
@@ -38,8 +36,6 @@ export class InicioService {
     private readonly localService: LocalService,
     private readonly authService: AuthService,
     private readonly colorService: ColorService,
-    private readonly analyticsService: AnalyticsService,
-    private readonly facebookService: FacebookService,
     private readonly errorHandlerService: ErrorHandlerService,
     private readonly navegacao: NavegacaoService,
     private readonly menu: MenuService,
@@ -58,7 +54,6 @@ export class InicioService {
     aplicarTema(this.colorService);
     this.botaoVoltar.ligar();
     this.aplicacao.bootstrap(SemConexao, document.body.appendChild(document.createElement('sem-conexao')));
-    this.analyticsService.init();
     if (vemDeUmaMesa(location)) void this.authService.modoConsumo();
     // In an open app, such a link changes only the address.
     addEventListener('hashchange', () => pedeLoginDaEmpresa(location) && location.reload());
@@ -117,7 +112,7 @@ export class InicioService {
     const visita = this.entrarPeloLink();
     if (this.vaiAoCardapio(local)) await this.navegacao.definirRaiz('HomePage');
     this.colorService.event();
-    void this.facebookService.init();
+    if (local.config?.facebookConfig?.pixel) void this.iniciarPixel();
     this.anunciar(local.id!);
     if (!this.vaiAoCardapio(local)) await visita;
     await this.abrirPrimeiraPagina(local);
@@ -172,6 +167,13 @@ export class InicioService {
     await depoisDaPrimeiraTela();
     const { SegundoPlanoService } = await import('./segundo-plano.service');
     this.injector.get(SegundoPlanoService).iniciar();
+  }
+
+  /** Few businesses have one. */
+  private async iniciarPixel(): Promise<void> {
+    await this.authService.usuarioPronto();
+    const { FacebookService } = await import('../analytics/facebook.service');
+    await this.injector.get(FacebookService).init();
   }
 
   private anunciar(localId: string): void {
