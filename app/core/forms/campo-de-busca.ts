@@ -60,6 +60,10 @@ import { Icone } from '../look/icone';
 
     /* Beside other buttons the words are worth more than the sign. */
     @container (max-width: 140px) {
+      label {
+        padding: 0 10px;
+      }
+
       icone-leve {
         display: none;
       }

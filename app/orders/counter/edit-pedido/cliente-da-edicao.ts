@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { novoCliente, type Usuario } from '../../../accounts/usuario';
 import { MsgService } from '../../../core/messages/msg.service';
 import { ClienteService } from '../../../customers/cliente.service';
@@ -15,6 +15,9 @@ export class ClienteDaEdicao {
   private readonly taxa = inject(TaxaDaEntrega);
   private readonly clienteService = inject(ClienteService);
   private readonly msgService = inject(MsgService);
+
+  /** The order is for somebody already, whose data are being changed. */
+  readonly alterando = signal(false);
 
   async escolherCliente(cliente: Usuario): Promise<void> {
     this.edicao.cliente.set(cliente);
@@ -37,6 +40,7 @@ export class ClienteDaEdicao {
     this.edicao.cliente.set(novoCliente());
     this.edicao.mudarCliente(procurado && !/\d/.test(procurado) ? { nome: procurado } : {});
     if (this.edicao.isEntregar()) this.endereco.esvaziar();
+    this.alterando.set(false);
     this.edicao.vista.set('formulario');
   }
 
@@ -47,6 +51,7 @@ export class ClienteDaEdicao {
       if (this.edicao.form.controls.endereco.value) this.msgService.exibirToast('Preencha o endereço novamente.');
       this.endereco.esvaziar();
     }
+    this.alterando.set(true);
     this.edicao.vista.set('formulario');
   }
 

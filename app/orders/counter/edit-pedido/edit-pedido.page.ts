@@ -194,9 +194,9 @@ export class EditPedidoPage implements OnInit, OnDestroy {
     this.taxa.ler(pedido);
     // Whoever is in the middle of something goes on with it.
     if (pedido !== leitura) return;
-    const registrado = Boolean(pedido.cliente?.uid || pedido.cliente?.id);
-    this.edicao.vista.set(registrado ? 'resumo' : 'lista');
-    if (registrado) void this.clienteDaEdicao.buscarCliente(pedido);
+    const { uid, id, nome } = pedido.cliente ?? {};
+    this.edicao.vista.set(uid || id || nome ? 'resumo' : 'lista');
+    if (uid || id) void this.clienteDaEdicao.buscarCliente(pedido);
   }
 
   /** Nothing can be added to a bill that is closed, so nobody should go on with it. */

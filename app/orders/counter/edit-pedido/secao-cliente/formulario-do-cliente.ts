@@ -40,11 +40,6 @@ export class FormularioDoCliente {
   );
   private readonly nome = viewChild.required<IonInput>('nome');
 
-  /** The order is for somebody already, whom the register may not know. */
-  protected readonly editaCliente = computed(() => {
-    const { uid, id } = this.edicao.pedido()?.cliente ?? {};
-    return Boolean(uid || id);
-  });
   protected readonly exibeBusca = computed(() => Boolean(this.edicao.config()?.exibeCampoMapsEndereco));
   protected readonly linhas = computed(() => {
     const endereco = this.edicao.pedido()?.endereco_entrega;
