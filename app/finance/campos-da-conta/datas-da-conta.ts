@@ -32,7 +32,12 @@ import { Mascara } from '../../core/forms/mascara';
       <ion-input label="Data de Pagamento" mascara="data" comoMomento formControlName="dataPagamento" [erros]="erros" />
     }
   `,
-  styles: ':host { display: contents }',
+  styles: `
+    :host {
+      --menor-campo: 10rem;
+      display: contents;
+    }
+  `,
 })
 export class DatasDaConta {
   readonly pago = input.required<boolean>();
