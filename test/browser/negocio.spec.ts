@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { CREDENCIAIS } from '../../platform/outside/acquirer/adquirente';
 import { expectAccessible } from './accessible';
 import { choose } from './fields';
-import { enterAsManager, enterAsStaff, openFromMenu } from './people';
+import { enterAsManager, openFromMenu } from './people';
 import { expect, test, type Locator } from './walk';
 
 test('what a manager says about the business shows on an open phone, and nothing typed is lost on the way', async ({
@@ -49,27 +49,6 @@ test('what a manager says about the business shows on an open phone, and nothing
   await expect(info.getByText('(41) 3333-1111')).toBeVisible();
   await expect(info.getByText('Dinheiro')).toHaveCount(0);
   await expect(info.locator('img').first()).toHaveAttribute('src', /^\/v0\//);
-});
-
-test('whoever keeps the data of the business without managing it sees the PIX keys, and saves the rest', async ({
-  page,
-  platform,
-}) => {
-  const { uid } = platform.accounts.find('email', 'bruno@cantina.com')!;
-  platform.documents.update(`locais/centro/usuarios/${uid}`, { 'permissoes.menu': ['Pedidos', 'Dados da Empresa'] });
-  await page.goto('/?empresa=1');
-  await enterAsStaff(page, 'bruno@cantina.com');
-  await openFromMenu(page, 'Gestão', 'Dados da Empresa');
-  await page.getByRole('button', { name: 'Editar' }).click();
-  const editor = page.locator('page-edit-negocio');
-  await editor.locator('ion-segment').getByText('Pagamento').click();
-  await expect(editor.getByText('contato@cantina.com')).toBeVisible();
-  await expect(editor.getByRole('button', { name: 'Excluir contato@cantina.com' })).toHaveCount(0);
-  await expect(editor.getByRole('textbox', { name: 'Adicionar chave' })).toHaveCount(0);
-  await editor.getByLabel('Troco máximo em Dinheiro').fill('8000');
-  await editor.getByRole('button', { name: 'Salvar' }).click();
-  await expect(editor).toHaveCount(0);
-  expect(platform.documents.get('locais/centro')!['trocoMaximo']).toBe('80,00');
 });
 
 test('a business that registers an acquirer offers its customers to pay in the app', async ({

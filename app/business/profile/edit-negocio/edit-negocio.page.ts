@@ -5,7 +5,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { filter, tap } from 'rxjs';
-import { AuthService } from '../../../accounts/auth.service';
 import type { Local } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
@@ -65,11 +64,6 @@ export class EditNegocioPage {
     ),
   );
   private readonly salvamento = new Salvamento(this.form, { feito: 'Salvo com sucesso!' });
-
-  constructor() {
-    // Where the money goes only the management says.
-    if (!inject(AuthService).isGerencia()) this.form.controls.chavesPix.disable();
-  }
 
   /** What a refused save asks for may be in a part that is not open. */
   protected falta(...campos: (keyof CamposDoNegocio)[]): boolean {

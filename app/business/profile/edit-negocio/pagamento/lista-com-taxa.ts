@@ -40,7 +40,6 @@ export class ListaComTaxa implements ControlValueAccessor {
   private readonly msgService = inject(MsgService);
 
   protected readonly entradas = signal<BandeiraCartao[]>([]);
-  protected readonly soLeitura = signal(false);
   protected readonly editada = signal<BandeiraCartao | undefined>(undefined);
   protected readonly form = new FormGroup({
     nome: new FormControl('', { nonNullable: true }),
@@ -67,10 +66,6 @@ export class ListaComTaxa implements ControlValueAccessor {
 
   registerOnTouched(tocou: () => void): void {
     this.tocou = tocou;
-  }
-
-  setDisabledState(desativado: boolean): void {
-    this.soLeitura.set(desativado);
   }
 
   /** Whoever saves the screen means what he has typed here, too. False when it is wrong. */
