@@ -1,8 +1,10 @@
 /**
  * Shows whether the shop goes on working while others harm it: ten customers order, five members of the staff work and
- * ten dashboards listen during each attack, from one machine and from fifty. Before that, many honest people order at once. On a machine that has other work to do, the best of a few runs counts.
+ * ten dashboards listen during each attack, from one machine and from fifty. Before that, many honest people order at
+ * once.
  */
-import { execFileSync, spawn } from 'node:child_process';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -15,6 +17,7 @@ import { TestPlatform } from '../platform/test/test-platform';
 import { freePort } from '../test/free-port';
 import { ATTACKS } from './pressure/attacks';
 import { query, Visitor } from './pressure/visitor';
+import type { News } from './pressure/watched-server';
 import { showResults } from './results';
 
 const ATTACK_MS = 6000;
@@ -30,16 +33,19 @@ const address = `http://127.0.0.1:${port}`;
 const { staff, customers, ofOneNetwork, ofOneCompany } = await openShop();
 
 const settings = { ...TEST_SETTINGS, PORT: `${port}`, DATA_DIR: dataDir, PROXIES: '1', PUBLIC_URL: address };
-const server = spawn(process.execPath, [...process.execArgv, 'platform/server.ts'], {
+const server = spawn(process.execPath, [...process.execArgv, join(import.meta.dirname, 'pressure/watched-server.ts')], {
   env: { ...process.env, ...settings },
-  stdio: ['ignore', 'ignore', 'inherit'],
+  stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
 });
 await eventually(() => fetch(`${address}/saude`));
 
 let made = 0;
-let times: number[] = [];
-let megabytes = 0;
-setInterval(() => (megabytes = Math.max(megabytes, memoryOfServer())), 500);
+let slowest = 0;
+let most = 0;
+server.on('message', ({ worked = 0, megabytes = 0 }: News) => {
+  slowest = Math.max(slowest, worked);
+  most = Math.max(most, megabytes);
+});
 const heard = Array.from({ length: DASHBOARDS }, () => '');
 await Promise.all(heard.map(openDashboard));
 // What runs for the first time takes longer.
@@ -58,7 +64,7 @@ const last = await order(customers[0]!);
 await setTimeout(1000);
 showResults([
   ...results,
-  ['Memory of the server', megabytes, 500, 'MB'],
+  ['Memory of the server', most, 500, 'MB'],
   ['Dashboards that miss an order afterwards', heard.filter((text) => !text.includes(last)).length, 0, ''],
 ]);
 server.kill();
@@ -92,11 +98,14 @@ async function openDashboard(_: string, i: number): Promise<void> {
 
 async function workDuring(attack: string, machines: number): Promise<number> {
   const script = join(import.meta.dirname, 'pressure/attack.ts');
-  const attacker = spawn(process.execPath, [...process.execArgv, script, attack, address, `${machines}`]);
-  times = [];
+  const attacker = spawn(process.execPath, [...process.execArgv, script, attack, address, `${machines}`], {
+    stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
+  });
+  await once(attacker, 'message');
+  slowest = 0;
   await workFor(ATTACK_MS);
   attacker.kill();
-  return Math.max(...times);
+  return slowest;
 }
 
 async function workFor(duration: number): Promise<void> {
@@ -122,9 +131,7 @@ async function order(customer: Visitor): Promise<string> {
 }
 
 async function write(...[who, ...what]: [Visitor, ...Parameters<Visitor['writeOrder']>]): Promise<void> {
-  const start = performance.now();
   const answer = await who.writeOrder(...what);
-  times.push(performance.now() - start);
   if (answer !== 'ok') throw new Error(answer);
 }
 
@@ -137,8 +144,4 @@ async function countRefused(people: Visitor[]): Promise<number> {
     }),
   );
   return answers.filter((answer) => !answer).length;
-}
-
-function memoryOfServer(): number {
-  return Number(execFileSync('ps', ['-o', 'rss=', '-p', `${server.pid}`])) / 1000;
 }

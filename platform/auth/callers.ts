@@ -14,9 +14,11 @@ export class Callers {
   find(authorization: string | undefined, machine: string): string {
     if (!authorization) return machine;
     if (!this.known.has(authorization)) {
-      if (this.known.size >= REMEMBERED) this.known.clear();
       const uid = this.authenticate(authorization.replace(/^Bearer /, ''))?.uid;
-      this.known.set(authorization, uid && this.isStaff(uid) ? uid : undefined);
+      // Whoever thinks up long tokens shall not fill the memory with them.
+      if (!uid) return machine;
+      if (this.known.size >= REMEMBERED) this.known.clear();
+      this.known.set(authorization, this.isStaff(uid) ? uid : undefined);
     }
     return this.known.get(authorization) ?? machine;
   }

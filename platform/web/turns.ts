@@ -6,12 +6,16 @@ const HALF_LIFE_MS = 2000;
 const LONGEST_MS = 20;
 /** What a piece of work is expected to take. */
 const PIECE_MS = 2;
+/** The staff serves everybody: what one of them takes counts a tenth. */
+const STAFF_SHARE = 10;
 
 interface Caller {
   /** Milliseconds that he has taken lately, and those that he is expected to take now. */
   taken: number;
   asked: number;
   waiting: { begin: () => void; asked: number }[];
+  /** How much of the server is due to him. */
+  share: number;
 }
 
 /**
@@ -26,20 +30,27 @@ export class Turns {
   /** When the present stretch ends, if there is one. */
   private end: number | undefined;
 
+  constructor(private readonly isStaff: (name: string) => boolean) {}
+
   /**
    * From then on the server works for this caller alone, until he has to wait for something else. `pieces` says how much
    * there is to do in this turn and those that follow it.
    */
   take(name: string, pieces = 1): Promise<void> {
     return new Promise((begin) => {
-      const caller = this.callers.get(name) ?? { taken: 0, asked: 0, waiting: [] };
-      this.callers.set(name, caller);
+      const caller = this.callers.get(name) ?? this.meet(name);
       const asked = pieces * PIECE_MS;
       caller.waiting.push({ begin, asked });
       caller.asked += asked;
       this.waiting++;
       this.proceed();
     });
+  }
+
+  private meet(name: string): Caller {
+    const caller = { taken: 0, asked: 0, waiting: [], share: this.isStaff(name) ? STAFF_SHARE : 1 };
+    this.callers.set(name, caller);
+    return caller;
   }
 
   private proceed(): void {
@@ -79,9 +90,12 @@ export class Turns {
 
   private next(): Caller {
     let next: Caller | undefined;
+    let least = Infinity;
     for (const caller of this.callers.values()) {
-      if (!caller.waiting.length) continue;
-      if (!next || caller.taken + caller.asked < next.taken + next.asked) next = caller;
+      const had = (caller.taken + caller.asked) / caller.share;
+      if (!caller.waiting.length || had >= least) continue;
+      next = caller;
+      least = had;
     }
     return next!;
   }
