@@ -1,4 +1,4 @@
-import { Tally } from '../web/tally';
+import { Tally } from './tally';
 
 /** Lets each machine do so many things at a time. Whoever comes later waits until one of them has ended. */
 export class Places {
