@@ -4,8 +4,8 @@
  */
 export function findFaults(): string[] {
   const faults = new Set<string>();
-  const screens = [...document.querySelectorAll('.ion-page')].filter((page) => page.getClientRects().length);
-  const screen = screens.at(-1) ?? document.body;
+  const screens = [...document.querySelectorAll('.ion-page')];
+  const screen = screens.findLast((page) => getComputedStyle(page).display !== 'none') ?? document.body;
   const texts: { words: string; element: Element; boxes: DOMRect[] }[] = [];
   const walker = document.createTreeWalker(screen, NodeFilter.SHOW_TEXT);
   while (walker.nextNode()) {
@@ -18,13 +18,15 @@ export function findFaults(): string[] {
     if (!boxes.length || isCutAway(element)) continue;
     const words = node.data.trim().replace(/\s+/g, ' ').slice(0, 40);
     texts.push({ words, element, boxes });
-    for (const { index, 0: word } of node.data.matchAll(/[^\s\-/–]+(?:\u00a0[^\s\-/–]+)*/g)) {
+    // An address of the web, or another long name, may break anywhere.
+    const typed = node.data.replace(/\S{20,}/g, (long) => ' '.repeat(long.length));
+    for (const { index, 0: word } of typed.matchAll(/[^\s\-/–]+(?:\u00a0[^\s\-/–]+)*/g)) {
       range.setStart(node, index);
       range.setEnd(node, index + word.length);
       const lines = new Set(
         [...range.getClientRects()].filter(({ width }) => width > 1).map(({ top }) => Math.round(top)),
       );
-      if (lines.size > 1 && word.length < 20) faults.add(`"${word}" breaks`);
+      if (lines.size > 1) faults.add(`"${word}" breaks`);
     }
     if (!slides(element) && boxes.some(({ left, right }) => left < -1 || right > innerWidth + 1)) {
       faults.add(`"${words}" leaves the window`);
@@ -58,7 +60,8 @@ export function findFaults(): string[] {
   function floats(element: Element): boolean {
     return ancestors(element).some(
       (outer) =>
-        /^ion-(fab|toast|header|footer)$/i.test(outer.tagName) || getComputedStyle(outer).position === 'sticky',
+        /^(footer|ion-(fab|toast|header|footer))$/i.test(outer.tagName) ||
+        getComputedStyle(outer).position === 'sticky',
     );
   }
 

@@ -16,7 +16,7 @@ import { Component, input } from '@angular/core';
   styles: `
     dl {
       display: grid;
-      grid-template-columns: repeat(2, minmax(0, 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, max(8.5rem, 50% - 8px)), 1fr));
       gap: 16px;
       max-width: 640px;
       margin: 0 auto;

@@ -56,6 +56,7 @@ import { Icone } from '../look/icone';
       text-overflow: ellipsis;
       color: inherit;
       background: none;
+      text-overflow: ellipsis;
     }
 
     /* Beside other buttons the words are worth more than the sign. */

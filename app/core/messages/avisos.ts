@@ -3,7 +3,7 @@ import type { ToastController } from '@ionic/angular/toast-controller';
 /** What may change the screen on top while a notice shows. */
 const MUDANCAS = ['ionModalDidPresent', 'ionModalDidDismiss', 'ionNavDidChange', 'resize'];
 
-/** A button that floats higher than this stands in nobody's way. */
+/** A button that floats higher than this above the others stands in nobody's way. */
 const MARGEM_PX = 48;
 
 /** Short notices, one at a time: two would lie on top of each other, and the older one may speak of another screen. */
@@ -62,8 +62,9 @@ function ficarAcimaDosBotoes(aviso: HTMLIonToastElement): void {
 function colocar({ style }: HTMLIonToastElement): void {
   const tela = [...document.querySelectorAll('.ion-page')].findLast((outra) => outra.getClientRects().length);
   const lugares = Array.from(tela?.querySelectorAll(BOTOES) ?? [], (botao) => botao.getBoundingClientRect());
-  const acima = lugares
-    .filter(({ height, bottom }) => height && bottom > innerHeight - MARGEM_PX)
-    .map(({ top }) => top);
-  style.top = `${Math.min(innerHeight, ...acima) - innerHeight}px`;
+  // From the lowest one up: a round button floats above the others.
+  lugares.sort((um, outro) => outro.bottom - um.bottom);
+  let acima = innerHeight;
+  for (const { height, top, bottom } of lugares) if (height && bottom > acima - MARGEM_PX) acima = Math.min(acima, top);
+  style.top = `${acima - innerHeight}px`;
 }

@@ -70,10 +70,16 @@ import { NavegacaoService } from './navegacao.service';
 
     /* Below the content, though it stands before it. */
     footer {
-      order: 1;
+      order: 2;
       padding: 10px 16px calc(10px + env(safe-area-inset-bottom));
       border-top: 1px solid var(--linha);
       background: var(--fundo);
+    }
+
+    /* Under what the screen itself has there, such as the total. */
+    :host(:has(~ ion-footer)) footer {
+      padding-top: 0;
+      border-top: 0;
     }
 
     footer:not(:has(botao-salvar)) {

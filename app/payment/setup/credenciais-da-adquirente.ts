@@ -17,6 +17,7 @@ const MAXIMO = 100;
   imports: [IonButton, PARTES_DO_EDITOR],
   templateUrl: './credenciais-da-adquirente.html',
   styleUrl: './setup.scss',
+  styles: ':host { display: contents; }',
 })
 export class CredenciaisDaAdquirente {
   readonly adquirente = input.required<AdquirenteIntegrada>();

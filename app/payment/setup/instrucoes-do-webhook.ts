@@ -41,6 +41,7 @@ import type { AdquirenteIntegrada } from './adquirentes-integradas';
     </ion-content>
   `,
   styleUrl: './setup.scss',
+  styles: ':host { display: contents; }',
 })
 export class InstrucoesDoWebhook {
   readonly adquirente = input.required<AdquirenteIntegrada>();
