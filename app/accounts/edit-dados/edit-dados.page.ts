@@ -11,10 +11,10 @@ import { CampoData } from '../../core/forms/dates/campo-data';
 import { editados } from '../../core/forms/edicao';
 import { Mascara } from '../../core/forms/mascara';
 import { AcaoService } from '../../core/messages/acao.service';
+import { perguntarAoSair } from '../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../core/messages/msg.service';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
-import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AuthService } from '../auth.service';
 import { celularDaConta } from '../celular-da-conta';
 import { conferirForm } from '../dados-do-cliente/form-do-cliente';
@@ -46,7 +46,7 @@ export class EditDadosPage {
   private readonly credenciaisService = inject(CredenciaisService);
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
-  private readonly navegacao = inject(NavegacaoService);
+  private readonly sair = perguntarAoSair(() => this.form.dirty);
   private readonly local = toSignal(inject(LocalService).local$);
 
   protected readonly maxDataNascimento = ultimoNascimento();
@@ -83,7 +83,7 @@ export class EditDadosPage {
       const { senha, novaSenha, ...dados } = alterados;
       await this.usuarioService.salvar({ uid: this.authService.uid, ...dados });
       this.msgService.exibirToast('Dados atualizados com sucesso.');
-      await this.navegacao.voltar();
+      await this.sair();
     }, 'Não foi possível salvar');
   }
 

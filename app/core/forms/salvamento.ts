@@ -2,7 +2,6 @@ import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { AcaoService, type Falha } from '../messages/acao.service';
 import { MsgService } from '../messages/msg.service';
-import { NavegacaoService } from '../screens/navegacao.service';
 import { perguntarAoSair } from './perguntar-ao-sair';
 
 /** Where a screen has words of its own. */
@@ -28,13 +27,7 @@ const PARTE_ERRADA = 'section.ng-invalid';
  */
 export class Salvamento {
   /** Leaves the screen, however it was opened, and asks nothing. */
-  readonly sair = async (resultado?: unknown): Promise<void> => {
-    this.terminou = true;
-    await this.saida(resultado);
-  };
-
-  private readonly saida = inject(NavegacaoService).saidaDaTela();
-  private terminou = false;
+  readonly sair: (resultado?: unknown) => Promise<void>;
 
   private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly acaoService = inject(AcaoService);
@@ -47,7 +40,7 @@ export class Salvamento {
     /** Whether something would be lost now; a form knows it by itself. */
     mudou = () => Boolean(form?.dirty),
   ) {
-    perguntarAoSair(() => !this.terminou && mudou());
+    this.sair = perguntarAoSair(mudou);
   }
 
   /** Answers whether it worked. A modal screen hands back what `gravar` answers. */

@@ -8,6 +8,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { NetworkService } from '../../core/device/network.service';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { AcaoService } from '../../core/messages/acao.service';
+import { perguntarAoSair } from '../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
@@ -69,7 +70,8 @@ export class EditEnderecoPage implements OnInit {
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
-  private readonly sair = this.navegacao.saidaDaTela();
+  private readonly desistir = this.navegacao.saidaDaTela();
+  private readonly sair = perguntarAoSair(() => this.emEdicao.form.dirty);
   protected readonly bairroDaTabela = inject(BairroDaTabela);
   protected readonly preencher = inject(PreencherEndereco);
   protected readonly emEdicao = inject(EnderecoEmEdicao);
@@ -122,7 +124,8 @@ export class EditEnderecoPage implements OnInit {
 
   /** From the fields back to the search; from there out of the screen. */
   protected readonly fecharEditEnderecoPage = async (): Promise<void> => {
-    if (this.exibeBusca() || this.cadastroEndereco()?.googleMaps === false) return this.encerrar();
+    if (this.exibeBusca() || this.cadastroEndereco()?.googleMaps === false) return this.desistir();
+    if (this.emEdicao.form.dirty && !(await this.msgService.perguntar('Sair sem salvar?'))) return;
     this.emEdicao.esvaziar();
     this.emEdicao.mostrarCampos.set(false);
     this.buscaInicial.set('');

@@ -8,10 +8,10 @@ import { AuthService } from '../../accounts/auth.service';
 import type { Usuario } from '../../accounts/usuario';
 import { dinheiro } from '../../core/dinheiro';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
+import { perguntarAoSair } from '../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
-import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { TimeService } from '../../core/time/time.service';
 import { ClienteService } from '../../customers/cliente.service';
 import { ContatoFiscal } from '../contato-fiscal.service';
@@ -57,7 +57,7 @@ export class EditNotaFiscalPage implements OnInit {
   private readonly msgService = inject(MsgService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
   protected readonly edicao = inject(NotaEmEdicao);
-  private readonly sair = inject(NavegacaoService).saidaDaTela();
+  private readonly sair = perguntarAoSair(() => this.edicao.form.dirty || this.edicao.linhas().length > 0);
 
   protected readonly opcao = signal<Segmento>('dados');
   protected readonly total = computed(() => dinheiro(this.edicao.total()));

@@ -9,8 +9,8 @@ import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { AcaoService } from '../../core/messages/acao.service';
+import { perguntarAoSair } from '../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../core/messages/msg.service';
-import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { TimeService } from '../../core/time/time.service';
 import { NotificacaoService } from '../../orders/notificacao.service';
 import type { RespostaDaEquipe } from '../avaliacao';
@@ -37,7 +37,7 @@ export class EditAvaliacaoPage {
   private readonly notificacaoService = inject(NotificacaoService);
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
-  private readonly sair = inject(NavegacaoService).saidaDaTela();
+  private readonly sair = perguntarAoSair(() => this.form.dirty);
 
   protected readonly pedido = pedidoDaAvaliacao(this.idDoPedido);
   protected readonly avaliacao = toSignal(

@@ -6,9 +6,11 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
-import { checkmarkOutline, trashOutline } from 'ionicons/icons';
+import { trashOutline } from 'ionicons/icons';
+import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
+import { perguntarAoSair } from '../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
@@ -17,7 +19,7 @@ import { criarHora } from '../criar-hora';
 import { HorarioAgendamento } from '../horario-agendamento';
 import { proximasHoras } from '../proximas-horas';
 
-addIcons({ checkmarkOutline, trashOutline });
+addIcons({ trashOutline });
 
 export interface ResultadoCaixaHorario {
   horario: HorarioAgendamento;
@@ -28,7 +30,18 @@ export interface ResultadoCaixaHorario {
 /** One slot of the running shift, for today only. It stores nothing itself. */
 @Component({
   selector: 'page-edit-caixa-horario',
-  imports: [CabecalhoTela, Campo, IonButton, IonContent, IonIcon, IonInput, IonToggle, Mascara, ReactiveFormsModule],
+  imports: [
+    BotaoSalvar,
+    CabecalhoTela,
+    Campo,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonToggle,
+    Mascara,
+    ReactiveFormsModule,
+  ],
   templateUrl: './edit-caixa-horario.page.html',
   styleUrl: './edit-caixa-horario.page.scss',
 })
@@ -38,8 +51,11 @@ export class EditCaixaHorarioPage implements OnInit {
 
   private readonly msgService = inject(MsgService);
   private readonly timeService = inject(TimeService);
-  private readonly fecharCom: (resultado: ResultadoCaixaHorario) => Promise<void> =
+  private readonly desistirCom: (resultado: ResultadoCaixaHorario) => Promise<void> =
     inject(NavegacaoService).saidaDaTela();
+  private readonly fecharCom: (resultado: ResultadoCaixaHorario) => Promise<void> = perguntarAoSair(
+    () => this.form.dirty,
+  );
 
   protected readonly form = new FormGroup({
     inicio: criarHora(),
@@ -77,7 +93,7 @@ export class EditCaixaHorarioPage implements OnInit {
   }
 
   protected readonly sair = (): Promise<void> =>
-    this.fecharCom({ horario: this.horario(), cancelar: true, excluir: false });
+    this.desistirCom({ horario: this.horario(), cancelar: true, excluir: false });
 
   private preencher(): void {
     const { agendamento, maximo } = this.horario();

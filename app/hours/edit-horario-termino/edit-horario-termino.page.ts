@@ -5,8 +5,8 @@ import { EMPTY, filter, take } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { AcaoService } from '../../core/messages/acao.service';
+import { perguntarAoSair } from '../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../core/messages/msg.service';
-import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { diaEm, naHora } from '../../core/time/fuso';
 import { TimeService } from '../../core/time/time.service';
 import { CaixaService } from '../caixa.service';
@@ -26,7 +26,7 @@ export class EditHorarioTerminoPage {
   private readonly timeService = inject(TimeService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
-  private readonly sair = inject(NavegacaoService).saidaDaTela();
+  private readonly sair = perguntarAoSair(() => this.form.dirty);
 
   protected readonly form = new FormGroup({
     termino: criarHora(),

@@ -51,7 +51,7 @@ export class EditHorarioPage {
   private readonly funcionamentoService = inject(FuncionamentoService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
-  private readonly salvamento = new Salvamento();
+  private readonly salvamento = new Salvamento(undefined, {}, () => this.mudou());
 
   protected readonly dia = signal<DiaFuncionamento | undefined>(undefined);
   protected readonly periodos = signal<PeriodoEditado[]>([]);
@@ -104,6 +104,16 @@ export class EditHorarioPage {
     const horariosDia = periodos.map((periodo) => periodo.ler());
     await this.salvamento.salvar(() => this.funcionamentoService.atualizar({ id: this.id(), horariosDia }));
     this.salvando = false;
+  }
+
+  /** A day without periods begins with a new one, which nobody has typed yet. */
+  private mudou(): boolean {
+    const periodos = this.periodos();
+    if (!this.lidos.length) return periodos.length > 1 || periodos.some(({ form }) => form.dirty);
+    return !iguais(
+      periodos.map((periodo) => periodo.ler()),
+      this.lidos,
+    );
   }
 
   /** What somebody is typing stays as it is; everything else follows what others have stored. */

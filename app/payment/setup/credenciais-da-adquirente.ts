@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { abrirLinkExterno } from '../../core/device/link-externo';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { AcaoService } from '../../core/messages/acao.service';
+import { perguntarAoSair } from '../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../core/messages/msg.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AdquirenteService } from '../adquirente.service';
@@ -26,7 +27,7 @@ export class CredenciaisDaAdquirente {
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
-  private readonly sair = this.navegacao.saidaDaTela();
+  private readonly sair = perguntarAoSair(() => this.form.dirty);
 
   protected readonly MAXIMO = MAXIMO;
   protected readonly form = new FormGroup({

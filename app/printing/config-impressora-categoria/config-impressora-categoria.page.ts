@@ -20,7 +20,7 @@ export class ConfigImpressoraCategoriaPage {
   readonly id = input<string>('');
 
   private readonly categoriaService = inject(CategoriaService);
-  private readonly salvamento = new Salvamento();
+  private readonly salvamento = new Salvamento(undefined, {}, () => this.alteradas().size > 0);
 
   protected readonly categoria = signal<Categoria | undefined>(undefined);
   protected readonly impressoras = toSignal(inject(PrintService).listarImpressoras().pipe(avisarFalha()));

@@ -55,11 +55,15 @@ export class ImpressaoPage {
     tamanhoFonte: new FormControl(10, { nonNullable: true }),
     layoutProduto: new FormControl(3, { nonNullable: true }),
   });
-  private readonly salvamento = new Salvamento(this.form, {
-    incompleto: 'Verifique todos os campos e tente novamente!',
-    feito: 'Salvo com sucesso!',
-    falha: 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte.',
-  });
+  private readonly salvamento = new Salvamento(
+    this.form,
+    {
+      incompleto: 'Verifique todos os campos e tente novamente!',
+      feito: 'Salvo com sucesso!',
+      falha: 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte.',
+    },
+    () => this.alteracao(),
+  );
   private readonly local = seguirLocal(this.form, ({ impressora }) => configExibida(impressora ?? null));
   protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
     initialValue: this.form.getRawValue(),

@@ -21,6 +21,7 @@ import { Lista } from '../../../core/lists/lista';
 import { editar, excluir, MenuDaLinha, type EntradaDoMenu } from '../../../core/lists/menu-da-linha';
 import { PARTES_DA_LISTA } from '../../../core/lists/partes-da-lista';
 import { AcaoService } from '../../../core/messages/acao.service';
+import { perguntarAoSair } from '../../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { Recusa } from '../../../core/recusa';
@@ -70,6 +71,10 @@ export class CategoriasPage {
   protected readonly ordenando = signal(false);
   protected readonly ordem = emOrdem(this.guardadas);
   protected readonly nome = ({ descricao }: Categoria): string => descricao;
+
+  constructor() {
+    perguntarAoSair(() => this.ordenando() && this.ordem() !== this.guardadas());
+  }
 
   protected subcategorias({ subcategorias }: Partial<Categoria>): string {
     return (subcategorias ?? []).map(({ nome }) => nome).join(', ');

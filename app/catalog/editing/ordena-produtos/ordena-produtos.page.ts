@@ -22,10 +22,11 @@ export class OrdenaProdutosPage {
   readonly categoria = input.required<Categoria>();
 
   private readonly produtoService = inject(ProdutoService);
-  private readonly salvamento = new Salvamento(undefined, {
-    feito: 'Os produtos foram ordenados com sucesso.',
-    tituloDaFalha: 'Falha ao ordenar',
-  });
+  private readonly salvamento = new Salvamento(
+    undefined,
+    { feito: 'Os produtos foram ordenados com sucesso.', tituloDaFalha: 'Falha ao ordenar' },
+    () => this.produtos() !== this.guardados(),
+  );
 
   private readonly guardados = toSignal(
     toObservable(this.categoria).pipe(

@@ -14,10 +14,10 @@ import { LocalService } from '../../../core/business-document/local.service';
 import { dinheiro, dinheiroDigitado, numero } from '../../../core/dinheiro';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
+import { perguntarAoSair } from '../../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../../core/messages/msg.service';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
-import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { FormaPagamentoPedido } from '../../record/pedido';
 import { DetalheDaForma } from '../../../payment/campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../../../payment/campos-do-pagamento/escolha-da-forma';
@@ -59,7 +59,7 @@ export class FormaPagamentoPedidoPage implements OnInit {
   readonly formasPagamento = input<FormaPagamentoPedido[] | null>();
 
   private readonly msgService = inject(MsgService);
-  private readonly sair = inject(NavegacaoService).saidaDaTela();
+  private readonly sair = perguntarAoSair(() => this.form.dirty || this.fps() !== this.fpsDeAntes);
 
   protected readonly dinheiro = dinheiro;
 
@@ -75,12 +75,15 @@ export class FormaPagamentoPedidoPage implements OnInit {
   });
   protected readonly escolhida = toSignal(this.form.controls.fp.valueChanges);
 
-  protected readonly fps = signal<FormaPagamentoPedido[]>([]);
+  /** The parts of the bill, and how they were when the screen was opened. */
+  private fpsDeAntes: FormaPagamentoPedido[] = [];
+  protected readonly fps = signal(this.fpsDeAntes);
 
   ngOnInit(): void {
     const antes = this.formasPagamento();
     if (antes?.length) {
-      this.fps.set(antes.map((parte) => parteDeAntes(parte, this.chaves())));
+      this.fpsDeAntes = antes.map((parte) => parteDeAntes(parte, this.chaves()));
+      this.fps.set(this.fpsDeAntes);
       this.proporResto();
       return;
     }

@@ -12,6 +12,7 @@ import { avisarFalha } from '../../../core/data/avisar-falha';
 import { midia } from '../../../core/device/midia';
 import { dinheiro } from '../../../core/dinheiro';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
+import { perguntarAoSair } from '../../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../../core/messages/msg.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
@@ -123,6 +124,7 @@ export class EditPedidoPage implements OnInit, OnDestroy {
 
   constructor() {
     void this.navegacao.adiantar('EscolhaProdutoPage');
+    perguntarAoSair(() => !this.salvo && this.edicao.editado());
     toObservable(this.id)
       .pipe(
         filter(Boolean),

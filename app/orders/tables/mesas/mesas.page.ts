@@ -22,6 +22,8 @@ import { alteradas, comAjustes, MAXIMO_DE_MESAS, numerosQueFaltam, type Ajustes 
 
 addIcons({ eyeOffOutline, eyeOutline });
 
+const SEM_AJUSTES: Ajustes = { novas: [], ligadas: {} };
+
 /** How many tables the business has, and which of them are in use. */
 @Component({
   selector: 'page-mesas',
@@ -44,13 +46,14 @@ export class MesasPage {
   private readonly mesaService = inject(MesaService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
-  private readonly salvamento = new Salvamento(undefined, {
-    tituloDaFalha: 'Erro!',
-    falha: 'Ocorreu um erro inesperado ao salvar. Solicite suporte!',
-  });
+  private readonly salvamento = new Salvamento(
+    undefined,
+    { tituloDaFalha: 'Erro!', falha: 'Ocorreu um erro inesperado ao salvar. Solicite suporte!' },
+    () => this.ajustes() !== SEM_AJUSTES,
+  );
 
   private readonly guardadas = toSignal(this.mesaService.buscarTodas().pipe(avisarFalha()));
-  private readonly ajustes = signal<Ajustes>({ novas: [], ligadas: {} });
+  private readonly ajustes = signal<Ajustes>(SEM_AJUSTES);
   protected readonly mesas = computed(() => comAjustes(this.guardadas() ?? [], this.ajustes()));
 
   protected readonly quantidade = new FormControl<number | null>(null);

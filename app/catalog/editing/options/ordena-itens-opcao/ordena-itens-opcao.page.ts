@@ -24,10 +24,11 @@ export class OrdenaItensOpcaoPage {
 
   private readonly opcoesProdutoService = inject(OpcoesProdutoService);
   private readonly gravacao = inject(GravacaoDeOpcoes);
-  private readonly salvamento = new Salvamento(undefined, {
-    feito: 'Os itens foram ordenados com sucesso.',
-    tituloDaFalha: 'Falha ao ordenar',
-  });
+  private readonly salvamento = new Salvamento(
+    undefined,
+    { feito: 'Os itens foram ordenados com sucesso.', tituloDaFalha: 'Falha ao ordenar' },
+    () => this.itens() !== this.guardados(),
+  );
 
   protected readonly grupo = toSignal(
     toObservable(this.opcao).pipe(
