@@ -10,6 +10,9 @@ export class Marcacao<T extends { id: string }> {
   readonly marcados: Signal<T[]>;
   readonly todos: Signal<boolean>;
 
+  /** A person has ticked or unticked something. */
+  mudou = false;
+
   private readonly ids = signal<ReadonlySet<string>>(new Set());
 
   constructor(readonly itens: () => readonly T[] | undefined) {
@@ -22,6 +25,7 @@ export class Marcacao<T extends { id: string }> {
   }
 
   alternar(item: T): void {
+    this.mudou = true;
     const outros = [...this.ids()].filter((id) => id !== item.id);
     this.marcar(this.tem(item) ? outros : [...outros, item.id]);
   }
@@ -32,6 +36,7 @@ export class Marcacao<T extends { id: string }> {
   }
 
   alternarTodos(): void {
+    this.mudou = true;
     this.marcar(this.todos() ? [] : (this.itens() ?? []).map(({ id }) => id));
   }
 }

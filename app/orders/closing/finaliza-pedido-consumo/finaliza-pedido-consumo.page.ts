@@ -11,6 +11,7 @@ import { dinheiro } from '../../../core/dinheiro';
 import { Campo } from '../../../core/forms/campo';
 import { Mascara } from '../../../core/forms/mascara';
 import { AcaoService } from '../../../core/messages/acao.service';
+import { perguntarAoSair } from '../../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../../core/messages/msg.service';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
@@ -52,7 +53,7 @@ export class FinalizaPedidoConsumoPage {
   private readonly consumoService = inject(ConsumoService);
   private readonly printService = inject(PrintService);
   private readonly navegacao = inject(NavegacaoService);
-  private readonly sair = this.navegacao.saidaDaTela();
+  private readonly sair = perguntarAoSair(() => this.formulario.campos.dirty);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
 

@@ -4,7 +4,6 @@ import { AcaoSenhaAdm } from '../../../core/business-document/local';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { Recusa } from '../../../core/recusa';
-import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-financeiro.service';
 import { PedidoMudou } from '../../gravar-pedido';
 import { permiteMover } from '../../movimentos';
@@ -26,15 +25,17 @@ export class FecharPedido {
   private readonly notaEmitida = inject(NotaEmitida);
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly exigirCaixaFinanceiro = inject(ExigirCaixaFinanceiroService);
-  private readonly sair = inject(NavegacaoService).saidaDaTela();
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
 
   /** Nobody knows whether the last attempt has closed the order. */
   private semResposta = false;
 
-  /** `guardado` is the order as it is stored, `completo` says whether everything is filled in. */
-  async finalizar(pedido: Pedido, guardado: Pedido, completo: () => boolean): Promise<void> {
+  /**
+   * `guardado` is the order as it is stored, `completo` says whether everything is filled in, and `sair` leaves the
+   * screen of an order that is closed.
+   */
+  async finalizar(pedido: Pedido, guardado: Pedido, completo: () => boolean, sair: () => Promise<void>): Promise<void> {
     if (trocoInvalido(pedido)) {
       this.msgService.exibirToast('O cliente precisa efetuar o pagamento total do pedido!');
       return;
@@ -49,7 +50,7 @@ export class FecharPedido {
       this.msgService.exibirAlert('Aviso sobre o total', texto);
       return;
     }
-    if (await this.notaEmitida.permitir(guardado, pedido)) await this.concluir({ ...pedido });
+    if (await this.notaEmitida.permitir(guardado, pedido)) await this.concluir({ ...pedido }, sair);
   }
 
   /** Another way to pay than was agreed on may need the password. */
@@ -62,12 +63,12 @@ export class FecharPedido {
     return this.senhaAdmService.permitir(acao);
   }
 
-  private async concluir(pedido: Pedido): Promise<void> {
+  private async concluir(pedido: Pedido, sair: () => Promise<void>): Promise<void> {
     await this.acaoService.executar(
       async () => {
         try {
           const fechou = (await this.pedidoService.finalizar(pedido)) || this.semResposta;
-          await this.sair();
+          await sair();
           this.msgService.exibirToast(fechou ? 'Pedido finalizado com sucesso.' : 'O pedido já estava finalizado.');
           if (fechou) void this.notificacao.enviar('cliente', pedido);
         } catch (erro) {

@@ -11,6 +11,7 @@ import { enderecoEmLinhas } from '../../../core/business-document/endereco-em-li
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { dinheiro } from '../../../core/dinheiro';
+import { perguntarAoSair } from '../../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../../core/messages/msg.service';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
@@ -106,6 +107,7 @@ export class FinalizaPedidoPage {
   });
 
   protected readonly finalizando = signal(false);
+  private readonly sair = perguntarAoSair(() => this.formulario.campos.dirty);
 
   protected async imprimir(): Promise<void> {
     const configurar = () => void this.navegacao.abrirModal('ImpressaoPage');
@@ -138,7 +140,7 @@ export class FinalizaPedidoPage {
         const unica = !this.partes() && !this.pagoOnline();
         return this.formulario.conferir({ forma: unica, cartao: unica && this.isMaquininha() });
       };
-      await this.fecharPedido.finalizar(this.pedido()!, this.guardado()!, completo);
+      await this.fecharPedido.finalizar(this.pedido()!, this.guardado()!, completo, this.sair);
     } finally {
       this.finalizando.set(false);
     }

@@ -49,7 +49,7 @@ export class MesasPage {
   private readonly salvamento = new Salvamento(
     undefined,
     { tituloDaFalha: 'Erro!', falha: 'Ocorreu um erro inesperado ao salvar. Solicite suporte!' },
-    () => this.ajustes() !== SEM_AJUSTES,
+    () => this.ajustes() !== SEM_AJUSTES || this.exibeConfirmar(),
   );
 
   private readonly guardadas = toSignal(this.mesaService.buscarTodas().pipe(avisarFalha()));

@@ -29,7 +29,7 @@ export class AdicionarItemOpcoesPage {
   private readonly gravacao = inject(GravacaoDeOpcoes);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
-  private readonly salvamento = new Salvamento();
+  private readonly salvamento = new Salvamento(undefined, {}, () => this.marcacao.mudou);
 
   protected readonly passo = signal<'opcoes' | 'produtos'>('opcoes');
   protected readonly opcoes = toSignal(

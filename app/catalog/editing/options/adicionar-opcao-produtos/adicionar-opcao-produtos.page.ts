@@ -32,7 +32,7 @@ export class AdicionarOpcaoProdutosPage {
 
   private readonly gravacao = inject(GravacaoDeOpcoes);
   private readonly msgService = inject(MsgService);
-  private readonly salvamento = new Salvamento();
+  private readonly salvamento = new Salvamento(undefined, {}, () => this.marcacao.mudou);
 
   protected readonly passo = signal<'produtos' | 'itens'>('produtos');
   protected readonly produtos = toSignal(
