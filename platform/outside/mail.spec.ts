@@ -15,7 +15,8 @@ test('links for a new password and invitations reach their people by the mail se
   const mailServer = await startMailServer();
   const { mail, letters } = mailServer;
   const server = await TestPlatform.start({ mail });
-  const { accounts, clock, documents, outbox } = server.platform;
+  const { accounts, clock, documents, outbox, timetable } = server.platform;
+  timetable.start();
   documents.set('locais/centro', { id: 'centro', nome: 'Pastelaria da Lu' });
   addManager(server, 'centro', 'ana');
   accounts.create({ email: 'rui@loja.com' });

@@ -32,7 +32,8 @@ before(async () => {
   // Maria orders everything that there is.
   LIMITS.waitingOrders.ofOneAccount = Infinity;
   server = await TestPlatform.start({ demo: true });
-  const { accounts, clock, memory } = server.platform;
+  const { accounts, clock, memory, timetable } = server.platform;
+  timetable.start();
   maria = accounts.find('email', 'maria@cantina.com')!.uid;
   // The menu has been like this for a while.
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));

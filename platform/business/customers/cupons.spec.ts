@@ -13,7 +13,8 @@ const novo = { on: true, tipo: 'Cupom', codigo: 'DEZ', tipoValor: 'Porcentagem',
 before(async () => {
   server = await TestPlatform.start();
   addManager(server, 'centro', 'ana');
-  const { documents } = server.platform;
+  const { documents, timetable } = server.platform;
+  timetable.start();
   documents.update('locais/centro/usuarios/ana', { 'permissoes.menu': ['Equipe', 'Cupons de Desconto'] });
   documents.set('locais/centro', { nome: 'Cantina' });
   openKitchen(server, 'centro');

@@ -15,7 +15,8 @@ const taxaPorKm = {
 
 before(async () => {
   server = await TestPlatform.start();
-  const { documents } = server.platform;
+  const { documents, timetable } = server.platform;
+  timetable.start();
   documents.set('locais/centro', { id: 'centro', valorTaxaQualquer: 6, taxaPorKm });
   documents.set('locais/centro/taxas_entrega/batel', { id: 'batel', bairro: 'Batel', valor: '8,00' });
   documents.set('locais/centro/taxas_entrega/praca', { id: 'praca', bairro: 'Praça', valor: 0 });

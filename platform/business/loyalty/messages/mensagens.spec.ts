@@ -10,7 +10,10 @@ const DIA_MS = 24 * 3600 * 1000;
 const celular = { isApp: true };
 let server: TestPlatform;
 
-before(async () => (server = await TestPlatform.start()));
+before(async () => {
+  server = await TestPlatform.start();
+  server.platform.timetable.start();
+});
 after(() => server.stop());
 
 beforeEach(() => server.platform.clock.set(MANHA));
