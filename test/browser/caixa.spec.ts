@@ -106,7 +106,7 @@ test('whoever takes money while the server does not say whether the drawer is op
   await finalizar.click();
   await expect(page.getByText('Aguarde...')).toBeVisible();
   await page.unrouteAll();
-  await expect(page.getByText('Deseja abrir o caixa agora?')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('Deseja abrir o caixa agora?')).toBeVisible();
 });
 
 async function openDrawer(page: Page): Promise<Locator> {

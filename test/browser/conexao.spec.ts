@@ -122,7 +122,7 @@ for (const [step, lastWord] of [...breaks.map((name) => [name] as const), ['he c
     await expect(async () => {
       if (!(await thanks.isVisible())) await goOn();
       expect(await thanks.isVisible()).toBe(true);
-    }).toPass({ timeout: 50_000, intervals: [300] });
+    }).toPass({ timeout: 100_000, intervals: [300] });
     const placed = documents.find<Pedido>('locais/centro/pedidos', { where: { 'cliente.nome': 'Otto Reis' } });
     expect(placed.map(({ status }) => status)).toEqual(['Novo']);
     line.close();

@@ -60,7 +60,7 @@ test('a link from WhatsApp signs its customer in, and nothing of him stays when 
   enviarLinkDoCardapio(platform, 'centro', '41966665555', 'Zeca');
   await page.goto(platform.outbox.list()[0]!.text.split(': ')[1]!);
   const menu = page.locator('ion-menu');
-  await expect(menu.getByText('Olá, Zeca')).toBeVisible({ timeout: 15_000 });
+  await expect(menu.getByText('Olá, Zeca')).toBeVisible();
   await menu.getByText('Sair', { exact: true }).click();
   await page.getByRole('button', { name: 'Sim' }).click();
   await expect(menu.getByText('Zeca')).toHaveCount(0);

@@ -22,7 +22,7 @@ test('a customer and the staff talk, also when the connection breaks in between'
   for (const texto of ['Obrigada', 'e boa noite']) await dizer(page, texto);
   await expect(page.getByLabel('Enviando')).toHaveCount(2);
   await context.setOffline(false);
-  await expect(page.getByLabel('Enviando')).toHaveCount(0, { timeout: 20_000 });
+  await expect(page.getByLabel('Enviando')).toHaveCount(0);
   const ditas = ['Veio sem o molho <à parte>.', 'Já vai!', 'Obrigada', 'e boa noite'];
   for (const tela of [page, equipe]) await expect(tela.locator('page-chat .texto')).toHaveText(ditas);
 

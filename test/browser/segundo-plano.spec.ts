@@ -24,9 +24,9 @@ test('the app can be installed, opens without a connection and goes on when ther
 
   await context.setOffline(true);
   await page.reload();
-  await expect(page.getByText('Sem conexão')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('Sem conexão')).toBeVisible();
   await context.setOffline(false);
-  await expect(page.locator('cartao-produto').first()).toBeVisible({ timeout: 20_000 });
+  await expect(page.locator('cartao-produto').first()).toBeVisible();
   await expect(page.getByText('Sem conexão')).toHaveCount(0);
 });
 
@@ -37,7 +37,7 @@ test('a new version is there at the next opening, also without a connection', as
   await expect(page.locator('meta[name="versao"]')).toHaveAttribute('content', 'nova');
 
   // The new worker replaces the old one as soon as it has stored its files.
-  await expect.poll(() => page.evaluate(isRenewed), { timeout: 15_000 }).toBe(true);
+  await expect.poll(() => page.evaluate(isRenewed)).toBe(true);
   await context.setOffline(true);
   await page.reload();
   await expect(page.locator('meta[name="versao"]')).toHaveAttribute('content', 'nova');
@@ -88,7 +88,7 @@ test('a tap on a notice leads to what it is about', async ({ page, context, plat
 async function openWithWorker(page: Page): Promise<void> {
   await page.goto('/centro');
   await expect(page.locator('cartao-produto').first()).toBeVisible();
-  await page.waitForFunction(() => !!navigator.serviceWorker.controller, undefined, { timeout: 15_000 });
+  await page.waitForFunction(() => !!navigator.serviceWorker.controller);
 }
 
 async function isRenewed(): Promise<boolean> {
