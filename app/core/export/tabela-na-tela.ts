@@ -33,7 +33,7 @@ const COLUNAS_NO_CELULAR = 4;
     tabindex: '0',
     '[attr.aria-label]': 'nome()',
     '[class.com-nomes]': 'comNomes()',
-    '[class.em-cartoes]': '!comNomes() && tabela().colunas.length > maximo',
+    '[class.em-cartoes]': '!comNomes() && largura() > maximo',
   },
   template: `
     @if (ordenaveis().length) {
@@ -169,6 +169,8 @@ export class TabelaNaTela {
   readonly ordenacao = model<Ordenacao | undefined>();
 
   protected readonly maximo = COLUNAS_NO_CELULAR;
+  /** In columns. What can be done with a row takes one, too. */
+  protected readonly largura = computed(() => this.tabela().colunas.length + Number(Boolean(this.opcoes())));
   protected readonly linhas = computed(() => this.tabela().linhas.map((linha) => linha.map(descrever)));
   protected readonly somas = computed(() => this.tabela().total?.map(descrever));
   protected readonly antesDosTotais = computed(() =>
