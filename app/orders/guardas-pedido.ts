@@ -36,8 +36,9 @@ export function exibeEntregue({ status, entregador, entregou }: Pedido, { usuari
 }
 
 /** A cancellation gives the money back. */
-export function exigeEstorno({ pago, cartaoPagamento, forma_pagamento }: Pedido): boolean {
-  return pago && (Boolean(cartaoPagamento) || forma_pagamento === FormaPagamentoTipo.pixOnline);
+export function exigeEstorno({ pago, cartaoPagamento, forma_pagamento, formasPagamento }: Pedido): boolean {
+  const formas = [forma_pagamento, ...(formasPagamento ?? []).map(({ fp }) => fp)];
+  return pago && (Boolean(cartaoPagamento) || formas.includes(FormaPagamentoTipo.pixOnline));
 }
 
 /** The staff changes it in the counter editor. */

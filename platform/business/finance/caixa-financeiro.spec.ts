@@ -78,6 +78,15 @@ test('a closed register stays as it was counted, and an order changed later move
   assert.deepEqual(lancamentos('almoco'), ['pedido 50 Dinheiro', 'saida 50 Pix']);
   assert.deepEqual(caixa('almoco'), contado);
   assert.equal(caixa('jantar').saldoFinal, -40);
+  // But what was paid in the app goes back to the customer.
+  const formasPagamento = [
+    { fp: 'Pagamento automático via PIX', valor: 44 },
+    { fp: 'Dinheiro', valor: 6 },
+  ];
+  const feito = orderOf('rui', 50, { status: 'Finalizado', formasPagamento, pago: true });
+  server.platform.documents.set(`${PEDIDOS}/e`, feito);
+  await server.remove('ana', `${PEDIDOS}/e`);
+  assert.equal(caixa('jantar').saldoFinal, -34);
   await fechar('jantar');
 });
 

@@ -78,7 +78,8 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
 
 /** Whoever deletes a finished order only tidies up: its money stays. What was paid in the app is given back. */
 function depoisDeExcluido(pedido: Stored<Pedido>): Recebimento[] {
-  return pedido.status === StatusPedido.finalizado && !pagaPeloApp(pedido) ? recebimentos(pedido) : [];
+  if (pedido.status !== StatusPedido.finalizado) return [];
+  return recebimentos(pedido).filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }));
 }
 
 /** The customer has come to pay what he owed for it. */
