@@ -6,8 +6,8 @@ import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { restante } from '../../../app/orders/closing/conta-fechada';
 import { encerrado } from '../../../app/orders/movimentos';
-import { pagaPeloApp } from '../../../app/orders/record/pago-online';
-import { faltaPagar } from '../../../app/orders/record/partes-pagas';
+import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
+import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { SEM_PERMISSAO } from '../accounts/equipe';
@@ -62,7 +62,10 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     const fecha = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
     // What was paid in the app is among the parts only once the order is closed.
     const comoEstavam = !fecha && isDeepStrictEqual(before?.formasPagamento, after.formasPagamento);
-    if (!comoEstavam && !partesCertas(after, fecha))
+    // Of an order that was paid there, a surcharge is still open.
+    const noApp = before && pagoOnline(before);
+    const partesPagas = noApp ? partesDoPagamento(before, before.valor_total) : after.partesPagas;
+    if (!comoEstavam && !partesCertas({ ...after, partesPagas }, fecha))
       throw new Recusa('A soma dos valores não está igual ao total do pedido.');
     // What the customer earns and owes is kept under his key.
     const chaves = [after.cliente?.uid, after.cliente?.id].filter(Boolean);

@@ -18,6 +18,7 @@ after(() => server.stop());
 interface Pedido {
   numero?: number;
   pago?: boolean;
+  formasPagamento?: { fp: string; valor: number }[];
   data_insercao?: Date;
   data_confirmacao?: Date;
 }
@@ -92,6 +93,36 @@ test('an order stays paid only as far as its payments cover it', async () => {
   documents.update('locais/centro/pedidos/c', { pago: true });
   assert.deepEqual([await mudar(30), await mudar(40)], [true, false]);
 });
+
+test('a surcharge on what was paid in the app is paid on its own, in one way or in several', async () => {
+  const pix = 'Pagamento automático via PIX';
+  const acrescimo = { status: 'Finalizado', pago: true, acrescimo: 6, valor_total: 36 };
+  const casos: [id: string, pagamento: object, partes: [string, number][]][] = [
+    ['s1', { forma_pagamento: 'Dinheiro' }, [['Dinheiro', 6]]],
+    [
+      's2',
+      { forma_pagamento: null, formasPagamento: [emDinheiro(2), emDinheiro(4)] },
+      [
+        ['Dinheiro', 2],
+        ['Dinheiro', 4],
+      ],
+    ],
+  ];
+  for (const [id, pagamento, partes] of casos) {
+    const caminho = `locais/centro/pedidos/${id}`;
+    server.platform.documents.set(
+      caminho,
+      pedidoDe('rui', 'Pronto para retirar', { pago: true, forma_pagamento: pix }),
+    );
+    assert.equal(await server.update('ana', caminho, { ...acrescimo, ...pagamento }), 'ok');
+    const pagas = ler(id).formasPagamento!.map(({ fp, valor }) => [fp, valor]);
+    assert.deepEqual(pagas, [[pix, 30], ...partes]);
+  }
+});
+
+function emDinheiro(valor: number) {
+  return { fp: 'Dinheiro', valor };
+}
 
 test('a finished order counts once for its customer, also when it is finished again', async () => {
   server.platform.documents.set('locais/centro/usuarios/k1', { id: 'k1', nome: 'Nina', tipo: 'Cliente' });
