@@ -176,6 +176,7 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     ['rui', 'certo', { status: 'Em cadastro', ...barato }, /O preço de Prato mudou/],
     ['lia', 'certo', { data_hora: new Date(0), cliente_solicitou: false, desc: 9, pontos: 900 }, 'ok'],
     ['lia', 'certo', { forma_pagamento: PIX_ONLINE, pago: true }, 'ok'],
+    ['lia', 'certo', { valor_total: 4 }, 'ok'],
   ];
   for (const [quem, pedido, mudancas, esperada] of passos) {
     const resposta = await server.update(quem, `locais/centro/pedidos/${pedido}`, mudancas);
@@ -183,8 +184,10 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     assert.ok(certa, `${quem} ${pedido} ${JSON.stringify(mudancas)}: ${resposta}`);
   }
   const { inicio: data_hora } = documents.get('locais/centro/horarios_caixa/turno')!;
-  const fica = { status: 'Novo', valor_total: 10, pago: false, cliente_solicitou: true, desc: null, data_hora };
-  assert.partialDeepStrictEqual(documents.get('locais/centro/pedidos/certo'), fica);
+  const fica = { status: 'Novo', pago: false, cliente_solicitou: true, desc: null, data_hora };
+  // What she has taken off stands there as her discount.
+  const conta = { valor_total: 4, descontoEquipe: 6 };
+  assert.partialDeepStrictEqual(documents.get('locais/centro/pedidos/certo'), { ...fica, ...conta });
 });
 
 test('the books stay right, whatever amounts and changes somebody sends', async () => {

@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
-import { numero } from '../../../app/core/dinheiro';
+import { decimal, numero } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
@@ -46,6 +46,9 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     // In the next rounds of the same order, the shift is not looked up once more.
     const feito = !before && (after.cliente_solicitou as boolean | undefined) !== undefined;
     if (!feito) change.set({ data_hora: dataDoTurno(change), ...(!before && { cliente_solicitou: false }) });
+    // What is taken off a bill without a word is a discount, too, and the owner finds it among the others.
+    const tirado = faltaNoTotal(after) - faltaNoTotal(before);
+    if (tirado > CENTAVO) change.set({ descontoEquipe: decimal(numero(after.descontoEquipe) + tirado) });
   });
 
   /** Saved again, an order belongs to the shift of that moment, or else to the last opening of the cash drawer. */
@@ -101,6 +104,12 @@ function partesCertas(pedido: Pedido, fecha: boolean): boolean {
 /** The lines, wherever the kitchen stands with them. */
 function semSituacao({ produtos }: Pedido): Partial<ProdutoPedido>[] {
   return (produtos ?? []).map(({ statusProduto, ...linha }) => linha);
+}
+
+/** By how much the total lies below the lines with fee, surcharge and discount: what coupons and points have taken off. */
+function faltaNoTotal(pedido: Pedido | undefined): number {
+  if (!pedido) return 0;
+  return (pedido.produtos ?? []).reduce((soma, linha) => soma + numero(linha?.valor), 0) - semAjustes(pedido);
 }
 
 function semAjustes({ valor_total, valor_entrega, acrescimo, descontoEquipe }: Pedido): number {
