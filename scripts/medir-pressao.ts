@@ -50,8 +50,12 @@ const heard = Array.from({ length: DASHBOARDS }, () => '');
 await Promise.all(heard.map(openDashboard));
 // What runs for the first time takes longer.
 await workFor(ORDER_EVERY_MS);
+slowest = 0;
+await workFor(ATTACK_MS);
 
 const results: Parameters<typeof showResults>[0] = [
+  // On a machine that misses this one, the other figures say little.
+  ['Slowest write without an attack', slowest, 50, 'ms'],
   ['Refused of 200 customers of one mobile network', await countRefused(ofOneNetwork), 0, 'orders'],
   ['Refused of 30 colleagues on one Wi-Fi', await countRefused(ofOneCompany), 0, 'orders'],
 ];

@@ -4,6 +4,8 @@ import { collectionOf, type Document } from '../firestore/document';
 import { LIMITS } from '../limits';
 
 const WINDOW_MS = 15 * 60 * 1000;
+/** Of the disk, which a file takes however short it is. */
+const PIECE = 4096;
 /** Without these nobody could order. */
 const FOR_ORDERS = ['pedidos', 'usuarios', 'agendamentos'];
 
@@ -40,7 +42,7 @@ export class GuestLimits {
   /** Throws to refuse a file, which nobody needs for an order. */
   checkFile(guest: Guest, path: string, size: number): void {
     this.expectRoom();
-    if (!this.worksThere(guest, path)) this.count(guest, size);
+    if (!this.worksThere(guest, path)) this.count(guest, PIECE + size);
   }
 
   private worksThere({ uid }: Guest, path: string): boolean {
@@ -67,5 +69,5 @@ export class GuestLimits {
 }
 
 function lengthOf(document: Document | undefined): number {
-  return document ? JSON.stringify(document.fields).length : 0;
+  return document ? document.path.length + JSON.stringify(document.fields).length : 0;
 }
