@@ -148,16 +148,21 @@ export class EditOpcoesProdutoPage {
     this.abertos.update((abertos) => new Set([...abertos, item]));
   }
 
-  /** What is wrong is never folded away. */
   protected aberto(item: ItemDaOpcao): boolean {
-    this.eventos();
-    return this.abertos().has(item) || item.controls.novo.value || (item.invalid && item.touched);
+    return this.abertos().has(item) || item.controls.novo.value || this.errado(item);
   }
 
   protected procurado(item: ItemDaOpcao): boolean {
-    return (
-      !this.dobra() || !this.busca().trim() || normalizar(item.value.nome ?? '').includes(normalizar(this.busca()))
-    );
+    const procurado = this.dobra() ? normalizar(this.busca().trim()) : '';
+    // Whoever gives it another name has found it by the stored one.
+    const { nome, guardado } = item.getRawValue();
+    return [nome, guardado.nome].some((um) => normalizar(um ?? '').includes(procurado)) || this.errado(item);
+  }
+
+  /** What is wrong is neither folded away nor hidden by a search. */
+  private errado(item: ItemDaOpcao): boolean {
+    this.eventos();
+    return item.invalid && item.touched;
   }
 
   protected preco(item: ItemDaOpcao): string {
@@ -250,6 +255,7 @@ export class EditOpcoesProdutoPage {
   }
 
   private mostrarUltimo(): void {
+    this.busca.set('');
     setTimeout(() => this.tela.querySelector('section:last-of-type')?.scrollIntoView({ behavior: 'smooth' }), 100);
   }
 
