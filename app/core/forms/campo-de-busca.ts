@@ -59,6 +59,11 @@ import { Icone } from '../look/icone';
       text-overflow: ellipsis;
     }
 
+    /* The button that empties the field would take room from the invitation. */
+    input:placeholder-shown::-webkit-search-cancel-button {
+      display: none;
+    }
+
     /* Beside other buttons the words are worth more than the sign. */
     @container (max-width: 140px) {
       label {
