@@ -31,10 +31,6 @@ import { HORA } from './padroes';
     :host {
       display: grid;
     }
-
-    :host([hidden]) {
-      display: none;
-    }
   `,
 })
 export class EscolhaJanela {

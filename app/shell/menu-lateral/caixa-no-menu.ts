@@ -36,9 +36,6 @@ addIcons({ cashOutline });
       grid-template-columns: 1fr 1fr;
       gap: 8px;
     }
-    :host([hidden]) {
-      display: none;
-    }
     button {
       display: flex;
       gap: 8px;
