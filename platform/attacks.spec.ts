@@ -9,7 +9,6 @@ import type { Data } from './business/frame/plain-values';
 import { TestPlatform } from './test/test-platform';
 
 const DENIED = 'PERMISSION_DENIED';
-const PIX_ONLINE = 'Pagamento automático via PIX';
 let server: TestPlatform;
 
 before(async () => {
@@ -175,7 +174,7 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     ['rui', 'certo', { status: 'Novo', forma_pagamento: 'Dinheiro' }, 'ok'],
     ['rui', 'certo', { status: 'Em cadastro', ...barato }, /O preço de Prato mudou/],
     ['lia', 'certo', { data_hora: new Date(0), cliente_solicitou: false, desc: 9, pontos: 900 }, 'ok'],
-    ['lia', 'certo', { forma_pagamento: PIX_ONLINE, pago: true }, 'ok'],
+    ['lia', 'certo', { forma_pagamento: 'Pagamento automático via PIX', pago: true }, 'ok'],
     ['lia', 'certo', { valor_total: 4 }, 'ok'],
   ];
   for (const [quem, pedido, mudancas, esperada] of passos) {
@@ -231,7 +230,6 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), formasPagamento: [{ valor: -9 }] }, /soma dos valores/],
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), cliente: { id: 'rui/cartoes/c' } }, /Escolha o cliente/],
     ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: 'Dinheiro', valor: 1 }] }, /soma dos valores/],
-    ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: PIX_ONLINE, valor: 30 }] }, /soma dos valores/],
     ['lia', 'pedidos/aberto', { ...pedido, forma_pagamento: 'Pagamento online no celular' }, DENIED],
     ['ana', 'horarios_caixa/x', { status: 'Fechado', inicio: new Date('9998-01-01') }, DENIED],
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],

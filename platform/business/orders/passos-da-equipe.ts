@@ -1,12 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { decimal, numero } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { restante } from '../../../app/orders/closing/conta-fechada';
 import { encerrado } from '../../../app/orders/movimentos';
-import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
+import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
@@ -93,9 +94,7 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
 function partesCertas(pedido: Pedido, fecha: boolean): boolean {
   const { formasPagamento: partes, valor_total } = pedido;
   if (!partes) return true;
-  const certa = (parte?: FormaPagamentoPedido) => {
-    return ehQuantia(parte?.valor) && !pagaPeloApp({ forma_pagamento: parte!.fp });
-  };
+  const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp !== FormaPagamentoTipo.online;
   if (!Array.isArray(partes) || !partes.every(certa)) return false;
   const totais = [valor_total, faltaPagar({ ...pedido, pago: false })];
   return !fecha || !partes.length || totais.some((total) => !restante(total, partes));
