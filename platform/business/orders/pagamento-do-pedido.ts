@@ -24,7 +24,8 @@ export function pagamentoDoPedido(business: Business): void {
     const cresceu = before?.pago && centavos(after.valor_total) > centavos(before.valor_total);
     const pagas = before?.partesPagas ?? [];
 
-    const { pago: cobrado, forma } = cobrancas.conta(change.local, change.id);
+    // Nobody has been charged for an order that is only being entered.
+    const { pago: cobrado = 0, forma } = (before && cobrancas.conta(change.local, change.id)) ?? {};
     const sobra = centavos(cobrado) - centavos(after.valor_total);
     // The staff may take something off. A customer pays exactly for what he orders.
     if (cobrado && pagas.every(noApp) && (comALoja ? sobra >= 0 : !sobra)) {
