@@ -2,7 +2,7 @@
  * Opens every screen of the app on a small phone, a phone and a desktop, in both colours and with letters of twice the
  * size, and says where a word or an amount breaks, something leaves the window, two texts lie on each other, or a screen
  * asks whether to leave it though nothing was typed. The pictures stand in test-results/olhar. With names it opens only
- * those: npm run olhar -- DetailPedidoPage
+ * those: npm run olhar -- DetailPedidoPage. With --como-esta it looks at the app as it was built the last time.
  */
 import { spawnSync } from 'node:child_process';
 import { globSync, mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
@@ -39,14 +39,14 @@ const PEOPLE = [
     screens: `BemvindoPage CadastroPage CelularPage EmailPage EscolherLocalPage EsqueciSenhaPage LoginEmpresaPage`,
   },
   {
-    windows: 1,
+    windows: 2,
     enter: (page: Page) => enterCheckout(page, 'maria@cantina.com'),
     screens: `AvaliacaoPage CarrinhoPage CartoesPage ChatPage CompletarCadastroAutoPage ConfirmarUsuarioPage
       DetailNegocioPage DetailUsuarioPage EditCartaoPage EditDadosPage EditEnderecoPage EscolherPesoPage EscolherSaborProdutoPage ExibeAvaliacoesPage
       FidelidadePage HomePage ListaProdutosDestaquePage PedidoClientePage PedidosClientePage ProdutoClientePage
       ProdutosCategoriaPage ProdutosFidelidadePage PromocaoClientePage`,
   },
-  { windows: 4, enter: (page: Page) => enterAsManager(page), screens: '' },
+  { windows: 6, enter: (page: Page) => enterAsManager(page), screens: '' },
 ];
 
 /**
@@ -368,7 +368,7 @@ async function openInApp([name, parameters, modal]: readonly [string, object, st
     const [collection, member, wanted] = from!.split(/[?=]/);
     const found = await new Promise<object[]>((resolve, reject) => {
       localService.consultar(collection!).subscribe((documents) => documents.length && resolve(documents));
-      setTimeout(reject, 5000, new Error(`"${collection}" is empty`));
+      setTimeout(reject, 30_000, new Error(`"${collection}" is empty`));
     });
     const first = found.find((one) => !member || (one as Record<string, unknown>)[member] === wanted);
     return path.reduce<unknown>((part, key) => (part as Record<string, unknown> | undefined)?.[key], first);
