@@ -9,7 +9,6 @@ import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
-import { eventually } from '../platform/test/eventually';
 import { openKitchen, orderOf } from '../platform/test/orders';
 import { addManager } from '../platform/test/people';
 import { TEST_SETTINGS } from '../platform/test/server-process';
@@ -37,7 +36,7 @@ const server = spawn(process.execPath, [...process.execArgv, join(import.meta.di
   env: { ...process.env, ...settings },
   stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
 });
-await eventually(() => fetch(`${address}/saude`));
+await once(server, 'message');
 
 let made = 0;
 let slowest = 0;
