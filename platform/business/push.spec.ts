@@ -7,7 +7,8 @@ let server: TestPlatform;
 
 before(async () => {
   server = await TestPlatform.start();
-  const { documents } = server.platform;
+  const { documents, timetable } = server.platform;
+  timetable.start();
   documents.set('locais/centro/usuarios/ana', { nome: 'Ana', tipo: 'Gerência', empresa: true });
   documents.set('locais/centro/usuarios/rui', { nome: 'Rui', tipo: 'Cliente', qntPedidos: 3 });
   documents.set('locais/centro/usuarios/leo', { nome: 'Leo', tipo: 'Cliente', recebeMensagens: false });
