@@ -8,7 +8,10 @@ export class NoJson extends Error {}
  * server's own texts are read with JSON.parse: there a slip is a fault of ours.
  */
 export function parseJson(text: string): unknown {
-  if (text.split(/[[{,]/, LIMITS.partsOfOneCall).length === LIMITS.partsOfOneCall) throw new NoJson('Too many parts');
+  const part = /[[{,]/g;
+  for (let parts = 1; part.test(text); parts++) {
+    if (parts === LIMITS.partsOfOneCall) throw new NoJson('Too many parts');
+  }
   try {
     return JSON.parse(text);
   } catch {
