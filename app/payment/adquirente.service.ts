@@ -16,6 +16,9 @@ export class AdquirenteService {
   readonly atualizar = this.colecao.atualizar;
   readonly remover = ({ id }: Pick<Adquirente, 'id'>) => this.colecao.excluir(id);
 
+  /** Whether the acquirer does not know the credentials, which the back end has asked by the time they are stored. */
+  readonly foiRecusada = async (id: string) => Boolean((await this.colecao.buscarPorIdUmaVez(id))?.recusada);
+
   /** Every acquirer of the business; undefined until they have been read. */
   adquirentes?: Adquirente[];
 

@@ -104,7 +104,7 @@ test('whoever takes money while the server does not say whether the drawer is op
   await expect(finalizar).toBeVisible();
   await page.route('**/google.firestore.v1.Firestore/**', (route) => route.abort());
   await finalizar.click();
-  await expect(page.getByText('Aguarde...')).toBeVisible();
+  await expect(page.getByText('Aguarde...').last()).toBeVisible();
   await page.unrouteAll();
   await expect(page.getByText('Deseja abrir o caixa agora?')).toBeVisible();
 });

@@ -64,10 +64,9 @@ export class CredenciaisDaAdquirente {
     if (tentou && webhook) await this.navegacao.abrir(webhook);
   }
 
-  /** The back end has asked the acquirer by now. Without an answer, the list of the acquirers says it later. */
-  private async foiRecusada(id: string): Promise<boolean> {
-    const guardadas = await this.adquirenteService.listarUmaVez().catch(() => []);
-    return guardadas.some((adquirente) => adquirente.id === id && adquirente.recusada);
+  /** Without an answer, the list of the acquirers says it later. */
+  private foiRecusada(id: string): Promise<boolean> {
+    return this.adquirenteService.foiRecusada(id).catch(() => false);
   }
 }
 
