@@ -87,15 +87,18 @@ export class EditNegocioPage {
     this.lido = local;
   }
 
-  private async gravar({ config, divulgarEndereco, nomeApp }: CamposDoNegocio): Promise<void> {
+  private async gravar({ config }: CamposDoNegocio): Promise<void> {
     const { vendaPrazo, configPrazo, diaFaturamentoPrazo, diaFechamento } = config;
     if (vendaPrazo && configPrazo === 'diaFaturamento' && diaFaturamentoPrazo === diaFechamento) {
       throw new Recusa('O dia de cobrança a prazo tem que ser diferente do dia de fechamento!', 'Atenção');
     }
     const local = this.local()!;
-    // Whoever has never said so agrees to what is shown.
-    const mostrados = { divulgarEndereco, nomeApp };
-    await this.localService.atualizar({ id: local.id, ...paraLocal({ ...mostrados, ...editados(this.form) }, local) });
+    await this.localService.atualizarGuardado(local.id!, (guardado) => {
+      this.receber(guardado);
+      // Whoever has never said so agrees to what is shown.
+      const { divulgarEndereco, nomeApp } = this.form.getRawValue();
+      return paraLocal({ divulgarEndereco, nomeApp, ...editados(this.form) }, guardado);
+    });
     const img = this.img();
     if (img) await this.localService.salvarImagem({ ...local }, img);
   }
