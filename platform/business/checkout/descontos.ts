@@ -1,3 +1,4 @@
+import { lerFidelidade } from '../../../app/core/business-document/fidelidade';
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos, decimal, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
@@ -71,7 +72,7 @@ export class Descontos {
     if (!desc && !resgates) return;
     const usuario = this.contas.ler(local, cliente);
     const programas = this.catalogo.de<Local>(`locais/${local}`).flatMap(({ fidelidade }) => {
-      return fidelidade?.on && usuario && !foraDoPrograma(fidelidade, usuario) ? fidelidade : [];
+      return fidelidade?.on && usuario && !foraDoPrograma(fidelidade, usuario) ? lerFidelidade(fidelidade) : [];
     });
     const resgatavel = produtos.every((linha) => !linha.qntResgatado || linha.produto.fidelidade?.trocar);
     if (resgates && !(resgatavel && programas.some(premiaProdutos))) {

@@ -1,5 +1,5 @@
 import type { Usuario } from '../../../app/accounts/usuario';
-import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
+import { lerFidelidade, type Fidelidade } from '../../../app/core/business-document/fidelidade';
 import type { Local } from '../../../app/core/business-document/local';
 import type { ContaCompleta } from '../../../app/loyalty/conta';
 import { foraDoPrograma } from '../../../app/loyalty/pontos';
@@ -16,7 +16,8 @@ export class ContasFidelidade {
 
   /** The programme of the business, whether it runs or not. */
   programa(local: string): Fidelidade | undefined {
-    return this.documents.get<Local>(`locais/${local}`)?.fidelidade ?? undefined;
+    const { fidelidade } = this.documents.get<Local>(`locais/${local}`) ?? {};
+    return fidelidade ? lerFidelidade(fidelidade) : undefined;
   }
 
   /** That of whoever was signed in when he ordered; one whom the staff has entered goes by his `id`. */

@@ -8,7 +8,8 @@ import { TestPlatform } from '../../test/test-platform';
 let server: TestPlatform;
 
 const CASHBACK = { on: true, tipo: 'cashback', valPto: '10,00', descPt: '0,50', minPto: 5, limDes: 20, valMin: '0,00' };
-const PRODUTO = { on: true, tipo: 'produto', qntProdutos: 10, qntProdutosParaGanhar: 1, qntDiasExpirar: 30 };
+// Older programmes lack how many products are earned: it is one.
+const PRODUTO = { on: true, tipo: 'produto', qntProdutos: 10, qntProdutosParaGanhar: null, qntDiasExpirar: 30 };
 const RUI = 'locais/centro/usuarios/rui';
 
 before(async () => {

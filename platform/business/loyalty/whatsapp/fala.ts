@@ -91,7 +91,10 @@ export class Fala {
 
   private config(local: string): WhatsAppConfig {
     const { config } = this.business.documents.get<{ config?: ConfigLocal }>(`locais/${local}`) ?? {};
-    return { ...novaWhatsAppConfig(), ...config?.whatsAppConfig };
+    const { whatsAppConfig: guardada } = config ?? {};
+    // Older apps store a limit that was never set as null.
+    const limiteEnvioCardapio = guardada?.limiteEnvioCardapio ?? novaWhatsAppConfig().limiteEnvioCardapio;
+    return { ...guardada, limiteEnvioCardapio };
   }
 
   private buscar(local: string, referenciaId: string) {

@@ -1,3 +1,4 @@
+import { lerFidelidade } from '../../../../app/core/business-document/fidelidade';
 import type { Local } from '../../../../app/core/business-document/local';
 import { txtNaoPossuiMinimo } from '../../../../app/loyalty/textos-da-fidelidade';
 import { premiaProdutos } from '../../../../app/loyalty/recompensas';
@@ -14,6 +15,6 @@ export function emVezDoInicial(referenciaId: string, local: Stored<Local> | unde
   if (referenciaId === 'HorarioFuncionamento') return 'Nosso horário de funcionamento:\n{{horarios}}';
   if (referenciaId === 'LinkAndroid' && !linkAndroid) return SEM_APP;
   if (referenciaId === 'LinkIphone' && !linkIos) return SEM_APP;
-  const porProdutos = referenciaId === 'ExplicarFidelidade' && premiaProdutos(fidelidade);
-  return porProdutos ? `${txtNaoPossuiMinimo(fidelidade)} 😍` : undefined;
+  const programa = referenciaId === 'ExplicarFidelidade' && fidelidade ? lerFidelidade(fidelidade) : undefined;
+  return premiaProdutos(programa) ? `${txtNaoPossuiMinimo(programa)} 😍` : undefined;
 }
