@@ -2,7 +2,13 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { novaConfigLocal } from '../../core/business-document/config-local';
 import type { FormaPagamentoTipo } from '../../core/business-document/local';
-import { formasAoDividir, formasAoFechar, formasOferecidas, semVendaAPrazo } from './formas-oferecidas';
+import {
+  formasAoDividir,
+  formasAoFechar,
+  formasDoCliente,
+  formasOferecidas,
+  semVendaAPrazo,
+} from './formas-oferecidas';
 
 const TODAS = ['Dinheiro', 'Pix', 'Maquininha de cartão', 'Pagamento automático via PIX', 'A prazo'];
 
@@ -18,6 +24,8 @@ it('offers what the business accepts and can be paid at the counter', () => {
     assert.deepEqual(formasOferecidas({ fps, config: { ...novaConfigLocal(), vendaPrazo } }), formas);
   }
   assert.deepEqual(semVendaAPrazo(['Dinheiro', 'A prazo']), ['Dinheiro']);
+  assert.deepEqual(formasDoCliente(['Dinheiro', 'A prazo'], { cliente: { nome: 'Maria' } }), ['Dinheiro']);
+  assert.deepEqual(formasDoCliente(['Dinheiro', 'A prazo'], { cliente: { id: 'm' } }), ['Dinheiro', 'A prazo']);
 });
 
 it('falls back on cash at the counter only, and offers no credit for a part of a bill', () => {

@@ -1,4 +1,5 @@
 import { FormaPagamentoTipo, type Local } from '../../core/business-document/local';
+import type { Pedido } from '../record/pedido';
 
 const { dinheiro, online, prazo } = FormaPagamentoTipo;
 
@@ -22,6 +23,14 @@ export function formasAoDividir({ fps = [] }: Partial<Pick<Local, 'fps'>>): Form
   const aceitas = fps.every((forma) => forma === online) ? TODAS : fps;
   const formas = aceitas.filter((forma) => forma !== online && forma !== prazo);
   return formas.length ? formas : [dinheiro];
+}
+
+/** The ways of payment for whoever has ordered this: nobody can owe what nobody knows him to have bought. */
+export function formasDoCliente(
+  formas: FormaPagamentoTipo[],
+  { cliente }: Pick<Pedido, 'cliente'>,
+): FormaPagamentoTipo[] {
+  return cliente?.uid || cliente?.id ? formas : semVendaAPrazo(formas);
 }
 
 /** The same for somebody of whom only the name is known. */

@@ -74,6 +74,9 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     // What the customer earns and owes is kept under his key.
     const chaves = [after.cliente?.uid, after.cliente?.id].filter(Boolean);
     if (!chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');
+    // Nobody would owe it.
+    const fiado = fecha && after.forma_pagamento === FormaPagamentoTipo.prazo;
+    if (fiado && !chaves.length) throw new Recusa('Para vender a prazo, escolha o cliente do pedido.');
   });
 
   duties.refuse<Pedido>('pedidos', (change) => {

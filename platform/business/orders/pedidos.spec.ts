@@ -74,6 +74,7 @@ test('numbers start again with each shift, and orders at the table are counted o
   // Orders that were brought along from elsewhere have their numbers.
   documents.set('locais/norte', { id: 'norte', config: { continuarNumeracao: true } });
   addManager(server, 'norte', 'ana');
+  openKitchen(server, 'norte');
   documents.set('locais/norte/pedidos/antigo', pedidoDe('rui', 'Finalizado', { numero: 37 }));
   await server.set('ana', 'locais/norte/pedidos/novo', pedidoDe('rui', 'Novo'));
   assert.equal(documents.get('locais/norte/pedidos/novo')?.['numero'], 38);
@@ -224,13 +225,14 @@ test('a member changes in an order what his permissions open, also when he asks 
   membro('davi', 'Produção', ['Produzir']);
   membro('caio', 'Garçom', ['Finalizar']);
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { tipo: 'Entregar', entregador: { id: 'e2' } }));
-  const barata = lineOf(3, { valor: 1 });
+  const [barata, outra] = [lineOf(3, { valor: 1 }), lineOf(4, { valor: 1 })];
   const pronta = lineOf(3, { statusProduto: 'Pronto' });
   const passos: [quem: string, mudancas: object, resposta: RegExp][] = [
     ['edu', { valor_total: 1 }, /DENIED/],
     ['edu', { pago: true }, /DENIED/],
     ['edu', { status: 'Finalizado' }, /DENIED/],
-    ['edu', { produtos: [barata] }, /não tem permissão/],
+    ['edu', { produtos: [barata] }, /ok/],
+    ['edu', { produtos: [outra] }, /não tem permissão/],
     ['edu', { entregou: true }, /não tem permissão/],
     ['davi', { status: 'Em andamento', produtos: [pronta] }, /ok/],
     ['edu', { status: 'Saiu para entrega' }, /ok/],
@@ -240,6 +242,9 @@ test('a member changes in an order what his permissions open, also when he asks 
   for (const [quem, mudancas, resposta] of passos) {
     assert.match(await server.update(quem, caminho, { ...mudancas }), resposta, `${quem} ${JSON.stringify(mudancas)}`);
   }
+  documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente: { nome: 'Rui' } }));
+  const fiado = { status: 'Finalizado', forma_pagamento: 'A prazo' };
+  assert.match(await server.update('caio', caminho, fiado), /escolha o cliente/);
   assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });

@@ -25,6 +25,7 @@ import { ConsumoService } from '../../tables/consumo.service';
 import { trocoInvalido } from '../../record/troco';
 import { EscolhaDaForma } from '../../../payment/campos-do-pagamento/escolha-da-forma';
 import { AjusteDaConta } from '../ajuste-da-conta';
+import { formasDoCliente } from '../formas-oferecidas';
 import { FormularioDoFechamento } from '../formulario-do-fechamento';
 import { LinhasDaConta } from '../linhas-da-conta';
 
@@ -66,9 +67,10 @@ export class FinalizaPedidoConsumoPage {
   private readonly guardado = seguirPedido(this.id);
   protected readonly formulario = new FormularioDoFechamento(this.guardado);
   protected readonly pedido = this.formulario.pedido;
-  protected readonly formasPagamento = computed(() =>
-    (this.local()?.fps ?? []).filter((forma) => forma !== FormaPagamentoTipo.online),
-  );
+  protected readonly formasPagamento = computed(() => {
+    const formas = (this.local()?.fps ?? []).filter((forma) => forma !== FormaPagamentoTipo.online);
+    return formasDoCliente(formas, this.pedido()!);
+  });
   protected readonly isDinheiro = computed(() => this.pedido()?.forma_pagamento === FormaPagamentoTipo.dinheiro);
 
   protected conferirDesconto(): boolean {

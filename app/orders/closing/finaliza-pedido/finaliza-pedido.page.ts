@@ -26,7 +26,7 @@ import { seguirPedido } from '../../seguir-pedido';
 import { DetalheDaForma } from '../../../payment/campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../../../payment/campos-do-pagamento/escolha-da-forma';
 import { aDividir, dividido } from '../conta-fechada';
-import { formasAoFechar } from '../formas-oferecidas';
+import { formasAoFechar, formasDoCliente } from '../formas-oferecidas';
 import { AjusteDaConta } from '../ajuste-da-conta';
 import { FormularioDoFechamento, soNoApp } from '../formulario-do-fechamento';
 import { LinhasDaConta } from '../linhas-da-conta';
@@ -88,8 +88,8 @@ export class FinalizaPedidoPage {
   /** Nothing is left to be paid, so nobody can choose how. */
   protected readonly pagoOnline = computed(() => pagoOnline(this.pedido()!));
   protected readonly formas = computed(() => {
-    const pedido = this.pedido();
-    return pedido && soNoApp(pedido) ? [pedido.forma_pagamento!] : formasAoFechar(this.local() ?? {});
+    const pedido = this.pedido()!;
+    return soNoApp(pedido) ? [pedido.forma_pagamento!] : formasDoCliente(formasAoFechar(this.local() ?? {}), pedido);
   });
   protected readonly partes = computed(() => (dividido(this.pedido()!) ? this.pedido()!.formasPagamento! : undefined));
   protected readonly isMaquininha = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.maquininha);
