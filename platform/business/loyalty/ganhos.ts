@@ -1,5 +1,6 @@
 import type { PontoFidelidade, Usuario } from '../../../app/accounts/usuario';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
+import { numero } from '../../../app/core/dinheiro';
 import { ehContagem } from '../../../app/core/quantia';
 import { contaCompleta, type ContaCompleta } from '../../../app/loyalty/conta';
 import { atingeMinimo, participa, pontosGanhos } from '../../../app/loyalty/pontos';
@@ -55,6 +56,7 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
     const produtos = pedido.produtos ?? [];
     if (!participa(programa, pedido) || !atingeMinimo(programa, pedido)) return undefined;
     if (unidadesResgatadas(produtos)) return undefined;
+    const pagou = partePaga(pedido);
     // Whether a product counts, the menu says and not the copy in the order.
     const linhas = produtos.filter(({ produto }) => {
       const atual = documents.get<Pedido['produtos'][0]['produto']>(`locais/${local}/produtos/${produto.id}`);
@@ -62,7 +64,7 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
     });
     return [...Map.groupBy(linhas, ({ produto }) => produto.id)].reduce<Stored<ContaCompleta>>(
       (conta, [produtoId, iguais]) => {
-        const ganho = unidadesAcumulando(programa, iguais);
+        const ganho = Math.ceil(unidadesAcumulando(programa, iguais) * pagou);
         if (!ganho) return conta;
         const dataExpiracao = dataDeExpiracao(programa, conta, agora);
         const entrada: Stored<PontoFidelidade> = {
@@ -99,6 +101,12 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
       }),
     );
   }
+}
+
+/** What the staff gives away earns nothing: with half the price taken off, half the products count. */
+function partePaga({ produtos, descontoEquipe }: Pedido): number {
+  const soma = produtos.reduce((total, { valor }) => total + numero(valor), 0);
+  return soma ? Math.max(1 - numero(descontoEquipe) / soma, 0) : 1;
 }
 
 /** An order that has spent points earns none. One that the staff has entered was promised nothing, so it is counted. */
