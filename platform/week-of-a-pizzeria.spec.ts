@@ -74,8 +74,25 @@ before(async () => {
     });
     addManager(server, unidade, 'ana');
     documents.set(`locais/${unidade}/categorias/tudo`, { id: 'tudo', notaFiscal });
-    for (const id of ['pizza', 'quilo', 'lata']) {
-      documents.set(`locais/${unidade}/produtos/${id}`, { id, nome: id, on: true, categoria: { id: 'tudo' } });
+    const itens = Object.entries(SABORES).map(([id, centavos]) => ({
+      id,
+      nome: id,
+      preco: String(reais(centavos)),
+      on: true,
+    }));
+    const sabores = { id: 'sabores', nome: 'Sabores', qnt: 1, obrigatorio: true, sabor: true, itens };
+    for (const [id, produto] of Object.entries({
+      pizza: { preco: '0,00', aceitaOpcoes: true, qntSabores: 2, qntMinSabores: 1, opcoes: [sabores] },
+      quilo: { preco: reais(QUILO), medida: 'Kilograma' },
+      lata: { preco: reais(LATA) },
+    })) {
+      documents.set(`locais/${unidade}/produtos/${id}`, {
+        id,
+        nome: id,
+        on: true,
+        categoria: { id: 'tudo' },
+        ...produto,
+      });
     }
     memory.set(chaveDaConfiguracao(unidade), { ativado: true });
     const noInicio = NO_INICIO / 1000;

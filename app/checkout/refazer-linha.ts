@@ -6,14 +6,18 @@ import type { Produto } from '../catalog/produto';
 import type { ProdutoPedido } from '../orders/record/produto-pedido';
 import { montarLinha } from './montar-linha';
 
-/** The line as a customer gets it who chooses the same from that menu; undefined when he cannot. */
+/**
+ * The line as somebody gets it who chooses the same from that menu; undefined when he cannot. What he may choose,
+ * `refazer` knows: the staff more than a customer.
+ */
 export function refazerLinha(
   linha: ProdutoPedido,
   produto: Produto,
   ingredientes: IngredientesAtuais,
   regra: RegraDosSabores,
+  refazer = refazerEscolhas,
 ): ProdutoPedido | undefined {
-  const escolhas = refazerEscolhas(linha, produto, ingredientes, regra);
+  const escolhas = refazer(linha, produto, ingredientes, regra);
   if (!escolhas) return undefined;
   const { id, ps, qnt, peso, observacoes, qntPessoas, qntResgatado } = linha;
   const pronto = { produto: produtoEscolhido(produto, escolhas), opcoes: opcoesEscolhidas(escolhas) };

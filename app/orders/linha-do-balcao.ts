@@ -18,9 +18,11 @@ export function linhaDoBalcao({ produto, opcoesDoProduto }: EscolhaDeProduto, ag
 }
 
 /** The line with what was chosen anew. Units taken as a reward are charged from now on. */
-export function comProduto(linha: ProdutoPedido, { produto, opcoesDoProduto }: EscolhaDeProduto): ProdutoPedido {
-  const mudada = { ...linha, produto, ...(linha.produto.aceitaOpcoes && { opcoes: opcoesDoProduto }) };
-  return { ...mudada, valor: valorDaLinha({ ...mudada, qntResgatado: 0 }) };
+export function comProduto(
+  { qntResgatado, ...linha }: ProdutoPedido,
+  { produto, opcoesDoProduto }: EscolhaDeProduto,
+): ProdutoPedido {
+  return comValor({ ...linha, produto, ...(linha.produto.aceitaOpcoes && { opcoes: opcoesDoProduto }) });
 }
 
 /** One unit more or less. How many were taken as a reward is not for the counter to change. */
@@ -34,9 +36,8 @@ export function comMaisUnidades(
 }
 
 /** What is weighed at the counter is charged, whatever it was before. */
-export function pesada(linha: ProdutoPedido, peso: number): ProdutoPedido {
-  const mudada = { ...linha, peso: peso > 0 ? peso : 1 };
-  return { ...mudada, valor: valorDaLinha({ ...mudada, qntResgatado: 0 }) };
+export function pesada({ qntResgatado, ...linha }: ProdutoPedido, peso: number): ProdutoPedido {
+  return comValor({ ...linha, peso: peso > 0 ? peso : 1 });
 }
 
 /** "x2", or "x0,75kg" of what is sold by weight. */

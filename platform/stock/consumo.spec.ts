@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Data } from '../business/frame/plain-values';
-import { askForPix, lineOf, openKitchen, orderOf } from '../test/orders';
+import { askForPix, lineOf, openKitchen, orderOf, sellLines } from '../test/orders';
 import { addManager } from '../test/people';
 import { addStock } from '../test/stock';
 import { TestPlatform } from '../test/test-platform';
@@ -21,10 +21,12 @@ after(() => server.stop());
 const configurar = (outros: object) =>
   server.platform.memory.set(chaveDaConfiguracao('centro'), { ativado: true, ...outros });
 const restam = (...ids: string[]) => ids.map((id) => server.platform.insumos.buscar('centro', id)!.quantidade);
-const gravar = (id: string, pedido: Data) => server.set('ana', `locais/centro/pedidos/${id}`, pedido);
+const gravar = async (id: string, pedido: Data) =>
+  assert.equal(await server.set('ana', `locais/centro/pedidos/${id}`, pedido), 'ok');
 const mudar = (id: string, mudancas: Data, uid = 'ana') => server.update(uid, `locais/centro/pedidos/${id}`, mudancas);
 const doBalcao = (...produtos: Data[]) => {
   const valor_total = produtos.reduce((soma, { valor }) => soma + Number(valor), 0);
+  sellLines(server, 'centro', ...produtos);
   return { status: 'Confirmado', tipo: 'Levar', valor_total, produtos };
 };
 const daAna = () => ({ Authorization: server.token('ana') });
@@ -126,7 +128,7 @@ test('what has run out comes back with the stock, unless the staff has switched 
     server.platform.documents.set(`locais/centro/itens_opcao/${id}`, { id, on: true });
     addStock(server, 'centro', id, 1, { item: id, usa: 0.5 });
   }
-  const escolhidos = itens.map((id) => ({ id: 'extras', qnt: 1, item: { id, nome: id, preco: 0 } }));
+  const escolhidos = itens.map((id) => ({ id: `com-${id}`, qnt: 1, item: { id, nome: id, preco: 0 } }));
   const comExtras = lineOf(3, { produto: { id: 'lanche', nome: 'Lanche', preco: 10 }, opcoes: escolhidos });
   await gravar('p3', doBalcao(comExtras));
   // The staff may sell what it has not booked yet.

@@ -12,6 +12,29 @@ export function openKitchen({ platform: { clock, documents } }: TestPlatform, lo
   documents.set(`locais/${local}/produtos/prato`, PRATO);
 }
 
+/** Sells the products of these lines, with what was chosen of them, at their prices. */
+export function sellLines({ platform: { documents } }: TestPlatform, local: string, ...lines: Data[]): void {
+  for (const { produto, opcoes, peso } of lines as {
+    produto: Data & { id: string };
+    opcoes: Data[];
+    peso?: number;
+  }[]) {
+    const groups = [...Map.groupBy(opcoes, ({ id }) => id)].map(([id, [group, ...others]]) => {
+      const items = [group!, ...others].flatMap(({ item, itens }) => itens ?? item) as Data[];
+      return {
+        ...group,
+        id,
+        nome: id,
+        permiteRepetirItem: true,
+        itens: items.map((item) => ({ ...item, qnt: undefined, on: true })),
+      };
+    });
+    const path = `locais/${local}/produtos/${produto.id}`;
+    const sold = { on: true, aceitaOpcoes: groups.length > 0, opcoes: groups, medida: peso ? 'Kilograma' : 'Unidade' };
+    documents.set(path, { ...sold, ...documents.get(path), ...produto, preco: String(produto['preco']) });
+  }
+}
+
 /** Lets people order for tomorrow at noon, and answers that slot. */
 export function openTomorrow({ platform: { clock, documents } }: TestPlatform, local: string): Data {
   documents.update(`locais/${local}`, { agendarCaixaFechado: true });

@@ -21,6 +21,11 @@ export function pendencias({ sabores, opcoes }: Escolhas): { opcao: OpcaoPedido;
   });
 }
 
+/** Whether something keeps the staff from taking the product down. It may go below the fewest items of a group. */
+export function faltaNoBalcao(escolhas: Escolhas): boolean {
+  return pendencias(escolhas).some(({ pendencia }) => pendencia !== 'minimo');
+}
+
 /** How much can be chosen: "Escolha no máximo 3 itens". */
 export function instrucao({ qnt, qntMin = 0 }: Pick<OpcaoPedido, 'qnt' | 'qntMin'>): string {
   if (qnt <= 1) return 'Escolha 1 item';

@@ -8,7 +8,7 @@ import { contaItens, itensEscolhidos } from './escolher-item';
 import { ligado } from './grupos-oferecidos';
 import { podeAdicionar } from './ingredientes';
 import { manterEscolhas } from './manter-escolhas';
-import { pendencias } from './pendencias';
+import { faltaNoBalcao, pendencias } from './pendencias';
 import type { IngredientesAtuais } from './recalcular-linha';
 import { quantidadesDeSabores } from './sabores';
 
@@ -23,7 +23,16 @@ export function refazerEscolhas(
   regra: RegraDosSabores,
 ): Escolhas | undefined {
   const escolhas = repetirEscolhas(linha, produto, ingredientes, regra);
-  return escolhas && permitidas(escolhas, produto) ? escolhas : undefined;
+  return escolhas && permitidas(escolhas, produto) && !pendencias(escolhas).length ? escolhas : undefined;
+}
+
+/** The same at the counter, where the staff may go below the fewest items that a customer has to choose. */
+export function refazerNoBalcao(
+  ...[linha, produto, ...precos]: Parameters<typeof refazerEscolhas>
+): Escolhas | undefined {
+  const escolhas = repetirEscolhas(linha, produto, ...precos);
+  const serve = escolhas && permitidas(escolhas, produto) && !faltaNoBalcao(escolhas);
+  return serve ? escolhas : undefined;
 }
 
 /** The same, also while the menu asks for something that was not chosen. */
@@ -59,7 +68,7 @@ function refazerAdicionais(
 function permitidas(escolhas: Escolhas, produto: Produto): boolean {
   const { sabores, ingredientes } = escolhas;
   const quantosSabores = !sabores.length || quantidadesDeSabores(produto).includes(sabores.length);
-  return quantosSabores && !pendencias(escolhas).length && ingredientes.every(({ qnt }) => ehContagem(qnt));
+  return quantosSabores && ingredientes.every(({ qnt }) => ehContagem(qnt));
 }
 
 /** Whether the menu has everything that was chosen, as often as it was chosen. Most groups take an item once. */

@@ -1,9 +1,13 @@
-/** Documents hold plain values and timestamps, whose text tells all about them. A member without a value may be missing. */
+/**
+ * Documents hold plain values and timestamps, whose text tells all about them. A member without a value may be missing,
+ * and they may stand in any order.
+ */
 export function iguais(a: unknown, b: unknown): boolean {
-  return JSON.stringify(a ?? null, semVazios) === JSON.stringify(b ?? null, semVazios);
+  return JSON.stringify(a ?? null, emOrdem) === JSON.stringify(b ?? null, emOrdem);
 }
 
-function semVazios(nome: string, valor: unknown): unknown {
-  // In a list, and by itself, nothing is something.
-  return valor === null && nome && Number.isNaN(Number(nome)) ? undefined : valor;
+function emOrdem(_nome: string, valor: unknown): unknown {
+  if (typeof valor !== 'object' || valor === null || Array.isArray(valor)) return valor;
+  const membros = Object.entries(valor).filter(([, membro]) => membro !== null);
+  return Object.fromEntries(membros.sort(([a], [b]) => (a < b ? -1 : 1)));
 }

@@ -1,13 +1,19 @@
 import { Recusa } from '../../../app/core/recusa';
+import { isDeepStrictEqual } from 'node:util';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
+import type { DocumentChange } from '../frame/document-change';
 import type { Data, Stored } from '../frame/plain-values';
 import { peloCliente } from '../orders/pelo-cliente';
+import { linhasDoBalcao } from './linhas-do-balcao';
 import { MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
 
-/** What a customer sends is a wish. The order that is stored, the server writes, whenever he saves it. */
+/**
+ * What a customer sends is a wish. The order that is stored, the server writes, whenever he saves it. The staff decides on
+ * the whole order, except for what its lines are called and cost.
+ */
 export function compra(business: Business): void {
   const { duties, equipe } = business;
   const versoes = new VersoesRecentes(business);
@@ -15,7 +21,8 @@ export function compra(business: Business): void {
 
   duties.fulfil<Pedido>('pedidos', (change) => {
     const { before, after, id, local, time, uid } = change;
-    if (!after || !peloCliente(equipe, change)) return undefined;
+    if (!after) return undefined;
+    if (!peloCliente(equipe, change)) return doBalcao(versoes, change);
     // Judged together, each of them would have the last use of a coupon or the last place in a slot.
     if (change.hasSiblings) throw new Recusa('Faça um pedido de cada vez.');
     // Whoever gives up an order changes nothing else in it.
@@ -25,6 +32,13 @@ export function compra(business: Business): void {
     // The staff's list of a shift finds its orders by this date.
     return { ...pedido, data_hora: catalogo.turno(local)?.inicio ?? time };
   });
+}
+
+function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentChange<Pedido>): Data | undefined {
+  const [guardadas, enviadas] = [before?.produtos ?? [], after!.produtos ?? []];
+  if (isDeepStrictEqual(guardadas, enviadas)) return undefined;
+  const retirados = Object.fromEntries(Object.keys(before ?? {}).map((campo) => [campo, undefined]));
+  return { ...retirados, ...after, produtos: linhasDoBalcao(versoes.agora(), local, enviadas, guardadas) };
 }
 
 function desistencia({ produtos }: Stored<Pedido>): Data {

@@ -31,7 +31,8 @@ const reais: Leitor<number> = (valor) => {
 const item = mapa({ id: curto }, { nome: longo, qnt: contagem });
 const opcao = mapa({}, { id: curto, nome: longo, sabor: logico, item, itens: lista(item) });
 const ingredientes = lista(mapa({ ingrediente: mapa({ id: chave }) }, { qnt: contagem }));
-const linha = mapa(
+/** A line, as far as somebody decides about it. */
+export const lerLinha = mapa(
   { produto: mapa({ id: chave }, { nome: longo, ingredientes, adicionais: ingredientes }) },
   {
     id: curto,
@@ -46,7 +47,7 @@ const linha = mapa(
     observacoes: longo,
   },
 );
-export type LinhaDesejada = ReturnType<typeof linha>;
+export type LinhaDesejada = ReturnType<typeof lerLinha>;
 
 const endereco = mapa(
   {},
@@ -83,7 +84,7 @@ const cliente = mapa(
 /** What a customer decides about his order. Whatever else he sends, nobody looks at. */
 export const lerDesejo = mapa(
   // The total is what he has read, in cents.
-  { cliente, produtos: lista(linha), valor_total: (valor: unknown) => decimal(quantia(valor)) },
+  { cliente, produtos: lista(lerLinha), valor_total: (valor: unknown) => decimal(quantia(valor)) },
   {
     status: umDe(StatusPedido),
     tipo: umDe(TipoPedido),

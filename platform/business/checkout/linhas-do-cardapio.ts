@@ -1,27 +1,20 @@
 import { isDeepStrictEqual } from 'node:util';
-import { vendidosNoCanal, comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
+import { vendidosNoCanal } from '../../../app/catalog/canal-de-venda';
 import { StatusCategoria, type Categoria } from '../../../app/catalog/categoria';
 import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
 import { podeSerPedido } from '../../../app/catalog/choices/pode-ser-pedido';
 import { pesoValido, qntValida, valorDaLinha, vendidoPorPeso } from '../../../app/catalog/choices/valor-da-linha';
-import type { Ingrediente } from '../../../app/catalog/ingrediente';
-import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
 import type { Produto } from '../../../app/catalog/produto';
-import { refazerLinha } from '../../../app/checkout/refazer-linha';
-import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { ehContagem } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import { TipoPedido } from '../../../app/orders/record/pedido';
-import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
-import type { Stored } from '../frame/plain-values';
 import type { LinhaDesejada } from './desejo';
+import { versoesDaLinha, type Linha } from './versoes-da-linha';
 import type { Catalogo } from './versoes-recentes';
 
 /** In kg, where the business names none. */
 const MAIOR_PESO = 10;
-
-type Linha = Stored<ProdutoPedido>;
 
 /**
  * The lines of an order, put together from what was chosen and the menu. Whatever a customer's device says about a
@@ -86,37 +79,8 @@ export class LinhasDoCardapio {
     );
   }
 
-  /**
-   * The line as the menu of today gives it, and as those of the last hour did. None when it can no longer be had: what
-   * has run out since cannot be had at an old price either.
-   */
-  private *versoes(linha: LinhaDesejada, tipo: TipoPedido | undefined): Generator<Linha> {
-    const doProduto = this.caminho('produtos', linha.produto);
-    const extras = (linha.produto.adicionais ?? []).map(({ ingrediente }) => this.caminho('ingredientes', ingrediente));
-    const daEmpresa = `locais/${this.local}`;
-    let aVenda = false;
-    let anterior: unknown[] = [];
-    for (const ler of this.catalogo.momentos([doProduto, ...extras, daEmpresa])) {
-      const produto = ler<Produto>(doProduto);
-      if (!produto) return;
-      const ingredientes = extras.flatMap((caminho) => ler<Ingrediente>(caminho) ?? []);
-      const regra = regraDosSabores(produto, ler<Local>(daEmpresa)?.config);
-      const cardapio = [produto, regra, ...ingredientes];
-      // Most of what changes in a business has nothing to do with this line.
-      if (cardapio.every((parte, i) => parte === anterior[i])) continue;
-      anterior = cardapio;
-      const porId = new Map(ingredientes.map((extra) => [extra.id, extra]));
-      // The app's rules look at nothing of a choice but what was read of it.
-      const refazer = (versao: Produto) => {
-        return refazerLinha(linha as unknown as ProdutoPedido, versao, porId, regra) as Linha | undefined;
-      };
-      const refeita = refazer(produto);
-      if (!refeita && !aVenda) return;
-      aVenda = true;
-      if (refeita) yield refeita;
-      const naMesa = vendidoNaMesa(tipo) && refazer(comPrecosDeConsumo(produto));
-      if (naMesa) yield naMesa;
-    }
+  private versoes(linha: LinhaDesejada, tipo: TipoPedido | undefined): Generator<Linha> {
+    return versoesDaLinha(this.catalogo, `locais/${this.local}`, linha, { naMesa: vendidoNaMesa(tipo) });
   }
 
   private caminho(colecao: string, { id }: { id: string }): string {
@@ -137,7 +101,7 @@ export function mesmasLinhas(linhas: LinhaDesejada[], aceitas: Linha[]): boolean
 }
 
 /** What was chosen, whatever the menu says of it. */
-function escolhaDe({ produto, opcoes, qntResgatado }: LinhaDesejada | Linha): string {
+export function escolhaDe({ produto, opcoes, qntResgatado }: LinhaDesejada | Linha): string {
   const itens = (opcoes ?? []).flatMap(({ id, ...opcao }) =>
     itensEscolhidos(opcao as never).map((item) => `${id} ${item.id} ${item.qnt ?? 1}`),
   );
@@ -149,10 +113,16 @@ function escolhaDe({ produto, opcoes, qntResgatado }: LinhaDesejada | Linha): st
 
 /** The line as it was accepted, when it asks for no more of it. */
 function manter(linha: LinhaDesejada, aceita: Linha): Linha | undefined {
-  const { id, qnt, peso, ps, observacoes, qntPessoas } = linha;
+  const { qnt, peso } = linha;
   const cabe = (qnt ?? 1) <= (aceita.qnt ?? 1) && (peso ?? 0) <= (aceita.peso ?? 0);
   if (!cabe || !quantidadeValida(linha, aceita.produto)) return undefined;
-  const mantida = {
+  const mantida = comoAceita(linha, aceita);
+  return foiVisto(mantida.valor, linha) ? mantida : undefined;
+}
+
+/** So much of a line, at the price at which it was accepted. */
+export function comoAceita({ id, qnt, peso, ps, observacoes, qntPessoas }: LinhaDesejada, aceita: Linha): Linha {
+  const linha = {
     ...aceita,
     id: id ?? aceita.id,
     ps: (ps as Linha['ps'] | undefined) ?? aceita.ps,
@@ -161,12 +131,12 @@ function manter(linha: LinhaDesejada, aceita: Linha): Linha | undefined {
     ...(peso && { peso }),
     ...(qntPessoas && { qntPessoas }),
   };
-  const valor = qnt === aceita.qnt && peso === aceita.peso ? aceita.valor : valorDaLinha(mantida);
-  return foiVisto(valor, linha) ? { ...mantida, valor } : undefined;
+  const valor = qnt === aceita.qnt && peso === aceita.peso ? aceita.valor : valorDaLinha(linha);
+  return { ...linha, valor };
 }
 
-/** Whether the customer has read this price. */
-function foiVisto(preco: number, { valor }: LinhaDesejada): boolean {
+/** Whether this price was read. */
+export function foiVisto(preco: number, { valor }: LinhaDesejada): boolean {
   return centavos(preco) === centavos(valor);
 }
 

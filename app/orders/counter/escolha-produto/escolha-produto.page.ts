@@ -26,7 +26,7 @@ import {
   type Escolhas,
   type ProdutoAVenda,
 } from '../../../catalog/choices/escolhas';
-import { pendencias } from '../../../catalog/choices/pendencias';
+import { faltaNoBalcao } from '../../../catalog/choices/pendencias';
 import type { IngredienteProduto } from '../../../catalog/ingrediente';
 import { IngredienteService } from '../../../catalog/ingrediente.service';
 import { regraDosSabores } from '../../../catalog/preco-dos-sabores';
@@ -148,8 +148,7 @@ export class EscolhaProdutoPage implements OnInit {
 
   private async confirmar(produto: ProdutoAVenda, escolhas: Escolhas): Promise<boolean> {
     this.tentativa.set(true);
-    // The staff may go below the fewest items that a customer has to choose.
-    if (pendencias(escolhas).some(({ pendencia }) => pendencia !== 'minimo')) {
+    if (faltaNoBalcao(escolhas)) {
       this.msgService.exibirToast('Verifique todas opções e tente novamente.');
       return false;
     }

@@ -1,0 +1,122 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
+import {
+  comAdicionais,
+  novasEscolhas,
+  opcoesEscolhidas,
+  produtoEscolhido,
+} from '../../../app/catalog/choices/escolhas';
+import { copiarParaProduto, type Ingrediente } from '../../../app/catalog/ingrediente';
+import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
+import type { Produto } from '../../../app/catalog/produto';
+import type { Local } from '../../../app/core/business-document/local';
+import { iguais } from '../../../app/core/data/mesmo-conteudo';
+import { comMaisUnidades, linhaDoBalcao, pesada } from '../../../app/orders/linha-do-balcao';
+import { novoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { OpcaoPedido, ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import { TestPlatform } from '../../test/test-platform';
+import type { Data } from '../frame/plain-values';
+
+let server: TestPlatform;
+let bruno: string;
+
+before(async () => {
+  server = await TestPlatform.start({ demo: true });
+  bruno = server.platform.accounts.find('email', 'bruno@cantina.com')!.uid;
+});
+after(() => server.stop());
+
+const listar = <Tipo>(colecao: string) => server.platform.documents.find<Tipo>(`locais/centro/${colecao}`);
+
+/** A product as the picker of the counter hands it over, with the item at `vez` in each of its groups. */
+function escolhido(produto: Produto, vez: number) {
+  const config = server.platform.documents.get<Local>('locais/centro')!.config;
+  const extras = produto.aceitaAdicionais ? listar<Ingrediente>('ingredientes').map(copiarParaProduto) : [];
+  const escolhas = comAdicionais(novasEscolhas(produto, regraDosSabores(produto, config)), extras);
+  const responder = (opcao: OpcaoPedido): OpcaoPedido => {
+    const itens = escolhas.grupos.find(({ id }) => id === opcao.id)!.itens!;
+    const { id, nome, preco, detalhes } = itens[vez % itens.length]!;
+    const item = { id, nome, preco, detalhes };
+    return opcao.itens
+      ? { ...opcao, itens: [opcao.permiteRepetirItem ? { ...item, qnt: 1 } : item] }
+      : { ...opcao, item };
+  };
+  const [sabores, opcoes] = [escolhas.sabores.map(responder), escolhas.opcoes.map(responder)];
+  const adicionais = escolhas.adicionais.map((adicional, i) => ({ ...adicional, qnt: (i + vez) % 2 }));
+  const todas = { ...escolhas, sabores, opcoes, adicionais };
+  return { produto: produtoEscolhido(produto, todas), opcoesDoProduto: opcoesEscolhidas(todas) };
+}
+
+const linha = (produto: Produto, vez = 0): ProdutoPedido => {
+  const nova = { ...linhaDoBalcao(escolhido(produto, vez), new Date()), id: crypto.randomUUID() };
+  return nova.peso ? pesada(nova, 0.35) : comMaisUnidades(nova, 1, new Date());
+};
+
+const daCozinha = (id: string, vez = 0) =>
+  linha(
+    listar<Produto & { id: string }>('produtos').find((um) => um.id === id)!,
+    vez,
+  );
+
+let pedidos = 0;
+
+async function registrar(produtos: ProdutoPedido[], outros: Data = {}): Promise<[resposta: string, pedido?: Pedido]> {
+  const caminho = `locais/centro/pedidos/b${++pedidos}`;
+  const valor_total = produtos.reduce((soma, { valor }) => soma + valor, 0);
+  const pedido = { ...novoPedido(), status: 'Novo', tipo: 'Levar', produtos, valor_total, ...outros };
+  return [await server.set(bruno, caminho, { ...pedido }), server.platform.documents.get<Pedido>(caminho)];
+}
+
+test('whatever the staff picks from the menu is stored as it was entered', async () => {
+  for (const produto of listar<Produto>('produtos')) {
+    const linhas = [produto, comPrecosDeConsumo(produto)].flatMap((versao) => [0, 1].map((vez) => linha(versao, vez)));
+    const [resposta, pedido] = await registrar(linhas);
+    assert.equal(resposta, 'ok', produto.nome);
+    for (const [i, entrada] of linhas.entries()) {
+      if (!iguais(pedido!.produtos[i], entrada)) assert.deepEqual(pedido!.produtos[i], entrada, produto.nome);
+    }
+    assert.equal(pedido!.descontoEquipe ?? null, null, produto.nome);
+  }
+});
+
+/** What a dishonest waiter has tried. The total is the one that he has told the customer. */
+test('what the staff charges less than the menu says is a discount, and what is not on the menu is not sold', async () => {
+  const [batata, pizza] = [daCozinha('batata-frita'), daCozinha('pizza-grande')];
+  const sem = (opcoes: OpcaoPedido[]) => ({ ...pizza, opcoes, valor: 0 });
+  const inventado = { id: 'x', nome: 'Portuguesa', preco: '0,00' };
+  const casos: [oQue: string, linha: ProdutoPedido, resposta: RegExp, desconto?: number][] = [
+    ['the price of the menu', batata, /ok/],
+    ['a price of his own', { ...batata, valor: 1 }, /ok/, batata.valor - 1],
+    ['a reward for a friend', { ...batata, valor: 0, qntResgatado: 2 }, /ok/, batata.valor],
+    ['cake that is called water', { ...batata, produto: { ...batata.produto, nome: 'Água', preco: 1 } }, /ok/],
+    ['a product that is none', { ...batata, produto: { ...batata.produto, id: 'x' } }, /mudou no cardápio/],
+    ['a pizza without flavours', sem([]), /mudou no cardápio/],
+    ['flavours that are none', sem(pizza.opcoes.map((opcao) => ({ ...opcao, item: inventado }))), /mudou no cardápio/],
+  ];
+  for (const [oQue, produto, esperada, desconto = null] of casos) {
+    const [resposta, pedido] = await registrar([produto]);
+    assert.match(resposta, esperada, oQue);
+    if (!pedido) continue;
+    assert.equal(pedido.valor_total, produto.valor, oQue);
+    assert.equal(pedido.descontoEquipe ?? null, desconto, oQue);
+    const { nome } = pedido.produtos[0]!.produto;
+    assert.equal(nome, 'Batata frita', oQue);
+  }
+});
+
+test('what an order has keeps its price when more is added to it', async () => {
+  const { clock, documents } = server.platform;
+  const batata = daCozinha('batata-frita');
+  const [, pedido] = await registrar([batata]);
+  documents.update('locais/centro/produtos/batata-frita', {
+    opcoes: pedido!.produtos[0]!.produto.opcoes,
+    preco: '99,00',
+  });
+  clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
+  const mais = comMaisUnidades(pedido!.produtos[0] as never, 1, new Date());
+  const caminho = `locais/centro/pedidos/b${pedidos}`;
+  assert.equal(await server.update(bruno, caminho, { produtos: [mais], valor_total: mais.valor }), 'ok');
+  const { descontoEquipe, produtos } = documents.get<Pedido>(caminho)!;
+  assert.deepEqual([descontoEquipe ?? null, produtos[0]!.valor], [null, batata.valor * 1.5]);
+});

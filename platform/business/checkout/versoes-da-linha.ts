@@ -1,0 +1,59 @@
+import { comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
+import { refazerEscolhas } from '../../../app/catalog/choices/refazer-escolhas';
+import type { Ingrediente } from '../../../app/catalog/ingrediente';
+import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
+import type { Produto } from '../../../app/catalog/produto';
+import { refazerLinha } from '../../../app/checkout/refazer-linha';
+import type { Local } from '../../../app/core/business-document/local';
+import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import type { Stored } from '../frame/plain-values';
+import type { LinhaDesejada } from './desejo';
+import type { Catalogo } from './versoes-recentes';
+
+export type Linha = Stored<ProdutoPedido>;
+
+interface QuemEscolhe {
+  /** He is offered the prices of the tables, too. */
+  naMesa?: boolean;
+  /** What he may choose. */
+  refazer?: typeof refazerEscolhas;
+}
+
+/**
+ * The line as the menu of today gives it, and as those of the last hour did. None when it can no longer be had: what
+ * has run out since cannot be had at an old price either.
+ */
+export function* versoesDaLinha(
+  catalogo: Catalogo,
+  daEmpresa: string,
+  linha: LinhaDesejada,
+  { naMesa = false, refazer = refazerEscolhas }: QuemEscolhe = {},
+): Generator<Linha> {
+  const doProduto = `${daEmpresa}/produtos/${linha.produto.id}`;
+  const extras = (linha.produto.adicionais ?? []).map(
+    ({ ingrediente }) => `${daEmpresa}/ingredientes/${ingrediente.id}`,
+  );
+  let aVenda = false;
+  let anterior: unknown[] = [];
+  for (const ler of catalogo.momentos([doProduto, ...extras, daEmpresa])) {
+    const produto = ler<Produto>(doProduto);
+    if (!produto) return;
+    const ingredientes = extras.flatMap((caminho) => ler<Ingrediente>(caminho) ?? []);
+    const regra = regraDosSabores(produto, ler<Local>(daEmpresa)?.config);
+    const cardapio = [produto, regra, ...ingredientes];
+    // Most of what changes in a business has nothing to do with this line.
+    if (cardapio.every((parte, i) => parte === anterior[i])) continue;
+    anterior = cardapio;
+    const porId = new Map(ingredientes.map((extra) => [extra.id, extra]));
+    // The app's rules look at nothing of a choice but what was read of it.
+    const comPrecosDe = (versao: Produto) => {
+      return refazerLinha(linha as unknown as ProdutoPedido, versao, porId, regra, refazer) as Linha | undefined;
+    };
+    const refeita = comPrecosDe(produto);
+    if (!refeita && !aVenda) return;
+    aVenda = true;
+    if (refeita) yield refeita;
+    const deMesa = naMesa && comPrecosDe(comPrecosDeConsumo(produto));
+    if (deMesa) yield deMesa;
+  }
+}
