@@ -16,7 +16,7 @@ export function exigirCategorias(equipe: Equipe, c: ApiContext): string {
 
 /** Refuses a caller who has none of these permissions. */
 export function exigirUma(equipe: Equipe, c: ApiContext, local: string, permissoes: PermissaoMenu[]): string {
-  const { menu = [] } = equipe.exigir(c, local).permissoes ?? {};
+  const { menu } = equipe.exigir(c, local).permissoes;
   if (!permissoes.some((permissao) => menu.includes(permissao))) throw new Refusal(403, SEM_PERMISSAO);
   return local;
 }

@@ -9,18 +9,25 @@ export interface Membro {
   nome: string;
   empresa: boolean;
   tipo: string;
-  permissoes?: { menu: string[]; pedidos: string[] };
+  permissoes: { menu: string[]; pedidos: string[] };
   /** The deliverer that he is. */
   entregador?: { id: string } | null;
 }
+
+/** Older apps store what nobody has granted as null. */
+type Guardado = Omit<Membro, 'permissoes'> & {
+  permissoes?: Partial<Record<'menu' | 'pedidos', string[] | null>> | null;
+};
 
 /** The staff of the businesses, as their user documents say. */
 export class Equipe {
   constructor(private readonly documents: Documents) {}
 
   membro(local: string, uid: string | undefined): Membro | undefined {
-    const usuario = uid ? this.documents.get<Membro>(`locais/${local}/usuarios/${uid}`) : undefined;
-    return usuario?.empresa && PAPEIS_DA_EQUIPE.includes(usuario.tipo) ? usuario : undefined;
+    const usuario = uid ? this.documents.get<Guardado>(`locais/${local}/usuarios/${uid}`) : undefined;
+    if (!usuario?.empresa || !PAPEIS_DA_EQUIPE.includes(usuario.tipo)) return undefined;
+    const { menu, pedidos } = usuario.permissoes ?? {};
+    return { ...usuario, permissoes: { menu: menu ?? [], pedidos: pedidos ?? [] } };
   }
 
   /** In any business of this server. */
@@ -32,7 +39,7 @@ export class Equipe {
   exigir(c: ApiContext, local: string, permissao?: string): Membro {
     const membro = this.membro(local, c.get('uid'));
     if (!membro) throw new Refusal(c.get('uid') ? 403 : 401, 'Entre com uma conta da equipe.');
-    if (permissao && !membro.permissoes?.menu.includes(permissao)) throw new Refusal(403, SEM_PERMISSAO);
+    if (permissao && !membro.permissoes.menu.includes(permissao)) throw new Refusal(403, SEM_PERMISSAO);
     return membro;
   }
 

@@ -71,6 +71,21 @@ test('a lost answer can be asked for again, and whoever was dismissed stays away
   assert.deepEqual(lido(uid)?.['locais'], ['centro', 'norte']);
 });
 
+test('a member whose deliverer was deleted does not wait for orders that nobody can give to him', async () => {
+  const { documents } = server.platform;
+  documents.set('locais/centro/entregadores/edu', { id: 'edu', nome: 'Edu' });
+  const edu = {
+    ...caio,
+    nome: 'Edu',
+    email: 'edu@cantina.com',
+    tipo: 'Entregador',
+    entregador: { id: 'edu', nome: 'Edu' },
+  };
+  assert.equal((await salvar('ana', 'POST', edu, 'segredo1')).status, 200);
+  assert.equal(await server.remove('ana', 'locais/centro/entregadores/edu'), 'ok');
+  assert.equal(lido(contaDe(edu.email).uid)?.['entregador'], null);
+});
+
 test('the business keeps somebody who can hire, and nobody removes himself', async () => {
   const { documents } = server.platform;
   const lugar = (uid: string) => `locais/sul/usuarios/${uid}`;
@@ -111,9 +126,13 @@ test('an account that a stranger opened with the address does not become one of 
 });
 
 test('a customer entered by the staff gets the account of his phone, which is never that of one of the staff', async () => {
+  // An older app has stored as null that nothing was granted.
+  const permissoes = { menu: ['Clientes'], pedidos: null };
+  const bia = { uid: 'bia', nome: 'Bia', empresa: true, tipo: 'Atendimento', permissoes };
+  server.platform.documents.set('locais/centro/usuarios/bia', bia);
   const cadastrar = async () => {
     const corpo = { localId: 'centro', numero: '(41) 99999-0000', nome: 'Rui' };
-    return (await server.call('POST', '/api/cadastro-manual-cliente/uid', corpo, 'ana')).answer;
+    return (await server.call('POST', '/api/cadastro-manual-cliente/uid', corpo, 'bia')).answer;
   };
   server.platform.documents.update('locais/centro', { nome: 'Cantina', 'config.enviarAcessoCadastro': true });
   const { cadastrado, uid } = await cadastrar();

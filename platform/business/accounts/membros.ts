@@ -129,7 +129,7 @@ export function membros(business: Business): void {
       const atual = documents.get<Membro>(caminho);
       const trabalha = unidades.includes(id);
       if (!trabalha && !atual?.empresa) continue;
-      if (!equipe.membro(id, c.get('uid'))?.permissoes?.menu.includes(EQUIPE)) {
+      if (!equipe.membro(id, c.get('uid'))?.permissoes.menu.includes(EQUIPE)) {
         if (atual?.empresa && trabalha && !trocaCredenciais) continue;
         throw new Refusal(403, `Você não cuida da equipe da unidade "${nome as string}".`);
       }
@@ -178,6 +178,15 @@ export function membros(business: Business): void {
       const { locais = [] } = ler(outro.id, id) ?? {};
       if (!locais?.includes(local)) continue;
       documents.update(`locais/${outro.id}/usuarios/${id}`, { locais: locais.filter((unidade) => unidade !== local) });
+    }
+  });
+
+  // A member sees only the orders of the deliverer that he is, and nobody could give him any.
+  duties.follow('entregadores', ({ after, id, local }) => {
+    if (after) return;
+    const usuarios = `locais/${local}/usuarios`;
+    for (const membro of documents.find(usuarios, { where: { 'entregador.id': id } })) {
+      documents.update(`${usuarios}/${membro.id}`, { entregador: null });
     }
   });
 

@@ -84,7 +84,7 @@ export function taxas({ api, documents, duties, equipe, memory }: Business): voi
 
   // Whoever only takes orders adds what the table lacks, and changes no fee with that.
   duties.refuse<Taxa>('taxas_entrega', ({ before, after, id, local, uid }) => {
-    if (before || !after || !uid || equipe.membro(local, uid)?.permissoes?.menu.includes('Taxas')) return;
+    if (before || !after || !uid || equipe.membro(local, uid)?.permissoes.menu.includes('Taxas')) return;
     const tabela = documents.find<Taxa>(`locais/${local}/taxas_entrega`);
     const temTaxa = tabela.some(
       (outra) => outra.id !== id && lugarDa(outra) === lugarDa(after) && outra.valor !== null,

@@ -83,7 +83,7 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     const { before, after, byClient, local, uid } = change;
     if (!byClient || !before || !after || peloCliente(equipe, change)) return;
     const membro = equipe.membro(local, uid);
-    if (membro?.permissoes?.pedidos.includes(PermissaoPedido.cadastrar)) return;
+    if (membro?.permissoes.pedidos.includes(PermissaoPedido.cadastrar)) return;
     const mesmaConta =
       isDeepStrictEqual(semSituacao(before), semSituacao(after)) &&
       Math.abs(semAjustes(before) - semAjustes(after)) < CENTAVO;
