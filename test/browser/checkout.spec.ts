@@ -17,6 +17,10 @@ test('somebody without an account orders for delivery, and loses nothing when he
   await expect(checkout.getByLabel('Nome completo')).toHaveValue('Nina Alves');
   await checkout.getByLabel('Celular').pressSequentially('41988887777');
   await expectAccessible(page);
+  await page.reload();
+  await closeCart(page);
+  await checkout.getByRole('button', { name: 'Identifique-se' }).click();
+  await expect(checkout.getByLabel('Celular')).toHaveValue('(41) 98888-7777');
   await checkout.getByRole('button', { name: 'Continuar' }).click();
 
   const address = page.locator('page-edit-endereco');
@@ -69,7 +73,13 @@ test('a customer pays a part with points, and fetches the order on another day',
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
   await page.locator('ion-alert').getByText('Fechar').click();
   await expect(checkout.getByText('Obrigatório')).toBeVisible();
+  const scheduled = page.waitForResponse(/:commit/);
   await choose(page, 'Escolha o horário', 'Entre 19:00 e 20:00');
+  await scheduled;
+  await page.reload();
+  await closeCart(page);
+  await expect(checkout).toContainText('entre 19:00 e 20:00');
+  await checkout.getByRole('button', { name: 'Pagamento' }).click();
   await choose(page, 'Forma de Pagamento', 'Maquininha de cartão');
   await choose(page, 'Escolha o cartão para maquininha', 'Débito Visa');
 

@@ -22,6 +22,7 @@ import { StatusPedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { totalDoPedido } from '../total-do-pedido';
 import { FidelidadeDoPedido } from './fidelidade-do-pedido';
+import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 
 /** Where the device keeps the coupon that was sent to its customer. */
@@ -32,6 +33,7 @@ const CHAVE = 'cupomId';
 export class CupomDoPedido {
   private readonly montagem = inject(PedidoEmMontagem);
   private readonly fidelidade = inject(FidelidadeDoPedido);
+  private readonly gravacao = inject(GravacaoDoPedido);
   private readonly descontoService = inject(DescontoService);
   private readonly pedidoService = inject(PedidoService);
   private readonly authService = inject(AuthService);
@@ -104,8 +106,10 @@ export class CupomDoPedido {
     await this.loadingService.durante(() =>
       this.tentar(async () => {
         const cupom = await this.descontoService.buscarPeloDigitado(codigo);
-        if (cupom) await this.usarCupom(cupom);
-        else this.msgService.exibirToast('Código inválido!');
+        if (!cupom) return this.msgService.exibirToast('Código inválido!');
+        await this.usarCupom(cupom);
+        // After a reload the order would cost more than its customer has read.
+        if (this.aplicado()) this.gravacao.salvarRascunho();
       }),
     );
   }

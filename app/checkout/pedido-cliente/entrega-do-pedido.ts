@@ -119,17 +119,14 @@ export class EntregaDoPedido {
   async entregar(): Promise<void> {
     const mudou = this.escolherTipo(TipoPedido.entregar);
     this.etapas.abrirEtapa(this.montagem.anonimo ? EtapaPedido.anonimo : EtapaPedido.entrega);
-    if (!mudou) return;
-    await this.definirEndereco();
-    this.salvarRascunho();
+    if (mudou) await this.definirEndereco();
   }
 
   retirar(): void {
-    const mudou = this.escolherTipo(TipoPedido.levar);
+    this.escolherTipo(TipoPedido.levar);
     const escolhe = !this.isRetirarUmLocal() || this.agenda.isPodeAgendar();
     if (this.montagem.anonimo) this.etapas.abrirEtapa(EtapaPedido.anonimo);
     else this.etapas.abrirEtapa(escolhe ? EtapaPedido.entrega : EtapaPedido.pagamento);
-    if (mudou) this.salvarRascunho();
   }
 
   /** The customer's default address, unless the order has one; and what it costs to go there. */
@@ -154,7 +151,7 @@ export class EntregaDoPedido {
   async escolherEndereco(endereco: Endereco): Promise<void> {
     this.montagem.mudar({ endereco_entrega: endereco });
     if (await this.buscarTaxaEntrega()) this.avancar();
-    this.salvarRascunho();
+    this.gravacao.salvarRascunho();
   }
 
   /** Whoever has looked at his addresses and left the same one wants to know what is wrong with it. */
@@ -185,7 +182,7 @@ export class EntregaDoPedido {
     const atendido = await this.buscarTaxaEntrega();
     if (atendido && novoBairro) this.montagem.mudar({ st_entrega: StatusEntrega.novoBairro });
     if (atendido) this.avancar();
-    this.salvarRascunho();
+    this.gravacao.salvarRascunho();
   }
 
   /**
@@ -270,11 +267,6 @@ export class EntregaDoPedido {
   /** On to the payment, unless there is a time to be chosen first. */
   private avancar(): void {
     if (!this.agenda.isPodeAgendar()) this.etapas.abrirEtapa(EtapaPedido.pagamento);
-  }
-
-  private salvarRascunho(): void {
-    if (!this.montagem.pedidoEmCadastro()) return;
-    this.gravacao.salvar().catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
   }
 
   /** False when nobody can say what the way costs. */

@@ -64,9 +64,17 @@ export class GravacaoDoPedido {
 
   /** Stores the order with these changes, one save after the other. Fails when it has gone another way meanwhile. */
   salvar(mudancas: Partial<Pedido> = {}): Promise<void> {
+    // An app that is being closed has no time for more.
+    this.salvarAnonimo();
     const vez = this.ultima.then(() => this.gravar(mudancas));
     this.ultima = vez.catch(() => undefined);
     return vez;
+  }
+
+  /** A draft that is left is there again the next time. */
+  salvarRascunho(): void {
+    if (!this.montagem.pedidoEmCadastro()) return;
+    this.salvar().catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
   }
 
   /** Rebuilds what the order says about its customer. */
@@ -120,7 +128,6 @@ export class GravacaoDoPedido {
     }
     // Only what was decided here: the customer may have gone on choosing meanwhile.
     montagem.mudar({ ...mudancas, status: pedido.status });
-    this.salvarAnonimo();
   }
 
   /** Every order begins as a draft. */

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { Component, computed, effect, inject, input, untracked, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -9,7 +9,6 @@ import { AuthService } from '../../accounts/auth.service';
 import { temEndereco } from '../../core/business-document/endereco';
 import { NetworkService } from '../../core/device/network.service';
 import { dinheiro } from '../../core/dinheiro';
-import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { dataHora } from '../../core/time/data-hora';
@@ -93,7 +92,6 @@ export class PedidoClientePage implements OnInit {
   private readonly saida = inject(SaidaDoCheckout);
   private readonly authService = inject(AuthService);
   private readonly networkService = inject(NetworkService);
-  private readonly errorHandlerService = inject(ErrorHandlerService);
   private readonly navegacao = inject(NavegacaoService);
 
   protected readonly EtapaPedido = EtapaPedido;
@@ -126,6 +124,14 @@ export class PedidoClientePage implements OnInit {
     return forma_pagamento && exibirFormaPagamento(forma_pagamento);
   });
 
+  constructor() {
+    // An app that ends suddenly has no time to store what was chosen, such as another day for the order.
+    effect(() => {
+      this.etapas.etapa();
+      untracked(() => this.guardarRascunho());
+    });
+  }
+
   ngOnInit(): void {
     if (this.authService.isEquipe() || this.networkService.off.value) {
       if (!this.authService.isEquipe()) this.networkService.exigirConexao();
@@ -143,11 +149,9 @@ export class PedidoClientePage implements OnInit {
     this.guardarRascunho();
   }
 
-  /** A draft that is left is there again the next time. */
   protected guardarRascunho(): void {
-    if (this.saida.saiu || this.fazerPedido.gravando() || !this.montagem.pedidoEmCadastro()) return;
-    if (!this.authService.uid || !this.inicio.textoBtn()) return;
-    this.gravacao.salvar().catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
+    if (this.saida.saiu || this.fazerPedido.gravando() || !this.authService.uid || !this.inicio.textoBtn()) return;
+    this.gravacao.salvarRascunho();
   }
 
   protected abrirChat(): Promise<void> {
