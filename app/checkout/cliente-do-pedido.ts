@@ -5,8 +5,8 @@ import type { ClientePedido } from '../orders/record/pedido';
 type Comprador = Pick<Usuario, 'nome' | 'celular' | 'email' | 'cpf' | 'cnpj'>;
 
 /**
- * The customer as the order keeps him. `anterior` is the copy made before: a document that he has typed for the receipt
- * stays, one that was copied from his account follows it.
+ * The customer as the order keeps him. `anterior` is the copy made before: what he has typed for the receipt stays, also
+ * if he wants no document on it; one that was copied from his account follows it.
  */
 export function clienteDoPedido(
   uid: string,
@@ -14,13 +14,13 @@ export function clienteDoPedido(
   anterior?: ClientePedido | null,
 ): ClientePedido {
   const proprio = [cpf, cnpj].find((documento) => cpfCnpjValido(documento));
-  const digitado = anterior?.cpfCnpjDaConta ? undefined : anterior?.cpfCnpj;
+  const cpfCnpjDaConta = anterior?.cpfCnpjDaConta ?? !anterior?.cpfCnpj;
   return {
     uid,
     nome: nome?.trim() || null,
     celular: celular ?? null,
-    cpfCnpj: digitado || proprio || null,
-    ...(!digitado && proprio && { cpfCnpjDaConta: true }),
+    cpfCnpj: (cpfCnpjDaConta ? proprio : anterior?.cpfCnpj) || null,
+    cpfCnpjDaConta,
     ...(email && { email }),
   };
 }

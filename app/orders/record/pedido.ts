@@ -189,7 +189,7 @@ export interface ClientePedido {
   celular?: string | null;
   email?: string | null;
   cpfCnpj?: string | null;
-  /** The document was copied from his account, and not typed for the receipt. */
+  /** The document was copied from his account, and not typed for the receipt, or taken off it. */
   cpfCnpjDaConta?: boolean;
   anonimo?: boolean;
   /** Where an anonymous customer is told how the order is going. */

@@ -13,7 +13,7 @@ export function quemPede(
 ): ClientePedido {
   const { nome = null, celular = null, cpfCnpj = null } = dito;
   const daConta = [conta?.cpf, conta?.cnpj].find((documento) => cpfCnpjValido(documento)) ?? null;
-  // A document that was typed for the receipt stays; one that was copied from the account follows it.
+  // What was typed for the receipt stays, also nothing; a document that was copied from the account follows it.
   const copiado = anterior?.cpfCnpjDaConta && anterior.cpfCnpj === cpfCnpj;
   const documento = copiado ? daConta : cpfCnpj;
   return {
@@ -22,7 +22,7 @@ export function quemPede(
     nome,
     celular: celularReal(celular) ?? celular,
     cpfCnpj: documento,
-    ...(documento && documento === daConta && { cpfCnpjDaConta: true }),
+    cpfCnpjDaConta: documento === daConta,
     ...(anterior?.id && { id: anterior.id }),
   };
 }

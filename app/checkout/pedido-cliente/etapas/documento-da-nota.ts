@@ -35,7 +35,7 @@ export class DocumentoDaNota {
   });
 
   protected digitar(texto: string | number | null | undefined): void {
-    const { cpfCnpjDaConta, ...cliente } = this.montagem.pedido().cliente ?? {};
-    this.montagem.mudar({ cliente: { ...cliente, cpfCnpj: String(texto ?? '') || null } });
+    const { cliente } = this.montagem.pedido();
+    this.montagem.mudar({ cliente: { ...cliente, cpfCnpj: String(texto ?? '') || null, cpfCnpjDaConta: false } });
   }
 }
