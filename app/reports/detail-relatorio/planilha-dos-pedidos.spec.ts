@@ -3,7 +3,7 @@ import { it } from 'node:test';
 import { novaFidelidade } from '../../core/business-document/fidelidade';
 import type { Folhas } from '../../core/export/planilha';
 import type { Tabela } from '../../core/export/tabela';
-import { novoPedido, type Pedido } from '../../orders/record/pedido';
+import { novoPedido, TipoPedido, type Pedido } from '../../orders/record/pedido';
 import { linhasGuardadas } from '../../orders/record/linhas-guardadas';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { planilhaDosPedidos } from './planilha-dos-pedidos';
@@ -65,6 +65,14 @@ it('has a row for each item that was chosen, and weights and addresses as people
   assert.deepEqual(coluna(folhas, 'Opcões dos Produtos Pedido', 'Obrigatório'), ['Sim', 'Sim']);
   assert.deepEqual(coluna(folhas, 'Itens das Opcões do Pedido', 'Quantidade'), [2, undefined, 3]);
   assert.deepEqual(coluna(folhas, 'Pedidos', 'Endereço Entrega'), ['Rua A 10, Centro Curitiba - PR, 80000-000']);
+});
+
+it('tells the service charge of a table from a surcharge in reais', () => {
+  const acrescimos = [TipoPedido.consumir, TipoPedido.entregar].map((tipo) =>
+    pedido({ tipo, valorAcrescimo: 10, acrescimo: 5 }),
+  );
+  const folhas = planilhaDosPedidos(acrescimos, undefined);
+  assert.deepEqual(coluna(folhas, 'Pedidos', 'Tipo de Acréscimo'), ['Porcentagem', 'Dinheiro']);
 });
 
 it('leaves empty what an older order lacks', () => {

@@ -63,8 +63,10 @@ function colunasDoPedido(fidelidade: Fidelidade | null | undefined): Coluna<Pedi
     {
       titulo: 'Tipo de Acréscimo',
       // Only the service charge of a table is worked out in percent.
-      valor: ({ acrescimo, acrescimoReais, valorAcrescimo }) =>
-        acrescimo ? (valorAcrescimo && !acrescimoReais ? 'Porcentagem' : 'Dinheiro') : null,
+      valor: ({ tipo, acrescimo, acrescimoReais, valorAcrescimo }) => {
+        const porcentagem = tipo === TipoPedido.consumir && valorAcrescimo && !acrescimoReais;
+        return acrescimo ? (porcentagem ? 'Porcentagem' : 'Dinheiro') : null;
+      },
     },
     { titulo: 'Troco', valor: ({ troco }) => troco || null, tipo: 'dinheiro' },
     { titulo: 'Troco do Cliente', valor: ({ troco_do_cliente }) => troco_do_cliente || null, tipo: 'dinheiro' },

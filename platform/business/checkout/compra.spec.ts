@@ -240,9 +240,11 @@ test('what a customer says of an order beside his choices does not get there', a
     produto: { ...agua.produto, nome: 'Bolo', detalhes: {}, novidade: 1 },
     statusProduto: 'Pronto',
   };
+  server.platform.documents.update('locais/centro', { 'config.usarTaxaConsumo': true, 'config.taxaConsumo': 10 });
   const [caminho] = await comecar({
     produtos: [bolo as never],
     forma_pagamento: 'Dinheiro',
+    valorAcrescimo: 0,
     troco: '50,00',
     troco_do_cliente: 450,
     pontos: 900,
@@ -255,7 +257,7 @@ test('what a customer says of an order beside his choices does not get there', a
   assert.partialDeepStrictEqual(linha, { produto: { nome: 'Água mineral 500 ml' }, statusProduto: 'A preparar' });
   assert.equal('novidade' in linha!.produto, false);
   const { troco_do_cliente, valor_total } = pedido;
-  assert.partialDeepStrictEqual(pedido, { cartaoPagamento: null, cupom: null, pontos: null });
+  assert.partialDeepStrictEqual(pedido, { cartaoPagamento: null, cupom: null, pontos: null, valorAcrescimo: 10 });
   assert.equal(troco_do_cliente, 50 - valor_total);
 });
 

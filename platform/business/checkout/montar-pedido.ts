@@ -10,6 +10,7 @@ import { mesmoLugar } from '../../../app/delivery/mesmo-endereco';
 import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { trocoDoCliente, trocoInvalido } from '../../../app/orders/record/troco';
 import { cartaoDoPedido, type Cartao } from '../../../app/payment/cartao';
 import type { Business } from '../business';
@@ -58,8 +59,7 @@ export class MontarPedido {
       if (mesmaConta(desejo, guardado)) return {};
       throw new Recusa('O pedido já foi pago e não pode mais ser alterado. Recomendamos que faça outro pedido.');
     }
-    // A new order has no times yet.
-    const dados = { ...(!guardado && (novoPedido() as Parte)), ...this.dados(uid, desejo, guardado) };
+    const dados = { ...(!guardado && this.novo()), ...this.dados(uid, desejo, guardado) };
     const antes = { ...guardado, ...dados } as Guardado;
     // Once money was asked for a draft, it is judged like an order that is placed.
     const rascunho = ehRascunho(desejo, guardado);
@@ -84,6 +84,12 @@ export class MontarPedido {
   /** What is charged for a draft: the order that it makes at this moment. */
   paraCobrar(rascunho: Guardado): Parte {
     return this.obra(lerDesejo(rascunho), rascunho);
+  }
+
+  /** Whoever comes to fetch it may stay to eat, and then pays for the service. */
+  private novo(): Parte {
+    // It has no times yet.
+    return { ...(novoPedido() as Parte), valorAcrescimo: taxaDeConsumo(this.empresa?.config) };
   }
 
   /** Who orders, and what he tells the business. */
