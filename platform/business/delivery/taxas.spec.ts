@@ -47,14 +47,15 @@ test('free delivery puts every fee aside, also one saved meanwhile, and brings t
   assert.partialDeepStrictEqual(local(), { isTaxaGratis: false, valorTaxaQualquer: 6, taxaPorKm });
 });
 
-test('free delivery leaves no price behind where there was none', async () => {
+test('free delivery leaves no price behind where there was none, nor prices by distance without one', async () => {
   const { documents } = server.platform;
   documents.set('locais/sul', { id: 'sul', taxaPorKm: { isTaxaPorKm: false } });
   addManager(server, 'sul', 'ana');
   for (const gratis of [true, false]) {
     await server.call('PUT', '/api/locais/sul/entrega-gratis', { gratis, porKm: false }, 'ana');
+    if (gratis) documents.update('locais/sul', { 'taxaPorKm.isTaxaPorKm': true });
   }
-  assert.equal(documents.get<{ taxaPorKm: typeof taxaPorKm }>('locais/sul')!.taxaPorKm.valorPorKm, null);
+  assert.deepEqual(documents.get('locais/sul')!['taxaPorKm'], { isTaxaPorKm: false, valorPorKm: null });
 });
 
 test('when the business moves, no customer keeps a distance from the old place', async () => {

@@ -50,15 +50,16 @@ export function taxas({ api, documents, duties, equipe, memory }: Business): voi
     const guardados = memory.get<Guardados>(daEmpresa(local));
     if (!guardados) return {};
     memory.remove(daEmpresa(local));
-    // One that was never given is asked for.
     const valorPorKm = numero(taxaPorKm?.valorPorKm) ? taxaPorKm!.valorPorKm : (guardados.valorPorKm ?? null);
     const faixas = taxaPorKm?.faixas?.map((faixa) => ({
       ...faixa,
       valor: numero(faixa.valor) ? faixa.valor : (guardados.faixas[String(faixa.inicio)] ?? faixa.valor),
     }));
+    // Without any price, the distance would make every delivery free. The business is asked for one when it begins anew.
+    const semPreco = valorPorKm === null && !faixas?.length && { isTaxaPorKm: false };
     return {
       valorTaxaQualquer: valorTaxaQualquer ?? guardados.valorTaxaQualquer ?? null,
-      ...(taxaPorKm && { taxaPorKm: { ...taxaPorKm, valorPorKm, ...(faixas && { faixas }) } }),
+      ...(taxaPorKm && { taxaPorKm: { ...taxaPorKm, valorPorKm, ...(faixas && { faixas }), ...semPreco } }),
     };
   };
 
