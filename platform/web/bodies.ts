@@ -14,6 +14,8 @@ const LONGEST = [
   { paths: /^/, length: LIMITS.request },
 ];
 
+const TOO_LONG = JSON.stringify({ error: { code: 413, status: 'INVALID_ARGUMENT', message: 'Request too long' } });
+
 /** Where the routes' framework looks for it first. */
 const BODY = 'rawBody';
 
@@ -63,8 +65,8 @@ export class Bodies {
       return false;
     }
     if (length > longest) {
-      // What is still to come would be taken for another request.
-      response.writeHead(413, { Connection: 'close' }).end();
+      // What is still to come would be taken for another request. The SDK waits for ever where the answer is no JSON.
+      response.writeHead(413, { Connection: 'close', 'Content-Type': 'application/json' }).end(TOO_LONG);
       return false;
     }
     Object.assign(request, { [BODY]: Buffer.concat(chunks) });

@@ -54,9 +54,14 @@ it('keeps what another manager has done to the other items of a group', async ()
 
 it('puts a group into all the chosen products or into none', async () => {
   const ids = Array.from({ length: 300 }, (_, i) => `prato${i}`);
+  // Together they are more than the database takes at once.
+  const extras = grupo(
+    'extras',
+    Array.from({ length: 100 }, (_, i) => item(`extra${i}`)),
+  );
   const tamanhos = grupo('tamanhos', [item('grande')], true);
   await colecoes.grupos.salvarTodos([tamanhos]);
-  guardarProdutos(ids.map((id) => produto(id, [])));
+  guardarProdutos(ids.map((id) => produto(id, [extras])));
   guardarProdutos([produto('pizza', [grupo('sabores', [item('calabresa')], true)])]);
   const escolhas = ids.map((id) => ({ id, itens: ['grande'] }));
   const quantos = async () => {

@@ -27,7 +27,8 @@ export interface EscolhaDoGrupo {
 const GRUPOS = 'opcoes_produto';
 const ITENS = 'itens_opcao';
 const PRODUTOS = 'produtos';
-const PORCAO = 400;
+/** Every product is written with all its groups, and a business may have hundreds of items in them. */
+const PORCAO = 50;
 
 /**
  * Changes option groups together with what belongs to them, starting from what is stored now: all of it or nothing, or, of
@@ -64,19 +65,23 @@ export class GravacaoDeOpcoes {
 
   /** Puts a group into products, changes what they offer of it, or takes it out of them. */
   async associarProdutos(grupoId: string, escolhas: EscolhaDoProduto[]): Promise<void> {
+    const { sabor } = await this.emTransacao((transacao) => this.lerGrupo(transacao, grupoId));
+    if (sabor) {
+      const comGrupo = escolhas.filter(({ itens }) => itens.length).map(({ id }) => id);
+      await this.emPorcoes(comGrupo, (transacao, porcao) => this.exigirSemSabores(transacao, grupoId, porcao));
+    }
     await this.emPorcoes(escolhas, async (transacao, porcao) => {
-      const ids = porcao.map(({ id }) => id);
       const [grupo, produtos] = await Promise.all([
         this.lerGrupo(transacao, grupoId),
-        this.lerProdutos(transacao, ids),
+        this.lerProdutos(
+          transacao,
+          porcao.map(({ id }) => id),
+        ),
       ]);
       for (const { id, itens, posicao } of porcao) {
         const produto = produtos.get(id);
         if (!produto) continue;
         const opcoes = gruposDe(produto);
-        if (itens.length && grupo.sabor && opcoes.some((outra) => outra.sabor && outra.id !== grupoId)) {
-          throw new Recusa('Precisa ter somente uma opção para os sabores.', produto.nome);
-        }
         const novas = colocarGrupo(opcoes, grupo, itens, posicao);
         if (iguais(novas, opcoes) && (produto.aceitaOpcoes || !itens.length)) continue;
         transacao.atualizar<Produto>(PRODUTOS, { id, opcoes: novas, ...(itens.length && { aceitaOpcoes: true }) });
@@ -151,8 +156,17 @@ export class GravacaoDeOpcoes {
     return grupo;
   }
 
+  /** A product is divided among the flavours of one group. Asked before the first of hundreds gets it. */
+  private async exigirSemSabores(transacao: Transacao, grupoId: string, ids: string[]): Promise<void> {
+    for (const produto of (await this.lerProdutos(transacao, ids)).values()) {
+      if (gruposDe(produto).some(({ id, sabor }) => sabor && id !== grupoId)) {
+        throw new Recusa('Precisa ter somente uma opção para os sabores.', produto.nome);
+      }
+    }
+  }
+
   private async lerProdutos(transacao: Transacao, ids: string[]): Promise<Map<string, Produto>> {
-    const lidos = await Promise.all([...new Set(ids)].map((id) => transacao.ler<Produto>(PRODUTOS, id)));
+    const lidos = await Promise.all(ids.map((id) => transacao.ler<Produto>(PRODUTOS, id)));
     return new Map(lidos.flatMap((produto) => (produto ? [[produto.id, produto]] : [])));
   }
 }
