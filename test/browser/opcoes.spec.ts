@@ -93,6 +93,32 @@ test('an item gets its price for each size at once, and one for all other groups
   await expect.poll(precos).toEqual(['32,00', '64,00', '81,20', '6,00']);
 });
 
+test('whoever takes away an item that has to be chosen is told which products leave the menu', async ({
+  page,
+  platform: { documents },
+}) => {
+  const itens = ['Pesto', 'Alho', 'Sálvia'].map((nome) => ({ id: nome, nome, preco: 0, on: true }));
+  const molhos = { id: 'molhos', nome: 'Dois molhos', obrigatorio: true, qnt: 2, qntMin: 2, on: true, itens };
+  const nhoque = 'locais/centro/produtos/nhoque-ao-sugo';
+  documents.set('locais/centro/opcoes_produto/molhos', molhos);
+  documents.update(nhoque, { aceitaOpcoes: true, opcoes: [{ ...molhos, itens: itens.slice(0, 2) }] });
+
+  await enterAsManager(page);
+  await openFromMenu(page, 'Cardápio', 'Opções no Produto');
+  await page.getByRole('button', { name: /^Dois molhos/ }).click();
+  await page.getByRole('button', { name: 'Editar' }).click();
+  const editor = page.locator('page-edit-opcoes-produto');
+  await editor.getByRole('region', { name: 'Pesto' }).getByRole('button', { name: 'Excluir item' }).click();
+  await editor.getByRole('button', { name: 'Salvar' }).click();
+  await expect(page.locator('ion-alert')).toContainText('• Nhoque ao sugo');
+  await page.getByRole('button', { name: 'Salvar mesmo assim' }).click();
+  await expect(editor).toHaveCount(0);
+  await page.getByRole('button', { name: 'Voltar' }).last().click();
+  await openFromMenu(page, 'Produtos');
+  await page.locator('page-produtos').getByPlaceholder('Pesquisar').fill('nhoque ao sugo');
+  await expect(page.getByText('Fora do cardápio (faltam itens nas opções)')).toBeVisible();
+});
+
 async function abrirProduto(browser: Browser, nome: string): Promise<Page> {
   const cliente = await browser.newPage();
   await cliente.goto('/centro');

@@ -31,6 +31,7 @@ import { EventoAnalytics } from '../../../analytics/eventos-analytics';
 import { EstoqueService } from '../../../stock/estoque.service';
 import { AtivacaoService } from '../../ativacao.service';
 import type { MotivoDesativado } from '../../categoria';
+import { podeSerPedido } from '../../choices/pode-ser-pedido';
 import { CategoriaService } from '../../categoria.service';
 import { EstoqueNaLista } from '../stock/estoque-na-lista';
 import { pesquisarProdutos } from '../../pesquisar-produtos';
@@ -95,10 +96,12 @@ export class ProdutosPage {
     mudancas.subscribe(() => void this.estoque.buscarQuantidadeDisponivelEstoque());
   }
 
-  protected situacao({ on, desativado, foraPor, categoria }: Produto): string {
+  protected situacao(produto: Produto): string {
+    const { on, desativado, foraPor, categoria } = produto;
     // As every new category is.
     const escondido = categoria && this.categorias()?.every(({ id }) => id !== categoria.id);
-    if (on) return escondido ? 'Ativado (a categoria está desativada)' : 'Ativado';
+    if (on && escondido) return 'Ativado (a categoria está desativada)';
+    if (on) return podeSerPedido(produto) ? 'Ativado' : 'Fora do cardápio (faltam itens nas opções)';
     if (foraPor) return `Desativado (${FORA_POR[foraPor]})`;
     return desativado === 'permanente' ? 'Desativado (permanente)' : 'Desativado (temporário)';
   }

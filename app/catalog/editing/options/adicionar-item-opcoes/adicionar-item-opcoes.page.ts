@@ -11,9 +11,10 @@ import { PARTES_DA_LISTA } from '../../../../core/lists/partes-da-lista';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
-import type { ItemOpcao, OpcaoProduto, Produto } from '../../../produto';
+import { gruposDe, itensDo, type ItemOpcao, type OpcaoProduto, type Produto } from '../../../produto';
 import { ProdutoService } from '../../../produto.service';
 import { GravacaoDeOpcoes } from '../gravacao-de-opcoes.service';
+import { SaidaDoCardapio } from '../saida-do-cardapio.service';
 import { SecaoAMarcar } from '../secao-a-marcar';
 
 /** Which option groups have an item; then which of the products with such a group offer it there. */
@@ -27,6 +28,7 @@ export class AdicionarItemOpcoesPage {
 
   private readonly opcoesProdutoService = inject(OpcoesProdutoService);
   private readonly gravacao = inject(GravacaoDeOpcoes);
+  private readonly saidaDoCardapio = inject(SaidaDoCardapio);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly salvamento = new Salvamento(undefined, {}, () => this.marcacao.mudou);
@@ -92,6 +94,15 @@ export class AdicionarItemOpcoesPage {
     }
     const semItem = (this.opcoes() ?? []).filter((opcao) => this.temItem(opcao) && !this.marcacao.tem(opcao));
     const item = this.itemOpcao();
+    const semEle = (produto: Produto, grupo: string) =>
+      semItem.some(({ id }) => id === grupo) || grupos.some(({ id, sem }) => id === grupo && sem.includes(produto.id));
+    const semOsTirados = (this.produtos() ?? []).map((produto): [Produto, Produto] => {
+      const opcoes = gruposDe(produto).map((copia) =>
+        semEle(produto, copia.id) ? { ...copia, itens: itensDo(copia).filter(({ id }) => id !== item.id) } : copia,
+      );
+      return [produto, { ...produto, opcoes }];
+    });
+    if (!(await this.saidaDoCardapio.aceitar(semOsTirados))) return;
     const novoSabor = this.marcacao.marcados().some((opcao) => opcao.sabor && !this.temItem(opcao));
     const associar = () =>
       this.gravacao.associarItem(

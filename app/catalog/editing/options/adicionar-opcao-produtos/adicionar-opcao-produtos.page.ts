@@ -17,6 +17,7 @@ import { gruposDe, type ItemOpcao, type OpcaoProduto, type Produto } from '../..
 import { ProdutoService } from '../../../produto.service';
 import { colocarGrupo } from '../copia-do-grupo';
 import { GravacaoDeOpcoes, type EscolhaDoProduto } from '../gravacao-de-opcoes.service';
+import { SaidaDoCardapio } from '../saida-do-cardapio.service';
 import { SecaoAMarcar } from '../secao-a-marcar';
 
 /** Which products have an option group, and at which place; then what each of them offers of it. */
@@ -31,6 +32,7 @@ export class AdicionarOpcaoProdutosPage {
   readonly novosItensOpcao = input(false);
 
   private readonly gravacao = inject(GravacaoDeOpcoes);
+  private readonly saidaDoCardapio = inject(SaidaDoCardapio);
   private readonly msgService = inject(MsgService);
   private readonly salvamento = new Salvamento(undefined, {}, () => this.marcacao.mudou);
 
@@ -114,7 +116,13 @@ export class AdicionarOpcaoProdutosPage {
       this.msgService.exibirToast('Selecione pelo menos 1 item em todos os produtos.');
       return;
     }
-    const mudancas = escolhas.filter((escolha) => this.muda(escolha.produto, escolha)).map(({ produto: _, ...e }) => e);
+    const mudadas = escolhas.filter((escolha) => this.muda(escolha.produto, escolha));
+    const comGrupo = mudadas.map(({ produto, itens, posicao }): [Produto, Produto] => {
+      const opcoes = colocarGrupo(gruposDe(produto), this.opcao(), itens, posicao);
+      return [produto, { ...produto, opcoes, aceitaOpcoes: produto.aceitaOpcoes || itens.length > 0 }];
+    });
+    if (!(await this.saidaDoCardapio.aceitar(comGrupo))) return;
+    const mudancas = mudadas.map(({ produto: _, ...escolha }) => escolha);
     await this.salvamento.salvar(() => this.gravacao.associarProdutos(this.opcao().id, mudancas));
   }
 

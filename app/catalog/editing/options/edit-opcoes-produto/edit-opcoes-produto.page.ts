@@ -22,8 +22,10 @@ import { ItemOpcaoService } from '../../../item-opcao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
 import { gruposDe, itensDo, novaOpcaoProduto, type ItemOpcao, type OpcaoProduto } from '../../../produto';
 import { ProdutoService } from '../../../produto.service';
+import { acompanharGrupo } from '../copia-do-grupo';
 import { GravacaoDeOpcoes } from '../gravacao-de-opcoes.service';
 import { PrecosDoItem } from '../precos/precos-do-item';
+import { SaidaDoCardapio } from '../saida-do-cardapio.service';
 import { ItensDaOpcao, paraDocumento, paraEdicao, type ItemDaOpcao } from './itens-da-opcao';
 
 addIcons({ addOutline, listOutline, trashOutline });
@@ -48,6 +50,7 @@ export class EditOpcoesProdutoPage {
   private readonly itemOpcaoService = inject(ItemOpcaoService);
   private readonly produtoService = inject(ProdutoService);
   private readonly gravacao = inject(GravacaoDeOpcoes);
+  private readonly saidaDoCardapio = inject(SaidaDoCardapio);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -200,8 +203,12 @@ export class EditOpcoesProdutoPage {
   protected async salvar(): Promise<void> {
     this.atualizaQntMin();
     const problema = this.form.valid && (this.problemaDosItens() ?? (await this.problemaDosSabores()));
-    if (problema) this.msgService.exibirToast(problema);
-    else if ((await this.editor.salvar()) && this.adicionarProduto()) await this.oferecerAosProdutos(this.salva!);
+    if (problema) {
+      this.msgService.exibirToast(problema);
+      return;
+    }
+    if (this.form.valid && !(await this.aceitarNosProdutos())) return;
+    if ((await this.editor.salvar()) && this.adicionarProduto()) await this.oferecerAosProdutos(this.salva!);
   }
 
   private problemaDosItens(): string | undefined {
@@ -222,6 +229,19 @@ export class EditOpcoesProdutoPage {
       return grupos.some((grupo) => grupo.id === id) && grupos.some((grupo) => grupo.sabor && grupo.id !== id);
     });
     return comDois ? 'Precisa ter somente uma opção para os sabores.' : undefined;
+  }
+
+  private async aceitarNosProdutos(): Promise<boolean> {
+    const id = this.id();
+    if (!id) return true;
+    const grupo = { ...this.limites(), id, itens: this.itens.getRawValue().map(paraDocumento) };
+    const produtos = await firstValueFrom(this.produtoService.buscarComOpcoes());
+    return this.saidaDoCardapio.aceitar(
+      produtos.map((produto) => {
+        const opcoes = gruposDe(produto).map((copia) => (copia.id === id ? acompanharGrupo(copia, grupo) : copia));
+        return [produto, { ...produto, opcoes }];
+      }),
+    );
   }
 
   private receber(grupo: OpcaoProduto): typeof this.form.value {
