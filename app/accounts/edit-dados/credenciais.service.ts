@@ -20,9 +20,10 @@ export class CredencialRecusada extends Error {
 export class CredenciaisService {
   constructor(private readonly authService: AuthService) {}
 
-  /** With the new password, too: the account has it already where the answer to the last change was lost. */
+  /** The answer to the last change may have been lost: the account then has the new address or password already. */
   async confirmar(senha: string, nova?: string | null): Promise<void> {
     try {
+      await this.authService.atualizarConta();
       await this.authService.reautenticar(this.authService.email!, senha);
     } catch (erro) {
       const errada = senhaOuContaErrada(erro);

@@ -12,6 +12,7 @@ import { editados } from '../../core/forms/edicao';
 import { Mascara } from '../../core/forms/mascara';
 import { AcaoService } from '../../core/messages/acao.service';
 import { perguntarAoSair } from '../../core/forms/perguntar-ao-sair';
+import { seEditado } from '../../core/forms/se-editado';
 import { MsgService } from '../../core/messages/msg.service';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
@@ -99,11 +100,14 @@ export class EditDadosPage {
   private criarForm() {
     const { nome, celular, email, dataNascimento } = this.authService.usuario ?? {};
     const livre = !this.temSenha;
-    const regrasDoCelular = this.authService.isEquipe() ? Validators.minLength(14) : livre ? [] : Validators.required;
+    const semCelular = livre || this.authService.isEquipe();
     const semMascara = celular && celular.length <= 11 ? celularDaConta(celular) : celular;
     return new FormGroup({
       nome: new FormControl(nome ?? null, [Validators.required, Validators.maxLength(100)]),
-      celular: new FormControl(semMascara ?? null, regrasDoCelular),
+      celular: new FormControl(semMascara ?? null, [
+        seEditado(Validators.minLength(14)),
+        ...(semCelular ? [] : [Validators.required]),
+      ]),
       email: new FormControl(
         email ?? null,
         livre ? [] : [Validators.required, Validators.email, Validators.maxLength(70)],
