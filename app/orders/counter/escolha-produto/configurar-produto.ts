@@ -34,7 +34,7 @@ export class ConfigurarProduto {
 
   constructor() {
     // What was in focus has given its place to this. By keyboard, the choices come next.
-    afterNextRender(() => this.nome().nativeElement.focus());
+    afterNextRender(() => setTimeout(() => this.nome().nativeElement.focus()));
   }
 
   protected responder(nova: OpcaoPedido): void {
