@@ -1,7 +1,6 @@
 import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/forms';
 import type { Usuario } from '../../accounts/usuario';
 import { cpfCnpjValido, formatarCpfCnpj } from '../../core/forms/cpf-cnpj';
-import { EMAIL } from '../../core/forms/padroes';
 import type { Cartao, CartaoNovo, TipoCartao } from '../cartao';
 import { nomeNoCartao } from './digitar-cartao';
 
@@ -14,7 +13,7 @@ export function criarFormDoTitular(
 ) {
   return new FormGroup({
     nomeCompleto: texto(cliente?.nome, []),
-    email: texto(cliente?.email, [exigir((email) => EMAIL.test(email.trim()))]),
+    email: texto(cliente?.email, [Validators.email]),
     documento: texto(formatarCpfCnpj(cliente?.cpf || cliente?.cnpj), [exigir(cpfCnpjValido)]),
     contato: texto(cliente?.celular, []),
   });
