@@ -123,7 +123,11 @@ export class CarrinhoGuardado {
   private seguir(): void {
     this.pararDeSeguir ??= onSnapshot(
       this.documento(),
-      (documento) => documento.exists() && this.receber(documento.data() as Carrinho),
+      { includeMetadataChanges: true },
+      // Until the database has spoken again, its client may know the cart only as it was before the last change.
+      (documento) => {
+        if (documento.exists() && !documento.metadata.fromCache) this.receber(documento.data() as Carrinho);
+      },
       // The next change meets the same fault, and tells it.
       () => (this.pararDeSeguir = undefined),
     );
