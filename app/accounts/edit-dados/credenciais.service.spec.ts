@@ -23,7 +23,7 @@ test('a change whose answer was lost is made again without a complaint', async (
   let perdidas = 0;
   t.mock.method(globalThis, 'fetch', async (...pedido: Parameters<typeof fetch>) => {
     const resposta = await fetch(...pedido);
-    if (!String(pedido[0]).includes('accounts:update') || perdidas === 2) return resposta;
+    if (!(pedido[0] as string).includes('accounts:update') || perdidas === 2) return resposta;
     perdidas++;
     throw new TypeError('Failed to fetch');
   });
