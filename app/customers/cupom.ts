@@ -28,8 +28,8 @@ export interface Cupom {
   /** Uses by everybody together, and by each customer; 0 is no limit, like null. */
   limiteUso: number | null;
   limiteUsoCliente: number | null;
-  /** The discount also applies to the delivery fee. */
-  incluiValorEntrega: boolean;
+  /** The discount also applies to the delivery fee. Missing means yes. */
+  incluiValorEntrega?: boolean | null;
   /** Customers are told about it, with this text or a standard one. */
   notificacao: boolean;
   msgNotificacao: string | null;

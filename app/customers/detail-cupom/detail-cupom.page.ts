@@ -54,7 +54,7 @@ export class DetailCupomPage {
       ['Limite de uso por cliente:', quantos(limiteUsoCliente, 'pedido(s)')],
       ['Uso do cupom:', usoDoCupom(cupom)],
       ['Valor mínimo:', quantos(valorMinimo, 'reais')],
-      ['Inclui valor de entrega?', simOuNao(incluiValorEntrega)],
+      ['Inclui valor de entrega?', simOuNao(incluiValorEntrega ?? true)],
       ['Aceita pedido com promoções?', simOuNao(aceitaPromocao ?? true)],
       ['Somente no primeiro pedido?', simOuNao(primeiraCompra)],
       [

@@ -122,12 +122,13 @@ export class EditDescontoPage {
   /** No limit and no minimum are empty fields. */
   private receber(cupom: Cupom) {
     this.cupom.set(cupom);
-    const { limiteUso, limiteUsoCliente, valorMinimo, aceitaPromocao } = cupom;
+    const { limiteUso, limiteUsoCliente, valorMinimo, incluiValorEntrega, aceitaPromocao } = cupom;
     return {
       ...cupom,
       limiteUso: limiteUso || null,
       limiteUsoCliente: limiteUsoCliente || null,
       valorMinimo: valorMinimo || null,
+      incluiValorEntrega: incluiValorEntrega ?? true,
       aceitaPromocao: aceitaPromocao ?? true,
     };
   }
