@@ -38,9 +38,9 @@ import { diaEm } from '../core/time/fuso';
 import { TimeService } from '../core/time/time.service';
 import { TipoPedido } from '../orders/record/pedido';
 import { depoisDaPausa, horariosLivres } from './agendar-hoje';
-import { diasParaAgendar, horariosDaData } from './agendar-outro-dia';
+import { diasParaAgendar, horariosDaData, type VagaDeOutroDia } from './agendar-outro-dia';
 import { aindaVaiAbrir } from './ainda-vai-abrir';
-import type { DiaFuncionamento, HorarioVenda } from './dia-funcionamento';
+import type { DiaFuncionamento } from './dia-funcionamento';
 import { FuncionamentoService } from './funcionamento.service';
 import { recebePedidos, StatusHorario, type Horario, type ServicosPausados } from './horario';
 import { alteracoesDoHorario, HorarioAgendamento } from './horario-agendamento';
@@ -240,7 +240,7 @@ export class CaixaService {
   }
 
   /** The slots for an order of this type on another date. */
-  async horariosAgendamentoData(data: Date, tipo: TipoPedido): Promise<HorarioVenda[]> {
+  async horariosAgendamentoData(data: Date, tipo: TipoPedido): Promise<VagaDeOutroDia[]> {
     if (!this.localService.local) return [];
     const escolhido = diaEm(data);
     const [[dia], agora] = await Promise.all([

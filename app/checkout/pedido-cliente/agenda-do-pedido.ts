@@ -5,7 +5,7 @@ import { avisarFalha } from '../../core/data/avisar-falha';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { Recusa } from '../../core/recusa';
-import { dataLegivel } from '../../core/time/calendario';
+import { dataLegivel, somarDias } from '../../core/time/calendario';
 import { diaEm, momentoDe } from '../../core/time/fuso';
 import { TimeService } from '../../core/time/time.service';
 import { diasParaAgendar } from '../../hours/agendar-outro-dia';
@@ -192,10 +192,17 @@ export class AgendaDoPedido {
     const { agendado, agendamento } = this.montagem.pedido();
     if (agendado && this.montagem.pedidoEmCadastro() && !this.temHorario()) return this.desistir();
     if (!agendado || !agendamento || agendamento.id) return;
-    const dia = diaEm(agendamento.inicio.toDate());
+    const data = diaEm(agendamento.inicio.toDate());
+    // Past midnight, a slot is one of the evening before.
+    const dias = [data, somarDias(data, -1)];
+    const vagas = await Promise.all(dias.map((dia) => this.buscarVagas(dia)));
+    const escolhido = Math.max(
+      vagas.findIndex((doDia) => doDia.some((vaga) => this.horarioSelecionado(vaga))),
+      0,
+    );
     this.agendamentoOutroCaixa.set(true);
-    this.dia.set(dia);
-    this.vagasDoDia.set(await this.buscarVagas(dia));
+    this.dia.set(dias[escolhido]!);
+    this.vagasDoDia.set(vagas[escolhido]!);
   }
 
   selecionarHorario(horario: HorarioAgendamento): void {
@@ -220,7 +227,7 @@ export class AgendaDoPedido {
 
   private async buscarVagas(dia: string): Promise<HorarioAgendamento[]> {
     const modelos = await this.caixaService.horariosAgendamentoData(momentoDe(dia), this.tipo());
-    return modelos.map((modelo) => vagaDoDia(dia, modelo));
+    return modelos.map((modelo) => vagaDoDia(modelo.data, modelo));
   }
 
   /** A schedule ends with the reason for it. Whoever has chosen a time meanwhile keeps it, and can still take it back. */

@@ -30,11 +30,16 @@ test('a customer can have the slots that the business offers, and no other time'
   [18, 19, 20].forEach((hora) => vaga(hora));
   vaga(21, false);
   const dia = (id: string, numeroDaSemana: number, outros: Data = {}) => {
-    const vendas = [{ inicio: '20:00', termino: '21:00', maximo: { entregar: 5, retirar: 0 } }];
+    const maximo = { entregar: 5, retirar: 0 };
+    const vendas = [
+      { inicio: '20:00', termino: '21:00', maximo },
+      { inicio: '21:00', termino: '22:00', maximo, agendamento: false },
+      { inicio: '00:00', termino: '01:00', maximo },
+    ];
     const noite = {
       aberto: true,
       inicio: '18:00',
-      termino: '23:00',
+      termino: '01:00',
       agendamento: true,
       agendaOutroCaixa: true,
       vendas,
@@ -57,7 +62,10 @@ test('a customer can have the slots that the business offers, and no other time'
     ['after the pause', em('01T20:00'), true, { ...pausado, fimPausa: em('01T20:30') }],
     ['tomorrow', em('02T20:00'), true],
     ['tomorrow, to be fetched', em('02T20:00'), false, turno, 'Levar'],
+    ['tomorrow, in a slot that is off', em('02T21:00'), false],
     ['tomorrow, in the middle of the night', em('02T03:00'), false],
+    ['before the day begins on which the business opens', em('02T00:00'), false],
+    ['the end of its evening, past midnight', em('03T00:00'), true],
     ['a day that is off', em('03T20:00'), false],
     ['a day too far away', em('07T20:00'), false],
     ['long ago', new Date(0), false],

@@ -1,5 +1,5 @@
 import type { Local } from '../../../app/core/business-document/local';
-import { diaDaSemana } from '../../../app/core/time/calendario';
+import { diaDaSemana, somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import { horariosDaData } from '../../../app/hours/agendar-outro-dia';
 import type { DiaFuncionamento } from '../../../app/hours/dia-funcionamento';
@@ -36,14 +36,15 @@ export function vagaOferecida(
     if (vaga) return vaga.agendamento && vaga.termino >= fimDaPausa(turno, tipo, agora) ? copiar(vaga) : undefined;
   }
   if (!agendarCaixaFechado || inicio <= agora) return undefined;
-  const data = diaEm(inicio, timezone);
-  const where = { numeroDaSemana: diaDaSemana(data) };
-  const [dia] = documents.find<DiaFuncionamento>(`locais/${local}/dias_funcionamento`, { where });
-  const modelo =
-    dia &&
-    horariosDaData(dia, data, agora, tipo, timezone).find((horario) => {
-      return momentoDe(data, horario.inicio, timezone).getTime() === inicio.getTime();
-    });
+  const hoje = diaEm(inicio, timezone);
+  // A period of the day before may run past midnight.
+  const modelo = [hoje, somarDias(hoje, -1)]
+    .flatMap((data) => {
+      const where = { numeroDaSemana: diaDaSemana(data) };
+      const [dia] = documents.find<DiaFuncionamento>(`locais/${local}/dias_funcionamento`, { where });
+      return dia ? horariosDaData(dia, data, agora, tipo, timezone) : [];
+    })
+    .find((vaga) => momentoDe(vaga.data, vaga.inicio, timezone).getTime() === inicio.getTime());
   if (!modelo) return undefined;
   const termino = proximoTermino(modelo.termino, inicio, timezone);
   return { inicio: storedTime(inicio), termino: storedTime(termino), agendamento: true };
