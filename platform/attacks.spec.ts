@@ -182,6 +182,9 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     const certa = typeof esperada === 'string' ? resposta === esperada : esperada.test(resposta);
     assert.ok(certa, `${quem} ${pedido} ${JSON.stringify(mudancas)}: ${resposta}`);
   }
+  // Each step is allowed to her, and between them nobody would look at the price.
+  const passo = await server.update('lia', 'locais/centro/pedidos/dela', { status: 'Novo' }, { status: 'Confirmado' });
+  assert.equal(passo, 'Faça uma alteração de cada vez.');
   const { inicio: data_hora } = documents.get('locais/centro/horarios_caixa/turno')!;
   const fica = { status: 'Novo', pago: false, cliente_solicitou: true, desc: null, data_hora };
   // What she has taken off stands there as her discount.
