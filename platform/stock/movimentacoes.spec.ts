@@ -163,6 +163,7 @@ test('what makes no sense, or leads people elsewhere, is refused', async () => {
     [{ quantidade: 0 }, 'Digite a quantidade.'],
     [{ urlNotaFiscal: 'javascript:alert(1)' }, 'A nota fiscal não foi encontrada.'],
     [{ urlNotaFiscal: '/v0/b/x/o/locais%2Fcentro%2Flogo.png?alt=media' }, 'A nota fiscal não foi encontrada.'],
+    [{ data: '2999-03-10 08:00' }, 'A data da movimentação não pode ser uma data futura.'],
   ];
   for (const [outros, msg] of casos) assert.equal(await registrar(outros), msg);
   assert.equal(quantidade(), 0);

@@ -28,6 +28,8 @@ type Linha = Omit<HistoricoInsumo, 'id' | 'insumo' | 'data' | 'dataCadastro'> & 
   dataCadastro: number;
 };
 
+const DIA_MS = 24 * 60 * 60 * 1000;
+
 const FILTROS = {
   insumoId: 'insumoId = ?',
   operacao: 'operacao = ?',
@@ -101,6 +103,8 @@ export class MovimentosGuardados {
     // Beyond that it could be stored, but never be read again.
     if (!ehQuantia(Math.abs(final) / 1000)) throw new Recusa(`A quantidade de "${insumo.nome}" é grande demais.`);
     const data = movimento.data.getTime();
+    // No report would know of it before that day. Clocks of other time zones may be ahead.
+    if (data > agora.getTime() + DIA_MS) throw new Recusa('A data da movimentação não pode ser uma data futura.');
     const precoCusto = movimento.precoCusto ? Math.round(movimento.precoCusto * 100) : null;
     this.database.run(
       'INSERT INTO movimentos_insumo VALUES(NULL, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)',
