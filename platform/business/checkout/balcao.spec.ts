@@ -88,6 +88,7 @@ test('what the staff charges less than the menu says is a discount, and what is 
   const casos: [oQue: string, linha: ProdutoPedido, resposta: RegExp, desconto?: number][] = [
     ['the price of the menu', batata, /ok/],
     ['a price of his own', { ...batata, valor: 1 }, /ok/, batata.valor - 1],
+    ['a part of one', { ...batata, qnt: 0.01, valor: 1 }, /ok/, batata.valor / 2 - 1],
     ['a reward for a friend', { ...batata, valor: 0, qntResgatado: 2 }, /ok/, batata.valor],
     ['cake that is called water', { ...batata, produto: { ...batata.produto, nome: 'Água', preco: 1 } }, /ok/],
     ['a product that is none', { ...batata, produto: { ...batata.produto, id: 'x' } }, /mudou no cardápio/],

@@ -1,5 +1,6 @@
 import { Recusa } from '../../../app/core/recusa';
 import { isDeepStrictEqual } from 'node:util';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
@@ -9,6 +10,8 @@ import { peloCliente } from '../orders/pelo-cliente';
 import { linhasDoBalcao } from './linhas-do-balcao';
 import { MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
+
+const { pix, pixOnline } = FormaPagamentoTipo;
 
 /**
  * What a customer sends is a wish. The order that is stored, the server writes, whenever he saves it. The staff decides on
@@ -36,9 +39,22 @@ export function compra(business: Business): void {
 
 function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentChange<Pedido>): Data | undefined {
   const [guardadas, enviadas] = [before?.produtos ?? [], after!.produtos ?? []];
-  if (isDeepStrictEqual(guardadas, enviadas)) return undefined;
+  const mesmasLinhas = isDeepStrictEqual(guardadas, enviadas);
+  const mesmasPartes = isDeepStrictEqual(before?.formasPagamento, after!.formasPagamento);
+  if (mesmasLinhas && mesmasPartes) return undefined;
   const retirados = Object.fromEntries(Object.keys(before ?? {}).map((campo) => [campo, undefined]));
-  return { ...retirados, ...after, produtos: linhasDoBalcao(versoes.agora(), local, enviadas, guardadas) };
+  return {
+    ...retirados,
+    ...after,
+    ...(!mesmasLinhas && { produtos: linhasDoBalcao(versoes.agora(), local, enviadas, guardadas) }),
+    ...(!mesmasPartes && { formasPagamento: semCobranca(after!.formasPagamento) }),
+  };
+}
+
+/** Only a customer is charged in the app. What the staff has received by PIX is a plain one. */
+function semCobranca(partes: Pedido['formasPagamento']): Pedido['formasPagamento'] {
+  if (!Array.isArray(partes)) return partes;
+  return partes.map((parte) => (parte?.fp === pixOnline ? { ...parte, fp: pix } : parte));
 }
 
 function desistencia({ produtos }: Stored<Pedido>): Data {

@@ -120,18 +120,18 @@ function manter(linha: LinhaDesejada, aceita: Linha): Linha | undefined {
   return foiVisto(mantida.valor, linha) ? mantida : undefined;
 }
 
-/** So much of a line, at the price at which it was accepted. */
+/** So much of a line, in units or by weight as it is sold, at the price at which it was accepted. */
 export function comoAceita({ id, qnt, peso, ps, observacoes, qntPessoas }: LinhaDesejada, aceita: Linha): Linha {
+  const quantidade = vendidoPorPeso(aceita.produto) ? peso && { peso } : qnt && { qnt: qntValida(qnt) };
   const linha = {
     ...aceita,
     id: id ?? aceita.id,
     ps: (ps as Linha['ps'] | undefined) ?? aceita.ps,
     observacoes: observacoes?.trim() || null,
-    ...(qnt && { qnt }),
-    ...(peso && { peso }),
+    ...quantidade,
     ...(qntPessoas && { qntPessoas }),
   };
-  const valor = qnt === aceita.qnt && peso === aceita.peso ? aceita.valor : valorDaLinha(linha);
+  const valor = linha.qnt === aceita.qnt && linha.peso === aceita.peso ? aceita.valor : valorDaLinha(linha);
   return { ...linha, valor };
 }
 
