@@ -15,6 +15,7 @@ export function pagamentoAoFinalizar({ duties }: Business): void {
     const { before, after } = change;
     if (after.status !== 'Finalizado' || before?.status === 'Finalizado') return;
     // Credit is paid later, and an online payment by its charge only.
-    if (NA_ENTREGA.includes(after.forma_pagamento ?? '') || after.formasPagamento?.length) change.set({ pago: true });
+    const dividida = after.formasPagamento?.length && after.forma_pagamento !== 'A prazo';
+    if (dividida || NA_ENTREGA.includes(after.forma_pagamento ?? '')) change.set({ pago: true });
   });
 }

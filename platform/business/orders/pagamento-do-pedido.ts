@@ -6,6 +6,8 @@ import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../a
 import type { Business } from '../business';
 import { Cobrancas } from '../payment/cobrancas';
 
+const { dinheiro, pix, pixOnline, prazo } = FormaPagamentoTipo;
+const { finalizado } = StatusPedido;
 const DO_CLIENTE: (string | null)[] = [StatusPedido.emCadastro, StatusPedido.aguardandoPagamento];
 
 /**
@@ -31,20 +33,25 @@ export function pagamentoDoPedido(business: Business): void {
     if (cobrado && pagas.every(noApp) && (comALoja ? sobra >= 0 : !sobra)) {
       return change.set({ pago: true, forma_pagamento: forma, ...(pagas.length && { partesPagas: null }) });
     }
-    const semCobranca = change.byClient && pagoOnline(after) && !(before && pagoOnline(before));
+    const pagoAntes = () => partesDoPagamento(before!, (pagaPeloApp(before!) && cobrado) || before!.valor_total);
+    // What the back end stores as closed from the first has a past of its own.
+    const fecha = after.status === finalizado && before?.status !== finalizado && Boolean(before || change.byClient);
+    if (fecha && after.forma_pagamento === prazo) {
+      // The customer still has to come and pay, but not for what he had paid before.
+      const partesPagas = cresceu && !pagas.length ? { partesPagas: pagoAntes() } : {};
+      return change.set({ pago: false, formasPagamento: null, ...partesPagas });
+    }
+    const pagoNoApp = before && pagoOnline(before);
+    // Nobody was charged, so it came in like any other PIX.
+    if (fecha && after.forma_pagamento === pixOnline && !pagoNoApp) return change.set({ forma_pagamento: pix });
+    const semCobranca = change.byClient && pagoOnline(after) && !pagoNoApp;
     if (semCobranca || (cresceu && !comALoja)) return change.set({ pago: false });
     if (!before) return;
 
-    const pagoAntes = () => partesDoPagamento(before, (pagaPeloApp(before) && cobrado) || before.valor_total);
-    if (after.status === StatusPedido.finalizado) {
-      if (cresceu && pagaPeloApp(before) && !after.formasPagamento?.some(noApp)) {
-        // With a surcharge, and nobody may have said how that was paid.
-        const forma_pagamento = pagaPeloApp(after) ? null : after.forma_pagamento;
-        return change.set({ ...fechar({ ...after, forma_pagamento }, pagoAntes()) });
-      }
-      // On credit, the customer still has to come and pay.
-      const fecha = after.partesPagas?.length && after.forma_pagamento !== FormaPagamentoTipo.prazo;
-      if (fecha) change.set({ ...fechar(after, pagas) });
+    if (after.status === finalizado) {
+      const cresceuNoApp = cresceu && pagaPeloApp(before) && !after.formasPagamento?.some(noApp);
+      if (cresceuNoApp) change.set({ ...fechar(after, pagoAntes()) });
+      else if (after.partesPagas?.length && after.forma_pagamento !== prazo) change.set({ ...fechar(after, pagas) });
     } else if (cresceu) {
       const partesPagas = pagas.length ? pagas : pagoAntes();
       // The rest is paid when the order is handed over.
@@ -72,9 +79,10 @@ function noApp({ fp }: FormaPagamentoPedido): boolean {
   return pagaPeloApp({ forma_pagamento: fp });
 }
 
-/** All payments together, as those of a bill that was split. */
+/** All payments together, as those of a bill that was split. If nobody has said how the rest came in, it is in the drawer. */
 function fechar(pedido: Pedido, pagas: FormaPagamentoPedido[]): Partial<Pedido> {
   const falta = faltaPagar({ ...pedido, pago: false, partesPagas: pagas });
-  const formasPagamento = [...pagas, ...(falta ? partesDoPagamento(pedido, falta) : [])];
+  const forma_pagamento = (pagaPeloApp(pedido) ? null : pedido.forma_pagamento) ?? dinheiro;
+  const formasPagamento = [...pagas, ...(falta ? partesDoPagamento({ ...pedido, forma_pagamento }, falta) : [])];
   return { pago: true, formasPagamento, forma_pagamento: null, tipoCartao: null, chavePix: null, partesPagas: null };
 }

@@ -32,6 +32,8 @@ const DO_CLIENTE = [
   'pendenteAgendamento',
 ] satisfies (keyof Pedido)[];
 
+const SO_A_CONTA_INTEIRA = 'Só a conta inteira pode ser vendida a prazo. Escolha outra forma de pagamento.';
+
 /** Totals carry parts of a cent, from percentages. */
 const CENTAVO = 0.011;
 
@@ -71,6 +73,9 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     const partesPagas = noApp ? partesDoPagamento(before, before.valor_total) : after.partesPagas;
     if (!comoEstavam && !partesCertas({ ...after, partesPagas }, fecha))
       throw new Recusa('A soma dos valores não está igual ao total do pedido.');
+    // Nobody would owe it: a debt is a whole bill.
+    const partes = comoEstavam ? [] : (after.formasPagamento ?? []);
+    if (partes.some(({ fp }) => fp === FormaPagamentoTipo.prazo)) throw new Recusa(SO_A_CONTA_INTEIRA);
     // What the customer earns and owes is kept under his key.
     const chaves = [after.cliente?.uid, after.cliente?.id].filter(Boolean);
     if (!chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');

@@ -108,6 +108,8 @@ test('a surcharge on what was paid in the app is paid on its own, in one way or 
         ['Dinheiro', 4],
       ],
     ],
+    ['s3', {}, [['Dinheiro', 6]]],
+    ['s4', { formasPagamento: [{ fp: pix, valor: 6 }] }, [['Pix', 6]]],
   ];
   for (const [id, pagamento, partes] of casos) {
     const caminho = `locais/centro/pedidos/${id}`;
@@ -118,6 +120,23 @@ test('a surcharge on what was paid in the app is paid on its own, in one way or 
     assert.equal(await server.update('ana', caminho, { ...acrescimo, ...pagamento }), 'ok');
     const pagas = ler(id).formasPagamento!.map(({ fp, valor }) => [fp, valor]);
     assert.deepEqual(pagas, [[pix, 30], ...partes]);
+  }
+});
+
+test('a closed bill is in the drawer, at the bank or owed by somebody, whatever the staff calls it', async () => {
+  const caminho = 'locais/centro/pedidos/fechado';
+  const pix = 'Pagamento automático via PIX';
+  const casos: [pagamento: object, resposta: RegExp, fica: object][] = [
+    [{ forma_pagamento: pix }, /ok/, { forma_pagamento: 'Pix', pago: true }],
+    [{ formasPagamento: [{ fp: pix, valor: 30 }] }, /ok/, { formasPagamento: [{ fp: 'Pix', valor: 30 }], pago: true }],
+    [{ forma_pagamento: 'A prazo', formasPagamento: [emDinheiro(30)] }, /ok/, { formasPagamento: null, pago: false }],
+    [{ formasPagamento: [{ fp: 'A prazo', valor: 30 }] }, /Só a conta inteira/, { status: 'Confirmado' }],
+  ];
+  for (const [pagamento, resposta, fica] of casos) {
+    server.platform.documents.set(caminho, pedidoDe('rui', 'Confirmado'));
+    const fechar = { status: 'Finalizado', pago: true, ...pagamento };
+    assert.match(await server.update('ana', caminho, fechar), resposta, JSON.stringify(pagamento));
+    assert.partialDeepStrictEqual(ler('fechado'), fica);
   }
 });
 
@@ -224,6 +243,7 @@ test('a member changes in an order what his permissions open, also when he asks 
   membro('edu', 'Entregador', ['Entregar'], { entregador: { id: 'e1' } });
   membro('davi', 'Produção', ['Produzir']);
   membro('caio', 'Garçom', ['Finalizar']);
+  membro('gil', 'Produção', [], { permissoes: { menu: ['Vendas a Prazo'], pedidos: [] } });
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { tipo: 'Entregar', entregador: { id: 'e2' } }));
   const [barata, outra] = [lineOf(3, { valor: 1 }), lineOf(4, { valor: 1 })];
   const pronta = lineOf(3, { statusProduto: 'Pronto' });
@@ -231,6 +251,7 @@ test('a member changes in an order what his permissions open, also when he asks 
     ['edu', { valor_total: 1 }, /DENIED/],
     ['edu', { pago: true }, /DENIED/],
     ['edu', { status: 'Finalizado' }, /DENIED/],
+    ['gil', { pago: true }, /DENIED/],
     ['edu', { produtos: [barata] }, /ok/],
     ['edu', { produtos: [outra] }, /não tem permissão/],
     ['edu', { entregou: true }, /não tem permissão/],
