@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { LIMITS } from './limits';
+import { CREDENCIAIS } from './outside/acquirer/adquirente';
 import { chaveDaConfiguracao } from './stock/configuracao-guardada';
 import { lineOf, openKitchen, orderOf } from './test/orders';
 import { addManager } from './test/people';
@@ -136,6 +137,42 @@ test('what there is once, such as the last dish or use of a coupon, is had once'
   const respostas = await Promise.all([pedir('c'), pedir('d')]);
   assert.deepEqual(respostas.toSorted(), ['A quantidade máxima disponível de Prato é 1.', 'ok']);
   memory.remove(chaveDaConfiguracao('centro'));
+});
+
+test('of drafts that are paid at the same time, one has what there is once, and the money of the other goes back', async () => {
+  const { adquirente, clock, documents } = server.platform;
+  documents.set('locais/centro/adquirentes/mp', { id: 'mp', nome: 'MercadoPago', ...CREDENCIAIS.MercadoPago });
+  documents.update('locais/centro', { adquirentesAtivas: { pix: 'mp' } });
+  const em = (horas: number) => new Date(clock.now().getTime() + horas * 60 * 60 * 1000);
+  const vaga = (id: string, inicio: number, retiradas: number) => {
+    const horario = { id, inicio: em(inicio), termino: em(inicio + 1) };
+    const maximo = { entregas: 0, retiradas };
+    documents.set(`locais/centro/horarios_caixa/turno/horarios/${id}`, { ...horario, agendamento: true, maximo });
+    return { agendado: true, agendamento: horario };
+  };
+  documents.update('locais/centro/cupons_desconto/unico', { qntUtilizado: 0 });
+  const unicos = { cupom: { cupomId: 'unico', cupom: 5, valor_total: 5 }, vaga: vaga('uma', 1, 1) };
+  for (const [oQue, unico] of Object.entries(unicos)) {
+    const ids = [`${oQue}-1`, `${oQue}-2`];
+    for (const pedidoId of ids) {
+      await server.set('eva', `locais/centro/pedidos/${pedidoId}`, orderOf('eva', 10, unico));
+      const corpo = { localId: 'centro', pedidoId, metodoPagamento: 'pix' };
+      assert.equal((await server.call('POST', '/api/pagamento-online/pagar', corpo, 'eva')).status, 200, oQue);
+    }
+    const cobrancas = adquirente.cobrancas().slice(0, 2);
+    for (const { id } of cobrancas) {
+      adquirente.pagarPix(id);
+      await server.call('POST', '/api/pagamento-online/webhook/pix/centro', { id });
+    }
+    const situacoes = cobrancas.map(({ id }) => adquirente.buscarCobranca(id)!.situacao);
+    assert.deepEqual(situacoes, ['paga', 'estornada'], oQue);
+  }
+  // Nor does he who has paid for one slot get a place in another that is full.
+  const pago = documents
+    .find('locais/centro/pedidos', { where: { pago: true, agendado: true } })
+    .map(({ id }) => `locais/centro/pedidos/${id}`);
+  assert.match(await server.update('eva', pago[0]!, { ...vaga('cheia', 2, 0), status: 'Novo' }), /não tem mais vagas/);
+  documents.update('locais/centro', { adquirentesAtivas: undefined });
 });
 
 test('orders that nobody has paid or taken on are few for each account and each machine', async (t) => {
@@ -279,6 +316,7 @@ test('what a customer says of himself does not stop the screens of the staff', a
     ['usuarios/rui', { ...eu, nome: 'W'.repeat(2000) }],
     ['chats/rui', { clienteId: 'rui', nomeCliente: {} }],
     ['chats/eva', { clienteId: 'rui' }],
+    ['pedidos/a%2Fb', orderOf('rui', 10)],
     ['pedidos/estranho', orderOf('rui', 10, { observacoes: {} })],
     ['pedidos/estranho', orderOf('rui', 10, { produtos: [lineOf(1, { ps: 'x' })] })],
   ];

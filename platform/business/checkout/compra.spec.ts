@@ -204,6 +204,8 @@ test('nobody names his own price', async () => {
     ],
     ['a payment of his own', { produtos: [salada()], forma_pagamento: 'Já pago' }, /incompleto/],
     ['a discount without a coupon', { produtos: [salada()], cupom: 1, valor_total: 21 }, /O total do pedido mudou/],
+    ['a bill beyond what the staff can write', { produtos: [salada(9999)] }, /incompleto/],
+    ['no way to pay', { produtos: [salada()], forma_pagamento: null }, /outra forma de pagamento/],
     ['no lines', { produtos: null as never, valor_total: 5 }, /incompleto/],
     ['a cent less than nothing', { produtos: [salada()], desc: 0.001 }, /incompleto/],
     ['an empty order', { produtos: [] }, /escolhido os produtos/],
@@ -249,6 +251,7 @@ test('what a customer says of an order beside his choices does not get there', a
     troco_do_cliente: 450,
     pontos: 900,
     cupom: 80,
+    cliente: { uid: maria, nome: 'Maria\nPAGO' },
   });
   const cartaoPagamento = { id: 'x', tipo: { toString: 5 } };
   assert.equal(await server.update(maria, caminho, { status: 'Novo', cartaoPagamento }), 'ok');
@@ -257,6 +260,7 @@ test('what a customer says of an order beside his choices does not get there', a
   assert.partialDeepStrictEqual(linha, { produto: { nome: 'Água mineral 500 ml' }, statusProduto: 'A preparar' });
   assert.equal('novidade' in linha!.produto, false);
   const { troco_do_cliente, valor_total } = pedido;
+  assert.equal(pedido.cliente?.nome, 'Maria PAGO');
   assert.partialDeepStrictEqual(pedido, { cartaoPagamento: null, cupom: null, pontos: null, valorAcrescimo: 10 });
   assert.equal(troco_do_cliente, 50 - valor_total);
 });
@@ -311,6 +315,18 @@ test('what is off, closed or brand new is not to be had by whoever asks directly
   const [fiado] = await comecar({ produtos: [salada()], forma_pagamento: 'A prazo' });
   credito(false);
   assert.match(await server.update(maria, fiado, { status: 'Novo' }), /outra forma de pagamento/);
+  credito(true);
+  assert.equal(await server.update(maria, fiado, { status: 'Novo' }), 'ok');
+  credito(false);
+  const mais = { produtos: [salada(9)], valor_total: salada(9).valor };
+  assert.match(await server.update(maria, fiado, mais), /outra forma de pagamento/);
+
+  // Its old price was never on the menu.
+  const agua = caminho('produtos', 'agua-mineral-500-ml');
+  const { preco } = documents.get<Data>(agua)!;
+  for (const mudanca of [{ on: false }, { preco: '0,10' }, { preco }, { on: true }]) documents.update(agua, mudanca);
+  const barata = { ...prato('agua-mineral-500-ml'), valor: 0.1 };
+  assert.match(await colocar({ produtos: [barata] }), /O preço de Água mineral 500 ml mudou/);
 });
 
 test('a placed order is changed at the prices of the menu, and keeps those of what it had', async () => {

@@ -11,9 +11,14 @@ type Leitor<Valor> = (valor: unknown) => Valor;
 type Leitores = Record<string, Leitor<unknown>>;
 type Lidos<Membros extends Leitores> = { [Nome in keyof Membros]: ReturnType<Membros[Nome]> };
 
+/** In reais, as in the access rules. */
+const MAIOR_CONTA = 100_000;
+/** Those that break a line, or turn the writing round. */
+const SINAIS_DE_CONTROLE = /[\p{Cc}\u2028-\u202e\u2066-\u2069]+/gu;
+
 const chave = exigir((valor): valor is string => isId(valor) && (valor as string).length <= 300);
-/** One order must not cover all others on the screens of the staff. */
-const curto = texto(300);
+/** One order must not cover all others on the screens of the staff, nor a name look like several lines of a ticket. */
+const curto: Leitor<string> = (valor) => texto(300)(valor).replace(SINAIS_DE_CONTROLE, ' ');
 const longo = texto(2000);
 const logico = exigir((valor) => typeof valor === 'boolean');
 const momento = exigir((valor) => valor instanceof Date);
@@ -81,10 +86,15 @@ const cliente = mapa(
   },
 );
 
+/** The total is what he has read, in cents. The staff could not touch an order beyond what any bill reaches. */
+const total: Leitor<number> = (valor) => {
+  const lido = decimal(quantia(valor));
+  return lido <= MAIOR_CONTA ? lido : recusar();
+};
+
 /** What a customer decides about his order. Whatever else he sends, nobody looks at. */
 export const lerDesejo = mapa(
-  // The total is what he has read, in cents.
-  { cliente, produtos: lista(lerLinha), valor_total: (valor: unknown) => decimal(quantia(valor)) },
+  { cliente, produtos: lista(lerLinha), valor_total: total },
   {
     status: umDe(StatusPedido),
     tipo: umDe(TipoPedido),

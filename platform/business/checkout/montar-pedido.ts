@@ -9,6 +9,7 @@ import { horaEm } from '../../../app/core/time/fuso';
 import { mesmoLugar } from '../../../app/delivery/mesmo-endereco';
 import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
+import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { trocoDoCliente, trocoInvalido } from '../../../app/orders/record/troco';
@@ -71,8 +72,7 @@ export class MontarPedido {
     const situacao = situacaoDoPedido(desejo, { ...antes, ...obra }, conta, guardado);
     const pagamento = { ...situacao, ...this.meios(uid, desejo, situacao.forma_pagamento, guardado) };
     const pronto = { ...antes, ...obra, ...pagamento };
-    const combinada = comALoja(guardado) && pronto.forma_pagamento === guardado?.forma_pagamento;
-    if (!combinada) this.exigirPrazo(pronto);
+    if (!rascunho && !combinada(pronto, guardado)) this.exigirForma(pronto);
     const sobras = rascunho ? {} : sobrasDoPedido(pronto);
     if (!rascunho && trocoInvalido({ ...pronto, ...sobras })) {
       throw new Recusa('Para fazer o pedido, informe o seu dinheiro e tente novamente.');
@@ -177,16 +177,25 @@ export class MontarPedido {
     };
   }
 
-  /** Credit is given by the business. */
-  private exigirPrazo({ forma_pagamento, cliente }: Guardado): void {
-    if (forma_pagamento !== FormaPagamentoTipo.prazo) return;
-    const permite = this.empresa?.config?.vendaPrazo && this.contas.ler(this.local, cliente)?.permiteVendaPrazo;
-    if (!permite) throw new Recusa('Escolha outra forma de pagamento.');
+  /** The business says how it is paid, and to whom it gives credit. */
+  private exigirForma({ forma_pagamento: forma, cliente, pago }: Guardado): void {
+    const { config, fps } = this.empresa ?? {};
+    const aceita =
+      forma === FormaPagamentoTipo.prazo
+        ? config?.vendaPrazo && this.contas.ler(this.local, cliente)?.permiteVendaPrazo
+        : pago || pagaPeloApp({ forma_pagamento: forma }) || !fps?.length || fps.includes(forma!);
+    if (!aceita) throw new Recusa('Escolha outra forma de pagamento.');
   }
 
   private ler<Tipo>(caminho: string): Stored<Tipo> | undefined {
     return this.business.documents.get<Tipo>(`locais/${this.local}/${caminho}`);
   }
+}
+
+/** Whether the business has agreed to be paid so, and so much. */
+function combinada({ forma_pagamento, valor_total }: Guardado, guardado: Guardado | undefined): boolean {
+  const mesma = comALoja(guardado) && forma_pagamento === guardado!.forma_pagamento;
+  return mesma && centavos(valor_total) <= centavos(guardado!.valor_total);
 }
 
 /** Whether the customer asks for what he has already, and for the same money. */

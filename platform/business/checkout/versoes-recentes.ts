@@ -24,6 +24,11 @@ const PRECOS: Record<string, string> = {
 /** A neighbourhood without a fee: the business decides on the delivery. */
 const ANTES_DE_EXISTIR: Record<string, Data | undefined> = { taxas_entrega: {} };
 
+/** Nobody has seen a price that was not on offer. */
+function estavaEscondido({ on, vendaInterna }: Data): boolean {
+  return on === false || vendaInterna === true;
+}
+
 /** Reads a document as it is, or was at some moment; undefined when it is gone. */
 export type Leitura = <Tipo>(path: string) => Stored<Tipo> | undefined;
 
@@ -45,7 +50,8 @@ export class VersoesRecentes {
     for (const [colecao, nomes] of Object.entries(PRECOS)) {
       const campos = nomes.split(' ');
       duties.follow<Data>(colecao, ({ before = ANTES_DE_EXISTIR[colecao], after, path }) => {
-        if (!before || campos.every((campo) => isDeepStrictEqual(before[campo], after?.[campo]))) return;
+        if (!before || estavaEscondido(before)) return;
+        if (campos.every((campo) => isDeepStrictEqual(before[campo], after?.[campo]))) return;
         const ate = new Date(clock.now().getTime() + LEMBRADAS_MS).toISOString();
         const dados = Object.fromEntries(campos.map((campo) => [campo, before[campo] ?? null]));
         memory.set(chave(path), [{ ate, dados }, ...this.anteriores(path)].slice(0, MAXIMO));

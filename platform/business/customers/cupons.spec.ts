@@ -92,6 +92,9 @@ test('who orders without an account has one coupon for his phone, on whatever de
   };
   assert.equal(await pedir('visita-a', '(41) 97777-1111'), 'ok');
   assert.match(await pedir('visita-b', '(41) 97777-1111'), /Limite de uso/);
+  // Nor is it there again once the staff has tidied up.
+  assert.equal(await server.remove('ana', 'locais/centro/pedidos/de-visita-a'), 'ok');
+  assert.match(await pedir('visita-a', '(41) 97777-1111'), /Limite de uso/);
   assert.equal(await pedir('visita-c', '(41) 97777-2222'), 'ok');
   for (const nenhum of ['', '1', '(41) 99999-9999'])
     assert.match(await pedir('visita-d', nenhum), /informe o seu celular/);

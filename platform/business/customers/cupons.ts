@@ -53,9 +53,9 @@ export function cupons({ documents, duties, memory, push }: Business): void {
   });
 
   duties.follow<Pedido>('pedidos', ({ after, local, id: pedido, time }) => {
-    // Whoever deletes an order only tidies up.
-    if (!after) return;
     const chave = chaveDoUso(local, pedido);
+    // Whoever deletes an order only tidies up. Another one may get its id.
+    if (!after) return memory.remove(chave);
     const anterior = usoDoCupom(memory, local, pedido);
     const cupom = (vale(after) && after.cupomId) || undefined;
     if (anterior?.cupom === cupom) return;

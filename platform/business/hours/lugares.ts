@@ -1,10 +1,11 @@
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { vale } from '../orders/vale';
 import { ultimoTurno } from './turno';
 import type { Vaga } from './vagas';
 
 /** What of an order decides about its place. */
-export interface PedidoAgendado {
-  status: string | null;
+export interface PedidoAgendado extends Pick<Pedido, 'status' | 'pago' | 'pendenteNovo' | 'pendenteAgendamento'> {
   tipo?: string | null;
   agendado?: boolean;
   /** The slot that was chosen for it. */
@@ -20,7 +21,6 @@ interface Reserva {
 }
 
 const SERVICOS: Record<string, Reserva['servico']> = { Entregar: 'entregas', Levar: 'retiradas' };
-const SEM_LUGAR = ['Em cadastro', 'Cancelado', 'Rejeitado'];
 
 /** The places that orders take in the slots of the current shift. */
 export class Lugares {
@@ -84,7 +84,8 @@ function chave(path: string): string {
 }
 
 /** The place that an order asks for; nothing when it needs none. */
-function descrever({ status, tipo, agendado, agendamento }: PedidoAgendado): string | undefined {
-  const precisa = agendado && agendamento?.inicio && tipo && SERVICOS[tipo] && !SEM_LUGAR.includes(status ?? '');
+function descrever(pedido: PedidoAgendado): string | undefined {
+  const { tipo, agendado, agendamento } = pedido;
+  const precisa = agendado && agendamento?.inicio && tipo && SERVICOS[tipo] && vale(pedido);
   return precisa ? `${tipo} ${agendamento.inicio!.toISOString()}` : undefined;
 }

@@ -9,9 +9,8 @@ export function reservas(business: Business): void {
   const { duties } = business;
   const lugares = new Lugares(business);
 
-  duties.refuse<PedidoAgendado & { pago?: boolean }>('pedidos', ({ before, after, byClient, path }) => {
-    // What was paid in the app was let in before it was charged.
-    if (after && byClient && !before?.pago && lugares.falta(path, after)) throw new Recusa(LOTADO);
+  duties.refuse<PedidoAgendado>('pedidos', ({ after, byClient, path }) => {
+    if (after && byClient && lugares.falta(path, after)) throw new Recusa(LOTADO);
   });
   duties.follow<PedidoAgendado>('pedidos', ({ after, path }) => lugares.acompanhar(path, after));
 }

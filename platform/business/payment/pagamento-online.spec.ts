@@ -132,6 +132,15 @@ test('what was paid for a draft is given back when the order is placed to be pai
   assert.deepEqual(cobrado(), antes);
 });
 
+test('whoever pays for what the kitchen is making changes nothing else of it', async () => {
+  await comecarPedido('feito', 30);
+  const [linha] = ler('feito').produtos;
+  const naCozinha = { status: 'Em andamento', produtos: [{ ...linha, statusProduto: 'Pronto' }] };
+  server.platform.documents.update('locais/centro/pedidos/feito', naCozinha);
+  assert.equal((await pagar('feito', 'pix')).status, 200);
+  assert.partialDeepStrictEqual(ler('feito'), naCozinha);
+});
+
 test('a refused card, a lost one and an acquirer out of order charge nothing', async () => {
   const antes = cobrado();
   const recusado = await guardarCartao('5111111111110002');

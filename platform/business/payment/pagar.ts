@@ -6,15 +6,17 @@ import { ForaDoAr } from '../../outside/acquirer/adquirente';
 import { exigirEstoque } from '../../stock/limite-de-venda';
 import type { Business } from '../business';
 import { MontarPedido } from '../checkout/montar-pedido';
-import { comALoja } from '../checkout/situacao-do-pedido';
 import { VersoesRecentes } from '../checkout/versoes-recentes';
 import { readBody, Refusal } from '../frame/api';
+import type { Stored } from '../frame/plain-values';
 import { Lugares } from '../hours/lugares';
 import { LOTADO } from '../hours/reservas';
+import { vale } from '../orders/vale';
 import { caminho as caminhoDoCartao } from './cartoes';
 import { Cobrancas, ENCERRADOS, type FormaOnline, type PagamentoGuardado } from './cobrancas';
 import { codigoPix } from './codigo-pix';
 import { Pagadores } from './pagadores';
+import { ESPERANDO } from './pedidos-pagos';
 
 interface PedidoDoCliente extends Pedido {
   id: string;
@@ -28,7 +30,7 @@ const PAGO = { pago: true, mensagem: '' };
  * for, such as after a lost answer, an order is charged once.
  */
 export function pagar(business: Business): void {
-  const { api, adquirente, documents } = business;
+  const { api, adquirente, documents, duties } = business;
   const pagadores = new Pagadores(business);
   const cobrancas = new Cobrancas(business);
   const versoes = new VersoesRecentes(business);
@@ -49,14 +51,16 @@ export function pagar(business: Business): void {
     if (!(centavos(pedido.valor_total) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
     // What the business has already was accepted as it is.
-    const montar = () => new MontarPedido(business, versoes.agora(), local, pedidoId).paraCobrar(pedido);
-    const montado = comALoja(pedido) ? {} : montar();
+    const montado = ESPERANDO.includes(pedido.status) ? aceitar(local, pedidoId, pedido) : {};
     documents.update(caminho, montado);
-    const doCliente = { ...pedido, ...montado, id: pedidoId };
-    exigirEstoque(business, local, doCliente);
-    if (lugares.falta(caminho, { ...pedido, status: StatusPedido.novo })) throw new Refusal(409, LOTADO);
     const cobrar = metodoPagamento === 'pix' ? gerarPix : cobrarCartao;
-    return c.json(comAdquirente(() => cobrar(local, doCliente, uid)));
+    return c.json(comAdquirente(() => cobrar(local, { ...pedido, ...montado, id: pedidoId }, uid)));
+  });
+
+  // As long as a draft waits for its money, it takes nothing, and others may have had the last of what it needs.
+  duties.refuse<Pedido>('pedidos', ({ before, after, byClient, id, local }) => {
+    const pagou = after?.status === StatusPedido.emCadastro && after.pago;
+    if (!byClient && pagou && before && !vale(before)) aceitar(local, id, before);
   });
 
   // Anybody can call these addresses, so the body only says where to look.
@@ -65,6 +69,15 @@ export function pagar(business: Business): void {
     comAdquirente(() => cobrancas.avisar(c.req.param('localId'), id));
     return c.json({});
   });
+
+  /** The order as it can be had at this moment; refuses one that cannot. */
+  function aceitar(local: string, id: string, pedido: Stored<Pedido>): Partial<Stored<Pedido>> {
+    const montado = new MontarPedido(business, versoes.agora(), local, id).paraCobrar(pedido);
+    exigirEstoque(business, local, { ...pedido, ...montado, id });
+    const colocado = { ...pedido, status: StatusPedido.novo };
+    if (lugares.falta(`locais/${local}/pedidos/${id}`, colocado)) throw new Refusal(409, LOTADO);
+    return montado;
+  }
 
   function cobrarCartao(local: string, pedido: PedidoDoCliente, uid: string) {
     const escolhido = pedido.cartaoPagamento;

@@ -7,7 +7,8 @@ import { attemptEach } from '../frame/timetable';
 import { recebePedidos, ultimoTurno } from '../hours/turno';
 import { Cobrancas, type PagamentoGuardado } from './cobrancas';
 
-const ESPERANDO: (string | null)[] = [StatusPedido.emCadastro, StatusPedido.aguardandoPagamento];
+/** Not with the business yet. */
+export const ESPERANDO: (string | null)[] = [StatusPedido.emCadastro, StatusPedido.aguardandoPagamento];
 /** Within this time the app places a paid order by itself, unless its connection was lost. */
 const FOLGA_MS = 2 * 60 * 1000;
 const SEM_PEDIDO = 'pagos-sem-pedido/';
