@@ -312,11 +312,13 @@ test('what a customer says of himself does not stop the screens of the staff', a
   const dados: [caminho: string, dados: Record<string, unknown>][] = [
     ['usuarios/rui', { ...eu, dataCadastro: 'ontem' }],
     ['usuarios/rui', { ...eu, enderecos: [null] }],
+    ['usuarios/rui', { ...eu, enderecos: [{ logradouro: { toString: 5 } }] }],
     ['usuarios/rui', { ...eu, novidade: 1 }],
     ['usuarios/rui', { ...eu, nome: 'W'.repeat(2000) }],
     ['chats/rui', { clienteId: 'rui', nomeCliente: {} }],
     ['chats/eva', { clienteId: 'rui' }],
     ['pedidos/a%2Fb', orderOf('rui', 10)],
+    ['pedidos/estranho', orderOf('rui', 10, { troco: 'Infinity' })],
     ['pedidos/estranho', orderOf('rui', 10, { observacoes: {} })],
     ['pedidos/estranho', orderOf('rui', 10, { produtos: [lineOf(1, { ps: 'x' })] })],
   ];

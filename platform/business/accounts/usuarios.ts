@@ -1,3 +1,4 @@
+import { novoEndereco } from '../../../app/core/business-document/endereco';
 import { Recusa } from '../../../app/core/recusa';
 import type { Conta, ContaCompleta } from '../../../app/loyalty/conta';
 import type { Business } from '../business';
@@ -33,7 +34,7 @@ export function usuarios({ duties, memory }: Business): void {
   // The staff's screens look into every address.
   duties.refuse<Data>('usuarios', ({ after, byClient }) => {
     const enderecos = after?.['enderecos'] ?? [];
-    if (byClient && !(Array.isArray(enderecos) && enderecos.every(isRecord))) {
+    if (byClient && !(Array.isArray(enderecos) && enderecos.every(ehEndereco))) {
       throw new Recusa('O endereço está incompleto. Digite novamente.');
     }
   });
@@ -51,4 +52,8 @@ export function usuarios({ duties, memory }: Business): void {
     if (after || !before) return;
     memory.set(lembrado(path), Object.fromEntries(DITO_PELA_EMPRESA.map((campo) => [campo, before[campo]])));
   });
+}
+
+function ehEndereco(valor: unknown): boolean {
+  return isRecord(valor) && Object.keys(novoEndereco()).every((nome) => typeof (valor[nome] ?? '') !== 'object');
 }

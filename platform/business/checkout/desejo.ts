@@ -1,5 +1,5 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
-import { decimal } from '../../../app/core/dinheiro';
+import { decimal, numero } from '../../../app/core/dinheiro';
 import { ehContagem, ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import { StatusEntrega, StatusPedido, TipoPedido } from '../../../app/orders/record/pedido';
@@ -86,15 +86,19 @@ const cliente = mapa(
   },
 );
 
-/** The total is what he has read, in cents. The staff could not touch an order beyond what any bill reaches. */
-const total: Leitor<number> = (valor) => {
-  const lido = decimal(quantia(valor));
-  return lido <= MAIOR_CONTA ? lido : recusar();
+/** Beyond what any bill reaches, the staff could not touch an order. */
+const conta = exigir((valor): valor is number => ehQuantia(valor) && valor <= MAIOR_CONTA);
+/** Cash, as it was typed. */
+const emDinheiro: Leitor<string | number> = (valor) => {
+  const lido = digitado(valor);
+  conta(numero(lido));
+  return lido;
 };
 
 /** What a customer decides about his order. Whatever else he sends, nobody looks at. */
 export const lerDesejo = mapa(
-  { cliente, produtos: lista(lerLinha), valor_total: total },
+  // The total is what he has read, in cents.
+  { cliente, produtos: lista(lerLinha), valor_total: (valor: unknown) => decimal(conta(valor)) },
   {
     status: umDe(StatusPedido),
     tipo: umDe(TipoPedido),
@@ -113,7 +117,7 @@ export const lerDesejo = mapa(
     forma_pagamento: umDe(FormaPagamentoTipo),
     tipoCartao: curto,
     chavePix: curto,
-    troco: digitado,
+    troco: emDinheiro,
     cartaoPagamento: mapa({ id: chave }),
     /** He has his PIX code, and the order is for another day. */
     pendenteAgendamento: logico,

@@ -12,7 +12,7 @@ import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
-import { trocoDoCliente, trocoInvalido } from '../../../app/orders/record/troco';
+import { trocoDoCliente, trocoInvalido, trocoSuperior } from '../../../app/orders/record/troco';
 import { cartaoDoPedido, type Cartao } from '../../../app/payment/cartao';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
@@ -76,6 +76,9 @@ export class MontarPedido {
     const sobras = rascunho ? {} : sobrasDoPedido(pronto);
     if (!rascunho && trocoInvalido({ ...pronto, ...sobras })) {
       throw new Recusa('Para fazer o pedido, informe o seu dinheiro e tente novamente.');
+    }
+    if (!rascunho && trocoSuperior({ ...pronto, ...sobras }, this.empresa?.trocoMaximo)) {
+      throw new Recusa(`Para fazer o pedido, informe no máximo ${this.empresa!.trocoMaximo} de troco.`);
     }
     const troco_do_cliente = trocoDoCliente({ ...pronto, ...sobras });
     return { ...dados, ...obra, ...pagamento, ...sobras, troco_do_cliente };

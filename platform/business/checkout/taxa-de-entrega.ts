@@ -30,11 +30,11 @@ export class TaxaDeEntrega {
     { tipo, endereco_entrega, valor_entrega }: Pick<Desejo, 'tipo' | 'endereco_entrega' | 'valor_entrega'>,
     linhas: number,
   ): Entrega {
-    if (tipo === TipoPedido.levar) return SEM_ENTREGA;
+    const { config } = this.local(local) ?? {};
+    if (tipo === TipoPedido.levar && config?.retirar !== false) return SEM_ENTREGA;
     if (tipo !== TipoPedido.entregar) throw new Recusa('Escolha a opção para entregar ou retirar.');
     const endereco = { ...novoEndereco(), ...endereco_entrega } as Endereco;
     if (!temEndereco(endereco)) throw new Recusa('Escolha o endereço de entrega.');
-    const { config } = this.local(local) ?? {};
     const medida = distanciaAte(endereco);
     // Where nobody knows what the way costs, the business decides.
     const decide = this.semDistancia(local, medida);

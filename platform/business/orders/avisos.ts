@@ -1,6 +1,7 @@
 import { dinheiro } from '../../../app/core/dinheiro';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { comALoja } from '../checkout/situacao-do-pedido';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Aviso } from '../push';
 
@@ -56,8 +57,11 @@ export function avisos({ api, attempts, documents, duties, equipe, memory, push 
   function avisarEquipe(local: string, pedido: Pedido): void {
     // The app says so once more when the order that was being paid has been placed.
     if (pedido.status === StatusPedido.emCadastro) return;
-    const chegou = pedido.status !== StatusPedido.aguardandoPagamento && pedido.status !== StatusPedido.cancelado;
-    const mudou = chegou && !memory.once(`pedido-anunciado/${local}/${pedido.id}`);
+    const chegou = pedido.status !== StatusPedido.aguardandoPagamento;
+    const oQue = pedido.status === StatusPedido.cancelado ? 'cancelamento' : 'pedido';
+    const mudou = chegou && !memory.once(`${oQue}-anunciado/${local}/${pedido.id}`);
+    // Once the business has taken it on, its customer changes nothing more.
+    if (mudou && !comALoja(pedido)) return;
     push.enviarAEquipe(local, { ...sobre(local, pedido), body: paraAEquipe(pedido, mudou) });
   }
 

@@ -204,6 +204,9 @@ test('the staff hears of an order once it can be made, and of a change as a chan
   documents.update('locais/centro/pedidos/n', { status: 'Novo' });
   documents.update('locais/centro/pedidos/n', { valor_total: 42 });
   await avisar();
+  // What the kitchen has, nobody changes any more.
+  documents.update('locais/centro/pedidos/n', { status: 'Confirmado' });
+  await avisar();
   const { numero } = ler('n');
   assert.deepEqual(ditos(), [
     'Rui fez um pedido de R$ 30,00 e vai pagar por PIX.',
