@@ -8,8 +8,10 @@ import type { Business } from '../business/business';
 import { Mistake } from '../mistake';
 
 /** Without these, customers would see no menu, or could not order from it. */
-const INICIO: Pick<Local, 'config' | 'fps'> = {
+const INICIO: Pick<Local, 'config' | 'fps' | 'finalizarPedidos'> = {
   fps: [FormaPagamentoTipo.dinheiro],
+  // "Funcionamento" shows it on.
+  finalizarPedidos: true,
   config: {
     ...novaConfigLocal(),
     login: [MetodoLogin.email, MetodoLogin.anonimo],
