@@ -1,4 +1,5 @@
 import { numero } from '../../core/dinheiro';
+import { linhasGuardadas } from './linhas-guardadas';
 import type { Pedido } from './pedido';
 import type { ProdutoPedido } from './produto-pedido';
 
@@ -12,12 +13,12 @@ const AS_VEZES = ['acrescimo', 'descontoEquipe', 'desc', 'cupom', 'troco_do_clie
  * without the product that they name.
  */
 export function lerPedido(guardado: Pedido): Pedido {
-  const pedido = { ...guardado, produtos: (guardado.produtos ?? []).map(lerLinha) };
+  const pedido = { ...guardado, produtos: linhasGuardadas(guardado.produtos).map(lerLinha) };
   for (const membro of SEMPRE) pedido[membro] = numero(guardado[membro] as Valor);
   for (const membro of AS_VEZES) if (guardado[membro]) pedido[membro] = numero(guardado[membro] as Valor);
   return pedido;
 }
 
 function lerLinha(linha: ProdutoPedido): ProdutoPedido {
-  return { ...linha, produto: linha.produto ?? {}, valor: numero(linha.valor as Valor) };
+  return { ...linha, valor: numero(linha.valor as Valor) };
 }

@@ -43,7 +43,7 @@ test('a day holds what was sold of each product, also after corrections and for 
   documents.set(`${LOCAL}/pedidos/b`, pedido);
   documents.set(`${LOCAL}/pedidos/c`, { ...pedido, pago: false });
   // Brought along from another program, and incomplete.
-  documents.set(`${LOCAL}/pedidos/d`, { ...pedido, produtos: null });
+  documents.set(`${LOCAL}/pedidos/d`, { ...pedido, produtos: [null] });
   documents.set(`${LOCAL}/pedidos/e`, { ...pedido, produtos: [{ qnt: 1, valor: 5, opcoes: null }] });
   assert.deepEqual(somas(), [['2024-03-10', 'pizza', 4, 160.4]]);
   const { opcoes } = documents.get<{ produtos: { pizza: Data } }>(`${LOCAL}/balancos_produtos/2024-03-10`)!.produtos

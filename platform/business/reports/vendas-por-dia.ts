@@ -2,6 +2,7 @@ import type { Local } from '../../../app/core/business-document/local';
 import { diasEntre, somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { Periodo } from '../../../app/core/time/periodos';
+import { linhasGuardadas } from '../../../app/orders/record/linhas-guardadas';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { vendasDosInsumos, type VendasDosInsumos } from '../../stock/vendas-dos-insumos';
 import type { Business } from '../business';
@@ -154,7 +155,7 @@ export class VendasPorDia {
     const finalizados = [...pagos, ...this.finalizados(local, { pago: false, ...doDia })];
     const produtos = `locais/${local}/balancos_produtos/${dia}`;
     // What was sold on credit has left the stock, too.
-    const linhas = finalizados.flatMap((pedido) => pedido.produtos ?? []);
+    const linhas = finalizados.flatMap(({ produtos }) => produtos);
     this.guardar(`${SOMADO}${local}/${dia}`, finalizados.length ? vendasDoDia(finalizados) : undefined);
     this.guardar(
       `${INSUMOS}${local}/${dia}`,
@@ -173,7 +174,7 @@ export class VendasPorDia {
 
   /** The newest first, as the app looks for them, whose index serves here, too. */
   private finalizados(local: string, { pago, ...alcance }: Alcance): Stored<Pedido>[] {
-    return this.business.documents.find<Pedido>(`locais/${local}/pedidos`, {
+    const encontrados = this.business.documents.find<Pedido>(`locais/${local}/pedidos`, {
       where: { status: StatusPedido.finalizado, pago },
       orderBy: 'data_hora',
       descending: true,
@@ -181,5 +182,6 @@ export class VendasPorDia {
       from: new Date(0),
       ...alcance,
     });
+    return encontrados.map((pedido) => ({ ...pedido, produtos: linhasGuardadas(pedido.produtos) }));
   }
 }
