@@ -11,11 +11,12 @@ export class AtivacaoService {
     private readonly acaoService: AcaoService,
   ) {}
 
-  ativar(nome: string, gravar: () => Promise<void>): Promise<void> {
+  /** Answers whether it worked. */
+  ativar(nome: string, gravar: () => Promise<void>): Promise<boolean> {
     return this.executar(gravar, `${nome} ativado com sucesso!`);
   }
 
-  desativar(nome: string, gravar: () => Promise<void>): Promise<void> {
+  desativar(nome: string, gravar: () => Promise<void>): Promise<boolean> {
     return this.executar(gravar, `${nome} desativado com sucesso!`);
   }
 
@@ -34,8 +35,10 @@ export class AtivacaoService {
     if (motivo) await this.desativar(nome, () => gravar(motivo));
   }
 
-  private async executar(gravar: () => Promise<void>, feito: string): Promise<void> {
+  private async executar(gravar: () => Promise<void>, feito: string): Promise<boolean> {
     const falha = 'Ocorreu um erro inesperado. Tente novamente!';
-    if (await this.acaoService.executar(gravar, 'Erro ao atualizar', falha)) this.msgService.exibirToast(feito);
+    const gravou = await this.acaoService.executar(gravar, 'Erro ao atualizar', falha);
+    if (gravou) this.msgService.exibirToast(feito);
+    return gravou;
   }
 }

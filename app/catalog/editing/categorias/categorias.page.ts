@@ -162,10 +162,8 @@ export class CategoriasPage {
     const { descricao } = categoria;
     const pergunta = 'Deseja ativar a venda da categoria e dos produtos?';
     if (!(await this.msgService.perguntar(`Aviso ${descricao}`, pergunta))) return;
-    await this.ativacaoService.ativar(descricao, () =>
-      this.categoriaService.atualizarStatus(categoria, StatusCategoria.ativado),
-    );
-    await this.contarDesativados(categoria);
+    const ativar = () => this.categoriaService.atualizarStatus(categoria, StatusCategoria.ativado);
+    if (await this.ativacaoService.ativar(descricao, ativar)) await this.contarDesativados(categoria);
   }
 
   /** What the staff has switched off itself does not come back with the category. */
