@@ -9,7 +9,7 @@ it('shows what each printer does, also one that was chosen before receipts were 
     { id: 'cozinha', nome: 'Cozinha' },
     { id: 'caixa', nome: 'Caixa' },
   ]);
-  const escolha = () => new EscolhaDeImpressoras(impressoras, signal(true));
+  const escolha = (emiteNotas = true) => new EscolhaDeImpressoras(impressoras, signal(emiteNotas));
   const tarefas = (de: EscolhaDeImpressoras) => de.linhas()!.map(({ id, pedidos, nf }) => [id, pedidos, nf]);
 
   guardarImpressoras(['cozinha']);
@@ -25,4 +25,13 @@ it('shows what each printer does, also one that was chosen before receipts were 
     ['cozinha', false, false],
     ['caixa', false, true],
   ]);
+
+  // The receipts were given up, and orders still come out where they did.
+  guardarImpressoras(['caixa'], ListaDoAparelho.pedidos);
+  assert.deepEqual(
+    escolha(false)
+      .linhas()!
+      .map(({ select }) => select),
+    [false, true],
+  );
 });

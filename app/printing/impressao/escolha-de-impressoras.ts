@@ -1,6 +1,6 @@
 import { computed, signal, type Signal } from '@angular/core';
-import type { Impressora } from '../impressao';
-import { impressorasDoAparelho, ListaDoAparelho } from '../impressoras-do-aparelho';
+import { TipoImpressao, type Impressora } from '../impressao';
+import { impressorasPara } from '../impressoras-do-aparelho';
 
 /** What this device prints on a printer. */
 interface Escolha {
@@ -23,9 +23,8 @@ export class EscolhaDeImpressoras {
   readonly mudou = computed(() => this.mudancas().size > 0);
 
   private readonly mudancas = signal<ReadonlyMap<string, Partial<ImpressoraNaTela>>>(new Map());
-  private readonly geral = impressorasDoAparelho(ListaDoAparelho.geral);
-  private readonly pedidos = impressorasDoAparelho(ListaDoAparelho.pedidos);
-  private readonly notasFiscais = impressorasDoAparelho(ListaDoAparelho.notasFiscais);
+  private readonly pedidos = impressorasPara();
+  private readonly notasFiscais = impressorasPara(TipoImpressao.nfce);
 
   constructor(
     impressoras: Signal<Impressora[] | undefined>,
@@ -68,11 +67,8 @@ export class EscolhaDeImpressoras {
   }
 
   private guardada({ id }: Impressora): Escolha {
-    const geral = this.geral.includes(id);
-    if (!this.emiteNotas()) return { select: geral, pedidos: false, nf: false };
-    // Until a task has a printer of its own, the general ones do both.
-    if (!this.pedidos.length && !this.notasFiscais.length) return { select: geral, pedidos: geral, nf: geral };
     const pedidos = this.pedidos.includes(id);
+    if (!this.emiteNotas()) return { select: pedidos, pedidos: false, nf: false };
     const nf = this.notasFiscais.includes(id);
     return { select: pedidos || nf, pedidos, nf };
   }

@@ -129,17 +129,15 @@ export class ImpressaoPage {
     });
   }
 
-  /** Of this device. Each way of printing keeps its own lists. */
+  /** Of this device. A list that the screen does not show would go on printing. */
   private guardarEscolha(): void {
     const linhas = this.impressoras.linhas();
     // Nobody has seen the printers yet, let alone chosen others.
     if (!linhas) return;
+    const porTarefa = this.utilizaNotaFiscal();
     const escolhidas = this.impressoras.escolhidas();
-    if (!this.utilizaNotaFiscal()) {
-      this.printService.salvarImpressorasEscolhidas(escolhidas);
-      return;
-    }
-    this.printService.salvarImpressorasPedidos(escolhidas);
-    this.printService.salvarImpressorasNotasFiscais(linhas.filter(({ nf }) => nf));
+    this.printService.salvarImpressorasEscolhidas(porTarefa ? [] : escolhidas);
+    this.printService.salvarImpressorasPedidos(porTarefa ? escolhidas : []);
+    this.printService.salvarImpressorasNotasFiscais(porTarefa ? linhas.filter(({ nf }) => nf) : []);
   }
 }
