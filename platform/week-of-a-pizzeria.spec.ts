@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import type { Usuario } from '../app/accounts/usuario';
 import { somarDias } from '../app/core/time/calendario';
 import { fimDoDia, momentoDe } from '../app/core/time/fuso';
 import type { CaixaFinanceiro, TotaisDoCaixa } from '../app/finance/caixa-financeiro';
@@ -33,6 +34,11 @@ const DESPESA = 2035;
 const PRECOS: Record<string, number> = { Massa: 500, Mussarela: 4000, Buffet: 2500, Latas: 310 };
 const COMPRA = 40_000;
 const NO_INICIO = 200_000;
+const CLIENTES = 40;
+const PONTOS_NO_INICIO = 1000;
+/** 30 points are worth a discount of 3 reais, and 10 reais bring one. */
+const RESGATE = 30;
+const FIDELIDADE = { on: true, tipo: 'cashback', valPto: '10,00', descPt: '0,10', limDes: RESGATE, minPto: 0 };
 const FORMAS = ['Dinheiro', 'Pix', 'Maquininha de cartão', 'A prazo'] as const;
 const TOTAL_DA_FORMA: Record<(typeof FORMAS)[number], keyof TotaisDoCaixa> = {
   Dinheiro: 'recebimentosDinheiro',
@@ -50,6 +56,9 @@ interface Venda {
   gramas: number;
   latas: number;
   total: number;
+  cliente: string;
+  /** Earned, or spent on a discount. */
+  pontos: number;
   forma: (typeof FORMAS)[number];
   /** Paid, and called off the day after, so that the money goes back. */
   cancelada: boolean;
@@ -71,7 +80,11 @@ before(async () => {
       timezone: 'America/Sao_Paulo',
       config: { valorDoSabor: 'maisCaro', vendaPrazo: true, configPrazo: 'cobrarPorPedido', qntDiasCobrarPedido: 5 },
       defNotaFiscal: { ...defNotaFiscal, endereco: { uf: 'PR' } },
+      fidelidade: FIDELIDADE,
     });
+    for (let i = 0; i < CLIENTES; i++) {
+      documents.set(`locais/${unidade}/usuarios/cliente${i}`, { tipo: 'Cliente', score: PONTOS_NO_INICIO });
+    }
     addManager(server, unidade, 'ana');
     documents.set(`locais/${unidade}/categorias/tudo`, { id: 'tudo', notaFiscal });
     const itens = Object.entries(SABORES).map(([id, centavos]) => ({
@@ -123,18 +136,20 @@ function venda(unidade: number, dia: number, vez: number): Venda {
     { id: 'quilo', peso: gramas / 1000, centavos: Math.round((gramas * QUILO) / 1000), preco: QUILO },
     { id: 'lata', qnt: latas, centavos: latas * LATA, preco: LATA },
   ].filter(({ centavos }) => centavos);
-  const [valor_entrega, cupom, desc] = [n % 2 ? ENTREGA : 0, n % 9 ? 0 : 500, n % 7 ? 0 : 333];
+  const [valor_entrega, cupom, desc] = [n % 2 ? ENTREGA : 0, n % 9 ? 0 : 500, n % 7 ? 0 : 10 * RESGATE];
   const total = somar(linhas, ({ centavos }) => centavos) + valor_entrega - cupom - desc;
   const forma = FORMAS[Math.floor(n / 2) % FORMAS.length]!;
   const aPrazo = forma === 'A prazo';
+  const cliente = `cliente${n % CLIENTES}`;
+  const pontos = desc ? -RESGATE : Math.floor((total - valor_entrega) / 1000);
   const opcoes = sabores.map((id) => {
     return { id: 'sabores', nome: 'Sabor', qnt: 1, sabor: true, item: { id, nome: id, preco: reais(SABORES[id]!) } };
   });
   const pedido = {
     status: 'Confirmado',
     tipo: valor_entrega ? 'Entregar' : 'Levar',
-    cliente: { uid: `cliente${n % 40}`, nome: 'Maria' },
-    cliente_solicitou: false,
+    cliente: { uid: cliente, nome: 'Maria' },
+    cliente_solicitou: desc > 0,
     data_hora: momentoDe(DIAS[dia]!, '18:00'),
     forma_pagamento: forma,
     pago: !aPrazo,
@@ -151,7 +166,8 @@ function venda(unidade: number, dia: number, vez: number): Venda {
   };
   const cancelada = !aPrazo && n % 13 === 0 && dia < DIAS.length - 1;
   const quitada = aPrazo && n % 3 > 0 && dia < DIAS.length - 2;
-  return { id: `p${n}`, dia, sabores, pizzas, gramas, latas, total, forma, cancelada, quitada, pedido };
+  const vendido = { sabores, pizzas, gramas, latas, total };
+  return { id: `p${n}`, dia, ...vendido, cliente, pontos, forma, cancelada, quitada, pedido };
 }
 
 async function chamar<Resposta>(unidade: string, caminho: string, corpo: object): Promise<Resposta> {
@@ -177,7 +193,10 @@ async function trabalhar(unidade: string, vendas: Venda[], dia: number): Promise
     await chamar(unidade, '/estoque/historico-insumos/lote', { ...compra, alteracoes });
   }
   for (const { id, pedido } of de(dia, () => true)) {
-    assert.equal(await server.set('ana', `locais/${unidade}/pedidos/${id}`, pedido), 'ok');
+    const caminho = `locais/${unidade}/pedidos/${id}`;
+    // What a customer orders himself, the back end writes.
+    if (pedido['cliente_solicitou']) server.platform.documents.set(caminho, pedido);
+    else assert.equal(await server.set('ana', caminho, pedido), 'ok');
   }
   await mudar(
     unidade,
@@ -202,7 +221,7 @@ async function trabalhar(unidade: string, vendas: Venda[], dia: number): Promise
   assert.equal(await server.update('ana', caixa, { status: 'fechado' }), 'ok');
 }
 
-test('after a week of 800 orders, drawer, cash flow, income statement, products, stock and receipts agree', async () => {
+test('after a week of 800 orders, drawer, cash flow, points, products, stock, income statement and receipts agree', async () => {
   const { clock, documents, insumos } = server.platform;
   const semana = UNIDADES.map((_, unidade) =>
     DIAS.flatMap((_dia, dia) => Array.from({ length: PEDIDOS_POR_DIA }, (_vez, vez) => venda(unidade, dia, vez))),
@@ -244,6 +263,12 @@ test('after a week of 800 orders, drawer, cash flow, income statement, products,
         return [reais(total(aVista) + total(quitadasEm(dia))), reais(DESPESA)];
       }),
     );
+
+    for (let um = 0; um < CLIENTES; um++) {
+      const dele = vendidas.filter(({ cliente }) => cliente === `cliente${um}`);
+      const { score } = documents.get<Usuario>(`locais/${unidade}/usuarios/cliente${um}`)!;
+      assert.equal(score, PONTOS_NO_INICIO + somar(dele, ({ pontos }) => pontos));
+    }
 
     const limites = { inicio: momentoDe(DIAS[0]!), termino: fimDoDia(DIAS.at(-1)!) };
     const vendido = await chamar<RespostaFaturamento>(unidade, '/api/financeiro/relatorios/faturamento', limites);
