@@ -132,6 +132,10 @@ test('a debt is received by the register that is open when the customer pays, an
   await server.update('rui', `${PEDIDOS}/r`, { pago: true });
   assert.equal(caixa('sabado').saldoFinal, 200);
   assert.equal(ler('r').caixaFinanceiroId, undefined);
+  // With its order goes a debt, and the register tells it.
+  await pedir('perdoado', { forma_pagamento: 'A prazo', status: 'Finalizado' });
+  await server.remove('ana', `${PEDIDOS}/perdoado`);
+  assert.ok(lancamentos('sabado').includes('saida 50 A prazo'));
   await fechar('sabado');
 });
 

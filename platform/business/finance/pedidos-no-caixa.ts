@@ -1,3 +1,4 @@
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
 import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
@@ -76,10 +77,14 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
   }
 }
 
-/** Whoever deletes a finished order only tidies up: its money stays. What was paid in the app is given back. */
+/**
+ * Whoever deletes a finished order only tidies up: its money stays. What was paid in the app is given back, and what was
+ * still owed nobody owes any more.
+ */
 function depoisDeExcluido(pedido: Stored<Pedido>): Recebimento[] {
   if (pedido.status !== StatusPedido.finalizado) return [];
-  return recebimentos(pedido).filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }));
+  const perdido = pedido.pago ? undefined : FormaPagamentoTipo.prazo;
+  return recebimentos(pedido).filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }) && fp !== perdido);
 }
 
 /** The customer has come to pay what he owed for it. */
