@@ -1,13 +1,17 @@
+import type { AcaoSenhaAdm, Local } from '../../../app/core/business-document/local';
 import { GUARDADO } from '../../../app/core/guardado';
 import { quantos } from '../../../app/core/quantos';
+import { Recusa } from '../../../app/core/recusa';
 import { hashPassword, isPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
 
 const TENTATIVAS = 5;
+/** Whoever was asked for it in an editor may take a while to save. */
+const VALE_MS = 60 * 60 * 1000;
 
 /** The password with which a business guards its sensitive actions. The business document only says that there is one. */
-export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: Business): void {
+export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memory }: Business): void {
   const confere = async (local: string, uid: string, ...senhas: string[]): Promise<boolean> => {
     const tentativa = { [`senha-adm ${local} ${uid}`]: TENTATIVAS };
     const espera = Math.ceil(attempts.count(tentativa) / 60_000);
@@ -51,6 +55,7 @@ export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: B
     const { localId, senha } = await readBody(c, { localId: 'id', senha: 'text' });
     equipe.exigir(c, localId);
     const certa = await confere(localId, c.get('uid')!, senha);
+    if (certa) memory.set(chaveDeQuem(localId, c.get('uid')!), clock.now().getTime());
     return c.json(certa ? { sucesso: true, msg: 'Senha confirmada.' } : SENHA_INCORRETA);
   });
 
@@ -65,6 +70,19 @@ export function senhaAdm({ api, attempts, documents, duties, equipe, memory }: B
   duties.keep('locais', ['senhaAdm', 'opcoesExibeSenha']);
 }
 
+/** Refuses a member what the business guards with its password, unless he has just given it. */
+export function exigirSenhaAdm(
+  { clock, documents, memory }: Pick<Business, 'clock' | 'documents' | 'memory'>,
+  local: string,
+  uid: string,
+  acao: AcaoSenhaAdm,
+): void {
+  const { senhaAdm, opcoesExibeSenha } = documents.get<Local>(`locais/${local}`) ?? {};
+  if (!senhaAdm || !opcoesExibeSenha?.includes(acao)) return;
+  const desde = memory.get<number>(chaveDeQuem(local, uid)) ?? 0;
+  if (clock.now().getTime() - desde > VALE_MS) throw new Recusa('Para fazer isso, informe a senha master.');
+}
+
 export function removerSenhaAdm({ documents, memory }: Pick<Business, 'documents' | 'memory'>, local: string): void {
   documents.update(`locais/${local}`, { senhaAdm: null });
   memory.remove(chave(local));
@@ -72,6 +90,11 @@ export function removerSenhaAdm({ documents, memory }: Pick<Business, 'documents
 
 function chave(local: string): string {
   return `senha-adm/${local}`;
+}
+
+/** When a member has last given it. */
+function chaveDeQuem(local: string, uid: string): string {
+  return `senha-adm-informada/${local}/${uid}`;
 }
 
 const SENHA_INCORRETA = { sucesso: false, msg: 'Senha incorreta.' };

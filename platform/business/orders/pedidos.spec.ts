@@ -272,3 +272,28 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });
+
+test('what the business guards with its password, nobody does to an order without it', async () => {
+  const { clock, documents } = server.platform;
+  const caminho = 'locais/centro/pedidos/guardado';
+  const senha = { localId: 'centro', senha: 'abre-te' };
+  const opcoes = ['excluirPedido', 'excluirProdutoPedido', 'alterarFormaPagamentoPedido'];
+  await server.call('POST', '/api/senha-adm/criar', { ...senha, opcoes }, 'ana');
+  documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente_solicitou: false, forma_pagamento: 'Dinheiro' }));
+  const mais = { produtos: [lineOf(4)], valor_total: 40 };
+  const menos = { produtos: [lineOf(1)], valor_total: 10 };
+  const tentar = async () => [
+    await server.update('ana', caminho, mais),
+    await server.update('ana', caminho, menos),
+    await server.update('ana', caminho, { forma_pagamento: 'Pix' }),
+    await server.remove('ana', caminho),
+  ];
+  const recusa = 'Para fazer isso, informe a senha master.';
+  assert.deepEqual(await tentar(), ['ok', recusa, recusa, recusa]);
+  await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
+  clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
+  assert.deepEqual(await tentar(), ['ok', recusa, recusa, recusa]);
+  await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
+  assert.deepEqual(await tentar(), ['ok', 'ok', 'ok', 'ok']);
+  await server.call('POST', '/api/senha-adm/remover', { localId: 'centro', senhaAtual: 'abre-te' }, 'ana');
+});

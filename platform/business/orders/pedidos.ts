@@ -1,4 +1,5 @@
 import type { Business } from '../business';
+import { acoesComSenha } from './acoes-com-senha';
 import { avisos } from './avisos';
 import { carimbos } from './carimbos';
 import { estornos } from './estornos';
@@ -12,6 +13,7 @@ export function pedidos(business: Business): void {
   pagamentoDoPedido(business);
   estornos(business);
   passosDaEquipe(business);
+  acoesComSenha(business);
   avisos(business);
   repeticao(business);
 }

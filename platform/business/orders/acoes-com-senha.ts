@@ -1,0 +1,45 @@
+import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
+import { linhasGuardadas } from '../../../app/orders/record/linhas-guardadas';
+import { pagoOnline } from '../../../app/orders/record/pago-online';
+import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { exigirSenhaAdm } from '../accounts/senha-adm';
+import type { Business } from '../business';
+import type { DocumentChange } from '../frame/document-change';
+import { peloCliente } from './pelo-cliente';
+
+const A_FAZER: (string | null)[] = [null, StatusPedido.emCadastro];
+
+/** What a business guards with its password in an order that it has: the apps ask for it, and here it must have been given. */
+export function acoesComSenha(business: Business): void {
+  const { duties, equipe } = business;
+  duties.refuse<Pedido>('pedidos', (change) => {
+    if (!change.byClient || peloCliente(equipe, change)) return;
+    for (const acao of acoesDe(change)) exigirSenhaAdm(business, change.local, change.uid!, acao);
+  });
+}
+
+function acoesDe({ before, after }: DocumentChange<Pedido>): AcaoSenhaAdm[] {
+  if (!before || A_FAZER.includes(before.status)) return [];
+  const naMesa = before.tipo === TipoPedido.consumir;
+  if (!after) return [naMesa ? AcaoSenhaAdm.excluirPedidoConsumo : AcaoSenhaAdm.excluirPedido];
+  const outraForma = before.forma_pagamento && before.forma_pagamento !== after.forma_pagamento;
+  return [
+    // At a table nobody has agreed on one before the bill comes.
+    ...(outraForma && !naMesa && !pagoOnline(before) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
+    ...(tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
+  ];
+}
+
+function tirouProduto(before: Pick<Pedido, 'produtos'>, after: Pick<Pedido, 'produtos'>): boolean {
+  const restam = unidades(after);
+  return [...unidades(before)].some(([produto, qnt]) => (restam.get(produto) ?? 0) < qnt);
+}
+
+/** Of each product; what is sold by weight counts once for each line. */
+function unidades({ produtos }: Pick<Pedido, 'produtos'>): Map<string, number> {
+  const soma = new Map<string, number>();
+  for (const { produto, qnt = 1, peso } of linhasGuardadas(produtos)) {
+    soma.set(produto.id, (soma.get(produto.id) ?? 0) + (peso ? 1 : qnt));
+  }
+  return soma;
+}
