@@ -35,13 +35,15 @@ export function pagamentoDoPedido(business: Business): void {
     }
     const pagoAntes = () => partesDoPagamento(before!, (pagaPeloApp(before!) && cobrado) || before!.valor_total);
     // What the back end stores as closed from the first has a past of its own.
-    const fecha = after.status === finalizado && before?.status !== finalizado && Boolean(before || change.byClient);
-    if (fecha && after.forma_pagamento === prazo) {
+    const aberta = before?.status !== finalizado && Boolean(before || change.byClient);
+    if (aberta && after.forma_pagamento === prazo) {
       // The customer still has to come and pay, but not for what he had paid before.
       const partesPagas = cresceu && !pagas.length ? { partesPagas: pagoAntes() } : {};
-      return change.set({ pago: false, formasPagamento: null, ...partesPagas });
+      const dividida = after.formasPagamento?.length ? { formasPagamento: null } : {};
+      return change.set({ pago: false, ...dividida, ...partesPagas });
     }
     const pagoNoApp = before && pagoOnline(before);
+    const fecha = aberta && after.status === finalizado;
     // Nobody was charged, so it came in like any other PIX.
     if (fecha && after.forma_pagamento === pixOnline && !pagoNoApp) return change.set({ forma_pagamento: pix });
     const semCobranca = change.byClient && pagoOnline(after) && !pagoNoApp;
