@@ -43,9 +43,15 @@ const CENTAVO = 0.011;
  */
 export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', DO_CLIENTE, (change) => !peloCliente(equipe, change));
+  // Whoever has ordered in the app earns and owes what the order brings.
+  duties.keep<Pedido>('pedidos', ['cliente.uid', 'cliente.id'], ({ before }) => Boolean(before?.cliente_solicitou));
   duties.complete<Pedido>('pedidos', (change) => {
     if (!change.byClient || peloCliente(equipe, change)) return;
-    const { before, after } = change;
+    const { before, after, local, uid } = change;
+    // Whoever enters it signs it, and for nobody else.
+    if (!before || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
+      change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
+    }
     // In the next rounds of the same order, the shift is not looked up once more.
     const feito = !before && (after.cliente_solicitou as boolean | undefined) !== undefined;
     if (!feito) change.set({ data_hora: dataDoTurno(change), ...(!before && { cliente_solicitou: false }) });
