@@ -357,6 +357,9 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
   const nova = salada();
   assert.equal(await mudar(caminho, { produtos: [uma, { ...nova, id: 'nova' }] }), 'ok');
   assert.match(await mudar(caminho, { produtos: [uma, { ...uma, id: 'nova' }] }), /O preço de Salada da casa mudou/);
+
+  documents.update(caminho, { notaFiscal: { id: 'n', emitida: true, cancelada: false } });
+  assert.match(await server.update(maria, caminho, { status: 'Cancelado' }), /já emitimos a NFC-e/);
 });
 
 test('an order is accepted as it was paid for, whatever has run out meanwhile, and not as another one', async () => {

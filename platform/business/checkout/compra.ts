@@ -57,7 +57,8 @@ function semCobranca(partes: Pedido['formasPagamento']): Pedido['formasPagamento
   return partes.map((parte) => (parte?.fp === pixOnline ? { ...parte, fp: pix } : parte));
 }
 
-function desistencia({ produtos }: Stored<Pedido>): Data {
+function desistencia({ notaFiscal, produtos }: Stored<Pedido>): Data {
+  if (notaFiscal?.emitida) throw new Recusa('Não é possível cancelar, pois já emitimos a NFC-e!');
   const cancelados = (produtos ?? []).map((linha) => ({ ...linha, statusProduto: StatusProduto.cancelado }));
   return { status: StatusPedido.cancelado, produtos: cancelados, cli_cancelou: true };
 }

@@ -161,6 +161,15 @@ test('a refused card, a lost one and an acquirer out of order charge nothing', a
   assert.deepEqual([cobrado(), Boolean(ler('b').pago)], [antes, false]);
 });
 
+test('nobody finds out by trying which cards can be charged', async () => {
+  const { answer } = await chamar('cartao', { cartao: cartao('5111111111110002') }, 'eva');
+  const cartaoPagamento = { id: (answer['data'] as { id: string }).id };
+  await server.set('eva', 'locais/centro/pedidos/tentativa', orderOf('eva', 10, { cartaoPagamento }));
+  let recusas = 0;
+  while ((await pagar('tentativa', 'credito', 'eva')).status === 200) recusas++;
+  assert.equal(recusas, 10);
+});
+
 test('an order reaches the business the moment its PIX is paid, and not before', async () => {
   const { adquirente } = server.platform;
   await comecarPedido('c', 30);

@@ -4,6 +4,7 @@ import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { ADQUIRENTE_DO_CARTAO, type Cartao } from '../../../app/payment/cartao';
 import { ForaDoAr } from '../../outside/acquirer/adquirente';
 import { exigirEstoque } from '../../stock/limite-de-venda';
+import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
 import { MontarPedido } from '../checkout/montar-pedido';
 import { VersoesRecentes } from '../checkout/versoes-recentes';
@@ -22,6 +23,9 @@ interface PedidoDoCliente extends Pedido {
   id: string;
 }
 
+/** Within a quarter of an hour. Whoever has more refused is trying out cards that are not his. */
+const RECUSAS_POR_PESSOA = 10;
+const RECUSAS_POR_APARELHO = 50;
 const RECUSADO = 'O cartão foi recusado.';
 const PAGO = { pago: true, mensagem: '' };
 
@@ -30,7 +34,7 @@ const PAGO = { pago: true, mensagem: '' };
  * for, such as after a lost answer, an order is charged once.
  */
 export function pagar(business: Business): void {
-  const { api, adquirente, documents, duties } = business;
+  const { api, adquirente, attempts, documents, duties } = business;
   const pagadores = new Pagadores(business);
   const cobrancas = new Cobrancas(business);
   const versoes = new VersoesRecentes(business);
@@ -54,7 +58,7 @@ export function pagar(business: Business): void {
     const montado = ESPERANDO.includes(pedido.status) ? aceitar(local, pedidoId, pedido) : {};
     documents.update(caminho, montado);
     const cobrar = metodoPagamento === 'pix' ? gerarPix : cobrarCartao;
-    return c.json(comAdquirente(() => cobrar(local, { ...pedido, ...montado, id: pedidoId }, uid)));
+    return c.json(comAdquirente(() => cobrar(local, { ...pedido, ...montado, id: pedidoId }, uid, addressOf(c))));
   });
 
   // As long as a draft waits for its money, it takes nothing, and others may have had the last of what it needs.
@@ -79,12 +83,16 @@ export function pagar(business: Business): void {
     return montado;
   }
 
-  function cobrarCartao(local: string, pedido: PedidoDoCliente, uid: string) {
+  function cobrarCartao(local: string, pedido: PedidoDoCliente, uid: string, aparelho: string) {
     const escolhido = pedido.cartaoPagamento;
     const cartao = escolhido && documents.get<Cartao>(caminhoDoCartao(local, uid, escolhido.id));
     const ativo = cartao && pagadores.adquirente(local, ADQUIRENTE_DO_CARTAO[cartao.tipo]);
     if (!ativo || ativo.id !== cartao.adquirenteId) throw new Refusal(400, 'Escolha outro cartão');
 
+    const recusas = { [`recusado ${uid}`]: RECUSAS_POR_PESSOA, [`recusado ${aparelho}`]: RECUSAS_POR_APARELHO };
+    if (Object.entries(recusas).some(([quem, limite]) => attempts.wait(quem, limite))) {
+      throw new Refusal(429, 'Muitos cartões recusados. Escolha outra forma de pagamento.');
+    }
     const pagamento = preparar(local, pedido, FormaPagamentoTipo.online);
     if (!pagamento) return PAGO;
     const cobranca = adquirente.cobrarCartao(cartao.id, descrever(local, pedido, pagamento));
@@ -92,6 +100,7 @@ export function pagar(business: Business): void {
     if (!cobranca || cobranca.situacao === 'pendente') throw new Refusal(504, '');
     cobrancas.anotar(local, pagamento, cobranca);
     const pago = cobrancas.cobrem(local, pedido.id, pedido);
+    if (!pago) attempts.count(recusas);
     const erro = pago ? null : RECUSADO;
     if ((escolhido.erro ?? null) !== erro) {
       documents.update(`locais/${local}/pedidos/${pedido.id}`, { 'cartaoPagamento.erro': erro });

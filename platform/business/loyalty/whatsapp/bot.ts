@@ -2,7 +2,7 @@ import type { Local } from '../../../../app/core/business-document/local';
 import { diaEm } from '../../../../app/core/time/fuso';
 import type { Cupom } from '../../../../app/customers/cupom';
 import { expirou } from '../../../../app/customers/regras-do-cupom';
-import { efeitoDe, permiteMover } from '../../../../app/orders/movimentos';
+import { efeitoDe, exigeCancelarNota, permiteMover } from '../../../../app/orders/movimentos';
 import { StatusPedido, type Pedido } from '../../../../app/orders/record/pedido';
 import type { Business } from '../../business';
 import type { Stored } from '../../frame/plain-values';
@@ -92,7 +92,7 @@ export function responder(business: Business, contato: Contato, texto: string): 
 
   function perguntarSeCancela(): void {
     if (!pedido) return dizer('RespostaCancelamentoSemPedido');
-    if (!permiteMover(semHoras(pedido), 'desistir')) return dizer('RespostaErroCancelamento');
+    if (!podeDesistir(pedido)) return dizer('RespostaErroCancelamento');
     dizer('SolicitarCancelamento');
     fala.anotar(contato, { cancelar: pedido.id });
   }
@@ -101,7 +101,7 @@ export function responder(business: Business, contato: Contato, texto: string): 
   function cancelar(id: string): void {
     const caminho = `locais/${contato.local}/pedidos/${id}`;
     const guardado = documents.get<Pedido>(caminho);
-    const pode = guardado && permiteMover(semHoras(guardado), 'desistir');
+    const pode = guardado && podeDesistir(guardado);
     if (pode) {
       documents.update(caminho, { ...efeitoDe('desistir', semHoras(guardado)) });
       const body = `${cliente?.nome ?? contato.nome} cancelou o pedido ${guardado.numero}.`;
@@ -111,6 +111,11 @@ export function responder(business: Business, contato: Contato, texto: string): 
     fala.anotar(contato);
     dizer(pode ? 'RespostaCancelamentoOk' : 'RespostaErroCancelamento');
   }
+}
+
+function podeDesistir(guardado: Stored<Pedido>): boolean {
+  const pedido = semHoras(guardado);
+  return permiteMover(pedido, 'desistir') && !exigeCancelarNota(pedido, 'desistir');
 }
 
 /** The app's rules on the steps of an order look at none of its times. */
