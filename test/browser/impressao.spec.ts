@@ -1,4 +1,6 @@
 import { criarImpressora } from '../../platform/outside/printer/impressora';
+import type { Pedido } from '../../app/orders/record/pedido';
+import { StatusImpressao } from '../../app/printing/impressao';
 import type { Platform } from '../../platform/platform';
 import { expectAccessible } from './accessible';
 import { confirmAll, placeOrder } from './orders';
@@ -26,6 +28,19 @@ test('an order prints in the kitchen and at the bar, each its own dishes, and is
   await expect(page.getByText('Pedido confirmado!')).toBeVisible({ timeout: 60_000 });
   expect(platform.documents.get(order)).toMatchObject({ status: 'Confirmado' });
   expect(tickets(platform).toSorted()).toEqual(['Bar: Limonada suíça', 'Cozinha: Nhoque ao sugo']);
+
+  // Nobody gets more than he pays for by changing his order while it is being printed.
+  platform.impressora.estado = 'segura';
+  const changed = placeOrder(platform, 'Rui Alves', ['Nhoque ao sugo', 'Limonada suíça']);
+  const printer = { pedido: changed.split('/').at(-1), status: StatusImpressao.enviada };
+  await expect
+    .poll(() => platform.documents.find('locais/centro/impressoes', { where: printer }).length, { timeout: 30_000 })
+    .toBe(2);
+  const [first] = platform.documents.get<Pedido>(changed)!.produtos;
+  platform.documents.update(changed, { produtos: [first], valor_total: first!.valor });
+  platform.impressora.estado = 'pronto';
+  // The one that was under way, and then one more on each printer.
+  await expect.poll(() => tickets(platform).length, { timeout: 30_000 }).toBe(5);
 });
 
 /** Each with the dishes on it. */

@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { AuthService } from '../../../accounts/auth.service';
 import { LocalService } from '../../../core/business-document/local.service';
+import { iguais } from '../../../core/data/mesmo-conteudo';
 import { MsgService } from '../../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
@@ -28,6 +29,8 @@ export class ConfirmacaoAutomatica {
 
   /** Orders that wait for their turn, and those that this device is not to confirm. */
   private readonly filaConfirmacaoPedidos = new Set<string>();
+  /** Each order's dishes as they were when its tickets were asked for. */
+  private readonly impressos = new Map<string, Pedido['produtos']>();
   private readonly esperas = new Set<ReturnType<typeof setTimeout>>();
 
   private readonly destroyRef = inject(DestroyRef);
@@ -62,6 +65,7 @@ export class ConfirmacaoAutomatica {
       if (!pedido || !this.isPedidoNovoValido(pedido)) return;
       // What has come out of a printer is not printed twice because another one had no paper.
       if (!this.printService.repetirPedido(id)) {
+        this.impressos.set(id, pedido.produtos);
         await this.printService.imprimirAutomatico(pedido, () => void this.navegacao.abrir('ImpressaoPage'));
       }
       const imprimiu = await this.printService.verificarPedidoImpresso(id);
@@ -69,6 +73,7 @@ export class ConfirmacaoAutomatica {
       if (imprimiu && (await this.pedidoService.confirmar(pedido))) {
         void this.notificacao.enviar('cliente', pedido);
         this.msgService.exibirToast('Pedido confirmado!');
+        await this.conferirTickets(id);
       }
       // Nobody says when a printer is back, so it is tried again for as long as the order waits.
       if (!imprimiu && this.printService.temTickets(id) && confirmaNesteAparelho(this.localService.id))
@@ -79,6 +84,14 @@ export class ConfirmacaoAutomatica {
       // Most often the connection was lost for a moment. The order still waits.
       this.agendar(id);
     }
+  }
+
+  /** The kitchen makes what it reads, and the customer may have changed his order since. */
+  private async conferirTickets(id: string): Promise<void> {
+    const confirmado = await this.pedidoService.buscarPorIdUmaVez(id);
+    const impressos = this.impressos.get(id);
+    this.impressos.delete(id);
+    if (impressos && confirmado && !iguais(impressos, confirmado.produtos)) await this.printService.imprimirSeAtivo(id);
   }
 
   /** What has to be decided about a delivery is decided by people. */
