@@ -80,12 +80,12 @@ export class AlterarPrecoItemPage {
   private criarCartoes(opcoes: OpcaoProduto[]): Cartao[] {
     const comuns = opcoes.filter(({ sabor }) => !sabor);
     const sabores = opcoes.filter(({ sabor }) => sabor).map((opcao) => this.criarCartao(opcao.nome, [opcao]));
-    const precoEm = (opcao: OpcaoProduto) => JSON.stringify(precosParaForm(this.entradaEm(opcao)!));
-    // The largest one also says what groups to come will charge.
-    const porPreco = [...agrupar(comuns, precoEm).values()].toSorted((a, b) => b.length - a.length);
-    const cartoes = porPreco.map((iguais, i) => ({
+    const precoDe = (item: ItemOpcao) => JSON.stringify(precosParaForm(item));
+    const porPreco = agrupar(comuns, (opcao) => precoDe(this.entradaEm(opcao)!));
+    const cartoes = [...porPreco].map(([preco, iguais]) => ({
       ...this.criarCartao(`Opções: ${iguais.map(({ nome }) => nome).join(', ')}`, iguais),
-      geral: i === 0,
+      // What groups to come will charge changes with those that charge the same.
+      geral: porPreco.size === 1 || preco === precoDe(this.item()),
     }));
     return [...cartoes, ...sabores];
   }
