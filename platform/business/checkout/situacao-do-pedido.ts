@@ -5,6 +5,7 @@ import { Recusa } from '../../../app/core/recusa';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { aCobrar } from '../payment/a-cobrar';
 import type { Conta } from '../payment/cobrancas';
 import type { Desejo } from './desejo';
 
@@ -25,7 +26,7 @@ export function ehRascunho({ status }: Desejo, guardado: Pick<Pedido, 'status'> 
  * and not the order itself.
  */
 export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, guardado: Pedido | undefined): Situacao {
-  const total = centavos(pedido.valor_total);
+  const total = centavos(aCobrar(pedido));
   const depois = Boolean(pedido.agendamento && !pedido.agendamento.id);
   const naLoja = comALoja(guardado) ? guardado : undefined;
   const rascunho = ehRascunho(desejo, guardado);

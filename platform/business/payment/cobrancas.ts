@@ -8,6 +8,7 @@ import type { Business } from '../business';
 import type { Found } from '../frame/documents';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
+import { aCobrar } from './a-cobrar';
 
 export type FormaOnline = typeof FormaPagamentoTipo.online | typeof FormaPagamentoTipo.pixOnline;
 
@@ -21,7 +22,7 @@ export interface PagamentoGuardado extends Pagamento {
   forma?: FormaOnline;
 }
 
-type ACobrar = Pick<Pedido, 'valor_total'> & { id: string };
+type Devido = Pick<Pedido, 'valor_total' | 'partesPagas'>;
 
 /** What has become of the money that an order was to bring in the app, in reais. */
 export interface Conta {
@@ -71,10 +72,10 @@ export class Cobrancas {
     };
   }
 
-  /** Whether exactly the order's total was paid. */
-  cobrem(local: string, id: string, { valor_total }: Pick<Pedido, 'valor_total'>): boolean {
+  /** Whether exactly that was paid what the order is to bring here. */
+  cobrem(local: string, id: string, pedido: Devido): boolean {
     const { pago } = this.conta(local, id);
-    return pago > 0 && centavos(pago) === centavos(valor_total);
+    return pago > 0 && centavos(pago) === centavos(aCobrar(pedido));
   }
 
   abertas(local: string, pedido?: string): Found<PagamentoGuardado>[] {
@@ -82,11 +83,11 @@ export class Cobrancas {
   }
 
   /** Stored before the acquirer hears of it, so that whatever fails afterwards, the charge is found again. */
-  abrir(local: string, { id: pedido, valor_total: valor }: ACobrar, forma: FormaOnline): Found<PagamentoGuardado> {
+  abrir(local: string, pedido: Devido & { id: string }, forma: FormaOnline): Found<PagamentoGuardado> {
     const { clock, documents } = this.business;
     const id = documents.newId();
-    const dataPagamento = storedTime(clock.now());
-    const pagamento = { id, pedido, status: pendente, valor, forma, cobranca: id, dataPagamento };
+    const cobrado = { pedido: pedido.id, valor: aCobrar(pedido), forma, dataPagamento: storedTime(clock.now()) };
+    const pagamento = { ...cobrado, id, status: pendente, cobranca: id };
     documents.set(`locais/${local}/pagamentos/${id}`, pagamento);
     return pagamento;
   }
@@ -147,7 +148,7 @@ export class Cobrancas {
     const { documents } = this.business;
     const caminho = `locais/${local}/pedidos/${pagamento.pedido}`;
     const pedido = documents.get<Pedido>(caminho);
-    const exato = aberto(pedido) && centavos(pedido.valor_total) === centavos(pagamento.valor);
+    const exato = aberto(pedido) && centavos(aCobrar(pedido)) === centavos(pagamento.valor);
     // What was paid before the order changed would come on top.
     if (exato) this.desfazer(local, pagamento.pedido);
     // Nobody keeps money for an order that is no longer, or has become another one.
@@ -160,7 +161,7 @@ export class Cobrancas {
     const { clock, documents } = this.business;
     const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
     const vencido = clock.now().getTime() - dataPagamento.getTime() > VALIDADE_MS;
-    return !vencido && aberto(pedido) && centavos(pedido.valor_total) === centavos(valor);
+    return !vencido && aberto(pedido) && centavos(aCobrar(pedido)) === centavos(valor);
   }
 
   private formaDe(local: string, { pedido, cobranca, forma }: Found<PagamentoGuardado>): FormaOnline {

@@ -353,6 +353,27 @@ test('an order says what was paid of it, whoever changes it, and never more than
   assert.equal(ler('conta').pago, false);
 });
 
+test('what the staff has received of an order is not charged in the app, however often it grows', async () => {
+  const antes = cobrado();
+  await comecarPedido('parte', 20);
+  await comecarPedido('parte', 20, { status: 'Novo', forma_pagamento: 'Pix' });
+  await server.update('ana', 'locais/centro/pedidos/parte', { pago: true });
+  for (const [reais, falta] of [
+    [50, 30],
+    [60, 40],
+  ] as const) {
+    const maior = { produtos: [lineOf(reais / 10)], valor_total: reais };
+    assert.equal(await server.update('ana', 'locais/centro/pedidos/parte', maior), 'ok');
+    await pagar('parte', 'pix');
+    const [{ id }] = server.platform.adquirente.cobrancas();
+    server.platform.adquirente.pagarPix(id);
+    await server.call('POST', '/api/pagamento-online/webhook/cielo/centro', { id });
+    await new Promise(setImmediate);
+    assert.deepEqual([cobrado(), ler('parte').pago, faltaPagar(ler('parte'))], [[falta, ...antes], true, 0]);
+    assert.deepEqual((await pagar('parte', 'pix')).answer, { pago: true, mensagem: '' });
+  }
+});
+
 test('a paid order reaches the business although the phone of its customer went off', async () => {
   const { clock, documents, timetable } = server.platform;
   const id = await guardarCartao(NUMERO);

@@ -13,6 +13,7 @@ import type { Stored } from '../frame/plain-values';
 import { Lugares } from '../hours/lugares';
 import { LOTADO } from '../hours/reservas';
 import { vale } from '../orders/vale';
+import { aCobrar } from './a-cobrar';
 import { caminho as caminhoDoCartao } from './cartoes';
 import { Cobrancas, ENCERRADOS, type FormaOnline, type PagamentoGuardado } from './cobrancas';
 import { codigoPix } from './codigo-pix';
@@ -52,7 +53,7 @@ export function pagar(business: Business): void {
     const pedido = ler();
     if (cobrancas.cobrem(local, pedidoId, pedido)) return c.json(PAGO);
     if (ENCERRADOS.includes(pedido.status)) throw new Refusal(409, 'O pedido já foi encerrado.');
-    if (!(centavos(pedido.valor_total) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
+    if (!(centavos(aCobrar(pedido)) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
     // What the business has already was accepted as it is.
     const montado = ESPERANDO.includes(pedido.status) ? aceitar(local, pedidoId, pedido) : {};
@@ -117,7 +118,7 @@ export function pagar(business: Business): void {
     const { nome = '', endereco } = documents.get<{ nome?: string; endereco?: { cidade?: string } }>(
       `locais/${local}`,
     )!;
-    const chave = codigoPix({ nome, cidade: endereco?.cidade ?? '', valor: pedido.valor_total, cobranca: id });
+    const chave = codigoPix({ nome, cidade: endereco?.cidade ?? '', valor: pagamento.valor, cobranca: id });
     const pixOnline = { qrcode: `/adquirente/pix/${id}.svg`, chave };
     documents.update(`locais/${local}/pedidos/${pedido.id}`, { pixOnline });
     return { pixOnline };
