@@ -1,11 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
 import { recusaDoEmail } from '../../../app/accounts/conta-especial';
+import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
 import { EMAIL, type Account, type SignIn } from '../../auth/accounts';
 import { hashPassword, isPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Data } from '../frame/plain-values';
+import { exigirSenhaAdm } from './senha-adm';
 
 const GERENCIA = 'Gerência';
 const PAPEIS = ['Atendimento', 'Garçom', 'Produção', 'Entregador', GERENCIA];
@@ -57,6 +59,8 @@ export function membros(business: Business): void {
     const { local, senha, usuario } = await readBody(c, { local: 'id', senha: 'text', usuario: 'record' });
     const membro = usuario as Membro;
     equipe.exigir(c, local, EQUIPE);
+    const { cadastrarEquipe, editarEquipe } = AcaoSenhaAdm;
+    exigirSenhaAdm(business, local, c.get('uid')!, membro.uid ? editarEquipe : cadastrarEquipe);
     const email = typeof membro.email === 'string' ? membro.email.trim().toLowerCase() : '';
     if (!EMAIL.test(email)) throw new Refusal(400, 'Digite um e-mail válido');
     const recusa = recusaDoEmail(email, ler(local, c.get('uid')));
@@ -191,6 +195,10 @@ export function membros(business: Business): void {
   });
 
   duties.refuse<Membro>('usuarios', ({ before, after, id, local, uid }) => {
+    if (!after && uid && uid !== id) {
+      const { excluirCliente, excluirEquipe } = AcaoSenhaAdm;
+      exigirSenhaAdm(business, local, uid, before?.empresa ? excluirEquipe : excluirCliente);
+    }
     if (!before?.empresa) return;
     if (!after && uid) {
       if (uid === id) throw new Recusa(A_SI_MESMO);

@@ -1,12 +1,13 @@
 import { zip } from 'fflate';
 import { promisify } from 'node:util';
-import type { Local } from '../../../app/core/business-document/local';
+import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { somarMeses } from '../../../app/core/time/calendario';
 import { momentoDe } from '../../../app/core/time/fuso';
 import { emAndamento, StatusNotaFiscal, type NotaFiscal } from '../../../app/fiscal/nota-fiscal';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { arquivosXml } from '../../outside/fiscal/xml';
+import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Found } from '../frame/documents';
@@ -82,6 +83,7 @@ export function notasFiscais(business: Business): void {
     equipe.exigir(c, localId);
     // From an order, whoever may see it cancels its receipt.
     if (!emissao.buscar(localId, nfId).pedidoId) equipe.exigir(c, localId, NOTAS);
+    exigirSenhaAdm(business, localId, c.get('uid')!, AcaoSenhaAdm.cancelarNotaFiscal);
     return responder(c, emissao.cancelar(localId, nfId));
   });
 

@@ -274,11 +274,11 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });
 
-test('what the business guards with its password, nobody does to an order without it', async () => {
+test('what the business guards with its password, nobody does without it', async () => {
   const { clock, documents } = server.platform;
   const caminho = 'locais/centro/pedidos/guardado';
   const senha = { localId: 'centro', senha: 'abre-te' };
-  const opcoes = ['excluirPedido', 'excluirProdutoPedido', 'alterarFormaPagamentoPedido'];
+  const opcoes = ['excluirPedido', 'excluirProdutoPedido', 'alterarFormaPagamentoPedido', 'excluirCliente'];
   await server.call('POST', '/api/senha-adm/criar', { ...senha, opcoes }, 'ana');
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente_solicitou: false, forma_pagamento: 'Dinheiro' }));
   const mais = { produtos: [lineOf(4)], valor_total: 40 };
@@ -288,13 +288,14 @@ test('what the business guards with its password, nobody does to an order withou
     await server.update('ana', caminho, menos),
     await server.update('ana', caminho, { forma_pagamento: 'Pix' }),
     await server.remove('ana', caminho),
+    await server.remove('ana', 'locais/centro/usuarios/k1'),
   ];
   const recusa = 'Para fazer isso, informe a senha master.';
-  assert.deepEqual(await tentar(), ['ok', recusa, recusa, recusa]);
+  assert.deepEqual(await tentar(), ['ok', recusa, recusa, recusa, recusa]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-  assert.deepEqual(await tentar(), ['ok', recusa, recusa, recusa]);
+  assert.deepEqual(await tentar(), ['ok', recusa, recusa, recusa, recusa]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
-  assert.deepEqual(await tentar(), ['ok', 'ok', 'ok', 'ok']);
+  assert.deepEqual(await tentar(), ['ok', 'ok', 'ok', 'ok', 'ok']);
   await server.call('POST', '/api/senha-adm/remover', { localId: 'centro', senhaAtual: 'abre-te' }, 'ana');
 });
