@@ -3,6 +3,8 @@ import type { Account, Accounts } from './accounts';
 import type { Attempts } from './attempts';
 import type { OneTimeCodes } from './one-time-codes';
 
+/** Each message costs the business something, and abroad a lot. */
+const BRAZILIAN = /^\+55[1-9]{2}\d{8,9}$/;
 const VALID_MINUTES = 10;
 const SENT_TO_ONE_NUMBER = 20;
 const SENT_BY_ONE_MACHINE = 30;
@@ -31,7 +33,7 @@ export class PhoneCodes {
 
   /** Gives the id that names the code. */
   send(kind: 'SMS' | 'WhatsApp', number: string, machine: string): string {
-    if (!/^\+\d{10,15}$/.test(number)) throw new PhoneCodeError('INVALID_PHONE_NUMBER');
+    if (!BRAZILIAN.test(number)) throw new PhoneCodeError('INVALID_PHONE_NUMBER');
     const wait = this.attempts.count({
       [`code ${number}`]: SENT_TO_ONE_NUMBER,
       [`code ${machine}`]: SENT_BY_ONE_MACHINE,

@@ -13,6 +13,7 @@ export function horarioDoPedido(
   business: Pick<Business, 'clock' | 'documents'>,
   catalogo: Catalogo,
   id: string,
+  pedido: string,
   { tipo = TipoPedido.levar, agendado, agendamento }: Pick<Desejo, 'tipo' | 'agendado' | 'agendamento'>,
 ): Stored<VagaDoPedido> | null {
   const turno = catalogo.turno(id);
@@ -22,7 +23,7 @@ export function horarioDoPedido(
   }
   if (agendado) {
     if (!agendamento) throw new Recusa('Escolha um horário para o seu pedido.');
-    const vaga = vagaOferecida(business, { ...local!, id }, turno, tipo, agendamento);
+    const vaga = vagaOferecida(business, { ...local!, id }, turno, tipo, { ...agendamento, pedido });
     if (!vaga) throw new Recusa('O horário escolhido não está mais disponível. Escolha outro.');
     return vaga;
   }

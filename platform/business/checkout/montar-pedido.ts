@@ -150,7 +150,7 @@ export class MontarPedido {
       return (agendado && agendamento?.inicio.getTime()) || 0;
     };
     const mesmo = aceito && aceito.tipo === desejo.tipo && inicio(aceito) === inicio(desejo as Guardado);
-    return mesmo ? aceito.agendamento : horarioDoPedido(this.business, this.catalogo, this.local, desejo);
+    return mesmo ? aceito.agendamento : horarioDoPedido(this.business, this.catalogo, this.local, this.id, desejo);
   }
 
   private previsao(vaga: Guardado['agendamento']): Pick<Pedido, 'previsao'> {

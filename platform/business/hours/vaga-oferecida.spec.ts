@@ -73,6 +73,15 @@ test('a customer can have the slots that the business offers, and no other time'
   for (const [oQue, inicio, tem, aberto = turno, tipo = 'Entregar'] of casos) {
     assert.equal(Boolean(vagaOferecida(server.platform, loja, aberto, tipo, { inicio })), tem, oQue);
   }
+
+  // It takes five deliveries.
+  const amanha = em('02T20:00');
+  for (const vez of [1, 2, 3, 4, 5]) {
+    assert.ok(vagaOferecida(server.platform, loja, turno, 'Entregar', { inicio: amanha }));
+    documents.set(`locais/centro/pedidos/p${vez}`, { status: 'Agendado', tipo: 'Entregar' });
+    documents.set(`locais/centro/agendamentos/p${vez}`, { inicio: amanha, termino: amanha, pedidoId: `p${vez}` });
+  }
+  assert.equal(vagaOferecida(server.platform, loja, turno, 'Entregar', { inicio: amanha }), undefined);
   assert.equal(
     vagaOferecida(server.platform, { ...loja, agendarCaixaFechado: false }, turno, 'Entregar', {
       inicio: em('02T20:00'),

@@ -2,9 +2,11 @@ import type { Local } from '../../../app/core/business-document/local';
 import { diaDaSemana, somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import { horariosDaData } from '../../../app/hours/agendar-outro-dia';
-import type { DiaFuncionamento } from '../../../app/hours/dia-funcionamento';
-import { TipoPedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
+import type { DiaFuncionamento, HorarioVenda } from '../../../app/hours/dia-funcionamento';
+import type { Agendamento } from '../../../app/orders/agendamento';
+import { TipoPedido, type Pedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import type { Documents } from '../frame/documents';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { proximoTermino } from './periodo';
 import { recebePedidos, type Turno } from './turno';
@@ -13,6 +15,8 @@ import type { Vaga } from './vagas';
 interface Escolhida {
   id?: string;
   inicio: Date;
+  /** The order that it is for, which may have booked it already. */
+  pedido?: string;
 }
 
 /** A chosen slot, if the business offers it now: one of the running shift, which have an id, or of another day. */
@@ -25,7 +29,7 @@ export function vagaOferecida(
   }: Pick<Stored<Local>, 'agendarCaixaFechado' | 'timezone'> & { id: string },
   turno: Turno | undefined,
   tipo: TipoPedido,
-  { id, inicio }: Escolhida,
+  { id, inicio, pedido }: Escolhida,
 ): Stored<VagaDoPedido> | undefined {
   const agora = clock.now();
   if (recebePedidos(turno)) {
@@ -45,9 +49,21 @@ export function vagaOferecida(
       return dia ? horariosDaData(dia, data, agora, tipo, timezone) : [];
     })
     .find((vaga) => momentoDe(vaga.data, vaga.inicio, timezone).getTime() === inicio.getTime());
-  if (!modelo) return undefined;
+  if (!modelo || outros(documents, local, tipo, { inicio, pedido }) >= lugaresDe(modelo, tipo)) return undefined;
   const termino = proximoTermino(modelo.termino, inicio, timezone);
   return { inicio: storedTime(inicio), termino: storedTime(termino), agendamento: true };
+}
+
+/** So many others have booked that slot of another day. */
+function outros(documents: Documents, local: string, tipo: TipoPedido, { inicio, pedido }: Escolhida): number {
+  const mesmaHora = documents.find<Agendamento>(`locais/${local}/agendamentos`, { where: { inicio } });
+  return mesmaHora.filter(({ pedidoId }) => {
+    return pedidoId !== pedido && documents.get<Pedido>(`locais/${local}/pedidos/${pedidoId}`)?.tipo === tipo;
+  }).length;
+}
+
+function lugaresDe({ maximo }: HorarioVenda, tipo: TipoPedido): number {
+  return tipo === TipoPedido.entregar ? maximo.entregar : maximo.retirar;
 }
 
 /** From when on the shift serves orders of this type. Without an end, a pause lasts for all of it. */
