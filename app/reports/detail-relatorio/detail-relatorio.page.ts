@@ -15,7 +15,6 @@ import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
 import { procurarPor } from '../../core/lists/procurar-por';
 import { AcaoService } from '../../core/messages/acao.service';
-import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { dataLegivel, diasEntre } from '../../core/time/calendario';
@@ -70,7 +69,6 @@ export class DetailRelatorioPage {
   private readonly pedidoService = inject(PedidoService);
   private readonly localService = inject(LocalService);
   private readonly acaoService = inject(AcaoService);
-  private readonly loadingService = inject(LoadingService);
   private readonly msgService = inject(MsgService);
 
   protected readonly periodos = TODOS_OS_PERIODOS;
@@ -94,8 +92,8 @@ export class DetailRelatorioPage {
   });
 
   protected readonly pedidos = computed(() => this.leitura.dados()?.vendas.pedidos() ?? []);
-  /** Else they would be asked for again and again. */
-  private readonly falhou = signal(false);
+  /** Those of which a page could not be read: else they would be asked for again and again. */
+  private readonly interrompidas = signal<VendasDoPeriodo | undefined>(undefined);
   protected readonly listando = computed(() => !this.pedidos().length && this.leitura.dados()?.vendas.lendo());
   private readonly encontrados = computed(() => procurarCliente([...this.pedidos()], this.termoPesquisa()));
   protected readonly paginas = new Paginas(this.encontrados);
@@ -123,8 +121,8 @@ export class DetailRelatorioPage {
     // As soon as everything that was read shows, the next orders are fetched.
     effect(() => {
       const vendas = this.leitura.dados()?.vendas;
-      if (!vendas || vendas.completas() || vendas.lendo() || this.falhou() || !this.paginas.completa()) return;
-      untracked(() => void this.listar(vendas));
+      if (!vendas || vendas === this.interrompidas() || !this.paginas.completa()) return;
+      if (!vendas.completas() && !vendas.lendo()) untracked(() => void this.listar(vendas));
     });
   }
 
@@ -170,8 +168,7 @@ export class DetailRelatorioPage {
     const nome = `Pedidos Varu ${dataLegivel(inicio)} à ${dataLegivel(termino)}.xlsx`;
     const exportar = async () => {
       await vendas.lerTodas();
-      if (vendas.pedidos().length >= MAXIMO_DE_PEDIDOS)
-        await this.loadingService.descobrir(() => this.avisarDoMaximo());
+      if (vendas.pedidos().length >= MAXIMO_DE_PEDIDOS) await this.avisarDoMaximo();
       const pedidos = vendas.pedidos().slice(0, MAXIMO_DE_PEDIDOS);
       await salvarPlanilha(nome, planilhaDosPedidos(pedidos, this.localService.local?.fidelidade));
     };
@@ -204,11 +201,10 @@ export class DetailRelatorioPage {
 
   /** Orders are long, so the sums show before them. */
   private async listar(vendas: VendasDoPeriodo): Promise<void> {
-    this.falhou.set(false);
     try {
       await vendas.lerPagina();
     } catch (erro) {
-      this.falhou.set(true);
+      this.interrompidas.set(vendas);
       // When the sums have failed too, that has been told.
       if (this.leitura.dados()?.vendas === vendas)
         this.acaoService.contarFalha(erro, 'Não foi possível listar os pedidos');
