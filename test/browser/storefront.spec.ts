@@ -38,7 +38,9 @@ test('in the sister shop each category opens on its own, and a part of it can be
   await expect(category.locator('li')).toHaveText([/Chope/, /vinho/]);
 });
 
-test('what is in the cart stands at the bottom of the menu', async ({ page }) => {
+test('what is in the cart stands at the bottom of the menu', async ({ page, platform: { documents } }) => {
+  // As older apps store a product without choices.
+  documents.update('locais/centro/produtos/limonada-suica', { opcoes: null, ingredientes: null });
   await page.goto('/');
   await page.getByRole('button', { name: 'Limonada suíça' }).click();
   await page.getByRole('button', { name: /Adicionar/ }).click();

@@ -15,6 +15,7 @@ import { manterEscolhas } from '../../catalog/choices/manter-escolhas';
 import { vendidoPorPeso } from '../../catalog/choices/valor-da-linha';
 import { IngredienteService } from '../../catalog/ingrediente.service';
 import { regraDosSabores } from '../../catalog/preco-dos-sabores';
+import { gruposDe, itensDo } from '../../catalog/produto';
 import { ProdutoService } from '../../catalog/produto.service';
 import { CarrinhoService } from '../../checkout/carrinho.service';
 import { montarLinha, type ProdutoPronto } from '../../checkout/montar-linha';
@@ -141,13 +142,9 @@ export class MontagemDoProduto {
   readonly limites = toSignal(
     toObservable(this.doCardapio).pipe(
       filter(Boolean),
-      switchMap(({ id, opcoes = [] }) => {
-        const itens = opcoes.flatMap((opcao) => opcao.itens ?? []);
-        return this.estoqueService.buscarLimites(
-          [id],
-          itens.map((item) => item.id),
-          this.abertura()?.pedidoId,
-        );
+      switchMap((produto) => {
+        const itens = gruposDe(produto).flatMap((grupo) => itensDo(grupo).map(({ id }) => id));
+        return this.estoqueService.buscarLimites([produto.id], itens, this.abertura()?.pedidoId);
       }),
     ),
     { initialValue: semLimites },
