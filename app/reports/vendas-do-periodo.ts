@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import type { QueryDocumentSnapshot } from 'firebase/firestore';
 import { firstValueFrom } from 'rxjs';
 import { ambiente } from '../core/ambiente';
-import { linhasGuardadas } from '../orders/record/linhas-guardadas';
+import { lerPedido } from '../orders/record/ler-pedido';
 import type { Pedido } from '../orders/record/pedido';
 import { dentroDaJanela, type Janela } from '../core/time/janela';
 import type { PedidoService } from '../orders/pedido.service';
@@ -53,10 +53,7 @@ export class VendasDoPeriodo {
       this.pedidoService.buscarEntreDatasRelatorio(inicio, termino, Boolean(janela), this.ultimo),
     );
     this.ultimo = docs.at(-1) ?? this.ultimo;
-    const lidos = docs.map((documento) => {
-      const pedido = documento.data() as Pedido;
-      return { ...pedido, produtos: linhasGuardadas(pedido.produtos) };
-    });
+    const lidos = docs.map((documento) => lerPedido(documento.data() as Pedido));
     const pedidos = [...this.pedidos(), ...lidos.filter((pedido) => !janela || foiInserido(pedido, janela))];
     this.pedidos.set(pedidos.sort((a, b) => inseridoEm(b) - inseridoEm(a)));
     this.completas.set(docs.length < ambiente.limitFirebase || pedidos.length >= MAXIMO_DE_PEDIDOS);

@@ -4,7 +4,7 @@ import { novaFidelidade } from '../../core/business-document/fidelidade';
 import type { Folhas } from '../../core/export/planilha';
 import type { Tabela } from '../../core/export/tabela';
 import { novoPedido, TipoPedido, type Pedido } from '../../orders/record/pedido';
-import { linhasGuardadas } from '../../orders/record/linhas-guardadas';
+import { lerPedido } from '../../orders/record/ler-pedido';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { planilhaDosPedidos } from './planilha-dos-pedidos';
 
@@ -77,7 +77,7 @@ it('tells the service charge of a table from a surcharge in reais', () => {
 
 it('leaves empty what an older order lacks', () => {
   const [velho, semProduto] = [null, [{ id: 'l', valor: 5 }]].map((produtos) =>
-    pedido({ produtos: linhasGuardadas(produtos as ProdutoPedido[] | null) }),
+    lerPedido(pedido({ produtos: produtos as ProdutoPedido[] })),
   );
   const folhas = planilhaDosPedidos([velho!, semProduto!], fidelidade);
   assert.deepEqual(coluna(folhas, 'Produtos dos Pedidos', 'Nome'), [undefined]);
