@@ -1,4 +1,4 @@
-import type { InputSignal, InputSignalWithTransform, Type } from '@angular/core';
+import type { InputSignal, Type } from '@angular/core';
 import { HomePage } from './storefront/home/home.page';
 import type { telasDaEquipe } from './telas-da-equipe';
 
@@ -70,14 +70,11 @@ export async function carregarTela(nome: NomeTela): Promise<Type<unknown>> {
 }
 
 /** What a screen can be opened with: its inputs, checked by the compiler. */
-export type ParametrosDe<N extends NomeTela> = Entradas<InstanceType<Awaited<ReturnType<Telas[N]>>>>;
+export type ParametrosDe<N extends NomeTela> = N extends NomeTela
+  ? SeHouver<Entradas<InstanceType<Awaited<ReturnType<Telas[N]>>>>>
+  : never;
 
-type Entradas<Tela> = {
-  [K in keyof Tela as Tela[K] extends Entrada ? K : never]?: Tela[K] extends InputSignalWithTransform<
-    unknown,
-    infer Valor
-  >
-    ? Valor
-    : never;
-};
-type Entrada = InputSignal<never> | InputSignalWithTransform<never, never>;
+/** An empty type would take anything. */
+type SeHouver<E> = keyof E extends never ? Record<string, never> : E;
+type Entradas<Tela> = { [K in keyof Tela as ValorDe<Tela[K]> extends never ? never : K]?: ValorDe<Tela[K]> };
+type ValorDe<Entrada> = Entrada extends InputSignal<infer Valor> ? Valor : never;

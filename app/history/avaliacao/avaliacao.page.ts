@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -27,7 +27,7 @@ export class AvaliacaoPage {
   readonly idDoPedido = input.required<string>();
   /** A rating that exists. */
   readonly avaliacaoId = input<string>();
-  readonly isVisualizar = input(false, { transform: booleanAttribute });
+  readonly isVisualizar = input(false);
 
   private readonly authService = inject(AuthService);
   private readonly avaliacaoService = inject(AvaliacaoService);

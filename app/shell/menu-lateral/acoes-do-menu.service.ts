@@ -39,7 +39,7 @@ export class AcoesDoMenu {
       cardapio: () => this.navegacao.definirRaiz('HomePage'),
       repetir: () => this.navegacao.abrir('PedidoClientePage', { clone: this.visitaService.ultimoPedido()?.id }),
       mensagem: () => this.abrirEnviarMensagem(),
-      informacoes: () => this.navegacao.abrirModal('DetailNegocioPage', { modal: true }),
+      informacoes: () => this.navegacao.abrirModal('DetailNegocioPage'),
       unidade: () => this.inicioService.alterarUnidade(),
       loja: () => this.abrirLoja(),
       avaliar: () => this.abrirAvaliarAplicativo(),

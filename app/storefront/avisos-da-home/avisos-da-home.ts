@@ -68,7 +68,7 @@ export class AvisosDaHome {
     const visitante = !this.authService.usuario && !this.aparelho.instalado;
     if (this.genericService.exibiuBaixarApp || !visitante || !(linkAndroid || linkIos)) return;
     this.genericService.exibiuBaixarApp = true;
-    void this.navegacao.abrirModal('PopUpPage', { tipoPopUp: 'baixarApp' }, { classe: 'floating' });
+    void this.navegacao.abrirModal('PopUpPage', {}, { classe: 'floating' });
   }
 
   private avisarPausa(turno: Horario | undefined): void {

@@ -8,6 +8,7 @@ import { ContadorQnt } from '../../../core/forms/contador-qnt';
 import { Lista } from '../../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../../core/lists/partes-da-lista';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import type { ReferenciaCategoria } from '../../categoria';
 import { copiarParaProduto, type ItemIngrediente } from '../../ingrediente';
 import { IngredienteService } from '../../ingrediente.service';
 import type { Produto } from '../../produto';
@@ -19,7 +20,7 @@ import type { Produto } from '../../produto';
   templateUrl: './escolha-ingrediente.page.html',
 })
 export class EscolhaIngredientePage {
-  readonly produto = input.required<Pick<Produto, 'categoria' | 'ingredientes'>>();
+  readonly produto = input.required<Pick<Produto, 'ingredientes'> & { categoria?: ReferenciaCategoria }>();
 
   protected readonly navegacao = inject(NavegacaoService);
   private readonly sair = this.navegacao.saidaDaTela();

@@ -221,7 +221,7 @@ export class TaxaDaEntrega {
     const resposta = await this.navegacao.abrirModal<'EditEnderecoPage', EnderecoEditado>('EditEnderecoPage', {
       isLocalEditando: true,
       isSalvarCliente: true,
-      usuario: cliente ?? this.edicao.pedido()?.cliente,
+      usuario: cliente,
       endereco: { ...endereco },
       index,
     });
