@@ -16,8 +16,8 @@ import {
 } from 'firebase/firestore';
 import {
   BehaviorSubject,
+  defer,
   firstValueFrom,
-  from,
   map,
   of,
   switchMap,
@@ -273,8 +273,11 @@ export class CaixaService {
     const id = localId ?? this.localService.local?.id;
     if (!id) return;
     const fuso = this.localService.locais.find((local) => local.id === id)?.timezone || undefined;
-    const calculo = from(this.timeService.getDate(fuso))
-      .pipe(switchMap((agora) => this.funcionamentoService.buscarTodos(id).pipe(map((dias) => ({ agora, dias })))))
+    const calculo = defer(() => this.timeService.getDate(fuso))
+      .pipe(
+        switchMap((agora) => this.funcionamentoService.buscarTodos(id).pipe(map((dias) => ({ agora, dias })))),
+        insistir(),
+      )
       .subscribe(({ agora, dias }) => {
         const vagas = diasParaAgendar(dias, agora, TipoPedido.indefinido).length > 0;
         this.comVagas.update((locais) => ({ ...locais, [id]: vagas }));

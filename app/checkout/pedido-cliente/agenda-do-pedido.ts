@@ -74,6 +74,7 @@ export class AgendaDoPedido {
     switchMap(({ tipo, ocupado }) =>
       this.caixaService.permiteAgendamento(tipo, ocupado).pipe(map((permite) => ({ tipo, permite }))),
     ),
+    avisarFalha(),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
   private readonly permissao = toSignal(this.permissao$);
@@ -97,6 +98,7 @@ export class AgendaDoPedido {
           switchMap((aPartirDe) => this.caixaService.horariosAgendamento(tipo, false, aPartirDe, ocupado)),
         ),
       ),
+      avisarFalha(),
     ),
     { initialValue: [] },
   );
@@ -218,8 +220,9 @@ export class AgendaDoPedido {
   /** Says that the service which was just chosen is paused, and what can be done about it. */
   async avisarPausa(): Promise<void> {
     const tipo = this.tipo();
-    await firstValueFrom(this.permissao$.pipe(filter((permissao) => permissao.tipo === tipo)));
-    if (!this.servicoPausado()) return;
+    const doTipo = this.permissao$.pipe(filter((permissao) => permissao.tipo === tipo));
+    // Nobody can say any more whether there are slots, or the customer has left.
+    if (!(await firstValueFrom(doTipo, { defaultValue: undefined })) || !this.servicoPausado()) return;
     const textos = this.montagem.isEntregar() ? PAUSA.entrega : PAUSA.retirada;
     if (this.agendar()) this.msgService.exibirAlert('Agende seu pedido', textos.agende);
     else this.msgService.exibirAlert('Voltamos em breve', textos.volte);

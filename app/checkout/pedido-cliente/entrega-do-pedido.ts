@@ -206,12 +206,12 @@ export class EntregaDoPedido {
 
   /** Undefined when the fee is no longer that of the order's address. */
   private async definirTaxa(): Promise<boolean | undefined> {
-    if (this.semPosicao() && !(await this.exigirPosicao())) return false;
-    const endereco = this.montagem.pedido().endereco_entrega!;
-    // The services write the fee into the order that they are given.
-    const copia: Pedido = { ...this.montagem.pedido(), endereco_entrega: { ...endereco } };
-    this.calculando.set(true);
     try {
+      if (this.semPosicao() && !(await this.exigirPosicao())) return false;
+      const endereco = this.montagem.pedido().endereco_entrega!;
+      // The services write the fee into the order that they are given.
+      const copia: Pedido = { ...this.montagem.pedido(), endereco_entrega: { ...endereco } };
+      this.calculando.set(true);
       const calculou = await this.calcularTaxa(copia);
       if (!mesmoEndereco(this.montagem.pedido().endereco_entrega, endereco)) return undefined;
       if (!calculou && !this.aceitaSemTaxa()) return this.recusarSemDistancia();

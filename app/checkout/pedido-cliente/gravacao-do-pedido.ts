@@ -3,6 +3,7 @@ import type { Subscription } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { lerDispositivo } from '../../accounts/dispositivo';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
+import { insistir } from '../../core/data/insistir';
 import { iguais } from '../../core/data/mesmo-conteudo';
 import { comPrazo } from '../../core/data/prazo';
 import { Aparelho } from '../../core/device/aparelho';
@@ -144,10 +145,10 @@ export class GravacaoDoPedido {
 
   private seguir(id: string): void {
     this.seguindo?.unsubscribe();
-    this.seguindo = this.pedidoService.buscarPorId(id).subscribe({
-      next: (guardado) => this.receber(guardado),
-      error: (erro) => this.errorHandlerService.registrarErro(erro),
-    });
+    this.seguindo = this.pedidoService
+      .buscarPorId(id)
+      .pipe(insistir())
+      .subscribe((guardado) => this.receber(guardado));
   }
 
   /** Takes over what others have changed: the back end, or the staff. */

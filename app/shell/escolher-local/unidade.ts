@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap, tap } from 'rxjs';
+import { insistir } from '../../core/data/insistir';
 import { enderecoEmLinhas } from '../../core/business-document/endereco-em-linhas';
 import type { Local } from '../../core/business-document/local';
 import { Logo } from '../../core/look/logo';
@@ -41,6 +42,7 @@ export class Unidade {
       ),
       // A shift that is over and none at all look alike to customers.
       switchMap(async (turno) => turno ?? null),
+      insistir(),
     ),
   );
   protected readonly endereco = computed(() => {
