@@ -39,12 +39,17 @@ export class EstoqueNaLista<T extends ComNome> {
   private readonly configuracao = lerConfiguracao();
   private readonly quantidades = signal<ReadonlyMap<string | undefined, QuantidadeDisponivel>>(new Map());
 
+  /** What was asked last. */
+  private pergunta?: Promise<QuantidadeDisponivel[]>;
+
   constructor(private readonly fonte: Fonte<T>) {}
 
   async buscarQuantidadeDisponivelEstoque(): Promise<void> {
-    const lidas = await this.estoqueService.ouNada(this.fonte.quantidades());
+    const pergunta = (this.pergunta = this.fonte.quantidades());
+    const lidas = await this.estoqueService.ouNada(pergunta);
     // Of several rows for one of them the first counts.
-    if (lidas) this.quantidades.set(new Map(lidas.toReversed().map((lida) => [lida.produtoId ?? lida.itemId, lida])));
+    if (lidas && pergunta === this.pergunta)
+      this.quantidades.set(new Map(lidas.toReversed().map((lida) => [lida.produtoId ?? lida.itemId, lida])));
   }
 
   /** How much is left, or can be made; empty for what has no stock, or none left. */
