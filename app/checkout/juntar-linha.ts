@@ -1,4 +1,5 @@
 import { pesoValido, valorDaLinha, vendidoPorPeso } from '../catalog/choices/valor-da-linha';
+import { iguais } from '../core/data/mesmo-conteudo';
 import type { ProdutoPedido } from '../orders/record/produto-pedido';
 
 const MAXIMO = 9999;
@@ -26,9 +27,9 @@ export function produtoIgual(nova: ProdutoPedido, existente: ProdutoPedido): boo
   const { aceitaOpcoes, aceitaIngredientes, aceitaAdicionais } = nova.produto;
   return (
     (nova.observacoes || null) === (existente.observacoes || null) &&
-    (!aceitaOpcoes || mesmoConteudo(nova.opcoes, existente.opcoes)) &&
-    (!aceitaIngredientes || mesmoConteudo(nova.produto.ingredientes, existente.produto.ingredientes)) &&
-    (!aceitaAdicionais || mesmoConteudo(nova.produto.adicionais, existente.produto.adicionais))
+    (!aceitaOpcoes || iguais(nova.opcoes, existente.opcoes)) &&
+    (!aceitaIngredientes || iguais(nova.produto.ingredientes, existente.produto.ingredientes)) &&
+    (!aceitaAdicionais || iguais(nova.produto.adicionais, existente.produto.adicionais))
   );
 }
 
@@ -56,15 +57,4 @@ function juntar(existente: ProdutoPedido, nova: ProdutoPedido): ProdutoPedido {
 
 function mesmoMomento(a: ProdutoPedido['ps'][number], b: ProdutoPedido['ps'][number]): boolean {
   return a.valueOf() === b.valueOf();
-}
-
-/** The database returns members in another order, and null for those without a value. */
-function mesmoConteudo(a: unknown, b: unknown): boolean {
-  return JSON.stringify(a ?? null, emOrdem) === JSON.stringify(b ?? null, emOrdem);
-}
-
-function emOrdem(_: string, valor: unknown): unknown {
-  if (typeof valor !== 'object' || valor === null || Array.isArray(valor)) return valor;
-  const membros = Object.entries(valor).filter(([, membro]) => (membro ?? null) !== null);
-  return Object.fromEntries(membros.sort(([a], [b]) => (a < b ? -1 : 1)));
 }

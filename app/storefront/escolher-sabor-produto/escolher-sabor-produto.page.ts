@@ -12,8 +12,8 @@ import {
 import { IonContent } from '@ionic/angular/ion-content';
 import { AuthService } from '../../accounts/auth.service';
 import { copiarItem } from '../../catalog/choices/escolher-item';
+import { precosExibidos } from '../../catalog/choices/precos-exibidos';
 import type { ItemOpcao } from '../../catalog/produto';
-import { dinheiro, numero } from '../../core/dinheiro';
 import { CampoDeBusca } from '../../core/forms/campo-de-busca';
 import { procurarPor } from '../../core/lists/procurar-por';
 import { FotoAmpliavel } from '../../core/look/foto-ampliavel';
@@ -58,8 +58,7 @@ export class EscolherSaborProdutoPage {
     return (pesquisa.length < MENOR_BUSCA ? itens : procurar(itens, pesquisa)).map((item) => ({
       item,
       escolhido: item.id === escolhido,
-      preco: numero(item.preco) ? dinheiro(item.preco) : undefined,
-      precoOriginal: numero(item.precoOriginal) && numero(item.preco) ? dinheiro(item.precoOriginal) : undefined,
+      ...precosExibidos(item),
     }));
   });
 

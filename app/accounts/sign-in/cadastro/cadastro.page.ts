@@ -12,18 +12,13 @@ import { MsgService } from '../../../core/messages/msg.service';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { WppService } from '../../wpp.service';
+import { aceitarCliente } from '../aceitar-cliente';
 import { AcessoService } from '../acesso.service';
 import { AuthService } from '../../auth.service';
 import { CadastroService } from '../cadastro.service';
 import { celularDaConta } from '../../celular-da-conta';
 import { DadosDoCliente } from '../../dados-do-cliente/dados-do-cliente';
-import {
-  conferirForm,
-  criarFormDoCliente,
-  dadosDoForm,
-  menorDeIdade,
-  recusaDoDocumento,
-} from '../../dados-do-cliente/form-do-cliente';
+import { conferirForm, criarFormDoCliente, dadosDoForm } from '../../dados-do-cliente/form-do-cliente';
 import { NascimentoDoCliente } from '../../dados-do-cliente/nascimento-do-cliente';
 import { LogoDaEmpresa } from '../logo-da-empresa';
 import type { TagCadastro } from '../../usuario';
@@ -53,6 +48,10 @@ export class CadastroPage implements OnInit {
   private readonly msgService = inject(MsgService);
   private readonly wppService = inject(WppService);
   private readonly navegacao = inject(NavegacaoService);
+  private readonly aceitar = aceitarCliente({
+    titulo: 'Desculpe',
+    texto: 'Você precisa ser maior de 18 anos para cadastrar no aplicativo.',
+  });
 
   /** The person is on the way to placing an order. */
   readonly fecharPedido = input<boolean>();
@@ -108,12 +107,6 @@ export class CadastroPage implements OnInit {
       this.msgService.exibirToast('Para cadastrar, verifique todos os campos e tente novamente!');
       return false;
     }
-    if (menorDeIdade(this.cliente.value, this.config(), new Date())) {
-      this.msgService.exibirAlert('Desculpe', 'Você precisa ser maior de 18 anos para cadastrar no aplicativo.');
-      return false;
-    }
-    const recusa = recusaDoDocumento(this.cliente.value, this.config());
-    if (recusa) this.msgService.exibirToast(recusa);
-    return !recusa;
+    return this.aceitar(this.cliente.value);
   }
 }

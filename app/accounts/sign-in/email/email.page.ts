@@ -14,17 +14,12 @@ import { relatarAoBugsnag } from '../../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { WppService } from '../../wpp.service';
+import { aceitarCliente } from '../aceitar-cliente';
 import { AcessoService } from '../acesso.service';
 import { AuthService } from '../../auth.service';
 import { CadastroService } from '../cadastro.service';
 import { DadosDoCliente } from '../../dados-do-cliente/dados-do-cliente';
-import {
-  conferirForm,
-  criarFormDoCliente,
-  dadosDoForm,
-  menorDeIdade,
-  recusaDoDocumento,
-} from '../../dados-do-cliente/form-do-cliente';
+import { conferirForm, criarFormDoCliente, dadosDoForm } from '../../dados-do-cliente/form-do-cliente';
 import { NascimentoDoCliente } from '../../dados-do-cliente/nascimento-do-cliente';
 import { sairQuandoEntrarPorFora } from '../entrada-por-fora';
 import { LogoDaEmpresa } from '../logo-da-empresa';
@@ -61,6 +56,10 @@ export class EmailPage implements OnInit {
   private readonly msgService = inject(MsgService);
   private readonly wppService = inject(WppService);
   private readonly navegacao = inject(NavegacaoService);
+  private readonly aceitar = aceitarCliente({
+    titulo: 'Não foi possível cadastrar',
+    texto: 'Você precisa ser maior de 18 anos para realizar o seu cadastro em nossa plataforma.',
+  });
 
   /** The person is on the way to placing an order. */
   readonly fecharPedido = input<boolean>();
@@ -109,19 +108,7 @@ export class EmailPage implements OnInit {
       this.msgService.exibirToast('Verifique todos os campos e tente novamente!');
       return false;
     }
-    return !this.cadastrando() || this.podeCadastrar();
-  }
-
-  private podeCadastrar(): boolean {
-    const recusa = recusaDoDocumento(this.cliente.value, this.config());
-    if (recusa) this.msgService.exibirToast(recusa);
-    else if (menorDeIdade(this.cliente.value, this.config(), new Date())) {
-      this.msgService.exibirAlert(
-        'Não foi possível cadastrar',
-        'Você precisa ser maior de 18 anos para realizar o seu cadastro em nossa plataforma.',
-      );
-    } else return true;
-    return false;
+    return !this.cadastrando() || this.aceitar(this.cliente.value);
   }
 
   private async cadastrar(): Promise<void> {

@@ -2,13 +2,14 @@ import { Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline } from 'ionicons/icons';
-import { decimal, dinheiro, numero } from '../../../core/dinheiro';
+import { decimal } from '../../../core/dinheiro';
 import { ContadorQnt } from '../../../core/forms/contador-qnt';
 import { FotoAmpliavel } from '../../../core/look/foto-ampliavel';
 import type { OpcaoPedido } from '../../../orders/record/produto-pedido';
 import type { ItemOpcao } from '../../produto';
 import { alternarItem, contaItens, estaCheia, itemEscolhido, mudarQntDoItem, qntEscolhida } from '../escolher-item';
 import { instrucao, pendencia } from '../pendencias';
+import { precosExibidos } from '../precos-exibidos';
 
 addIcons({ checkmarkOutline });
 
@@ -53,8 +54,7 @@ export class GrupoDeOpcoes {
       const escolhido = itemEscolhido(this.opcao(), item.id);
       return {
         item,
-        preco: numero(item.preco) > 0 ? dinheiro(item.preco) : undefined,
-        precoOriginal: numero(item.precoOriginal) && numero(item.preco) ? dinheiro(item.precoOriginal) : undefined,
+        ...precosExibidos(item),
         escolhido: escolhido !== undefined,
         qnt: escolhido ? decimal((escolhido.qnt ?? 1) * this.unidades()) : 0,
       };
