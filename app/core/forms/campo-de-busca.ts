@@ -56,7 +56,6 @@ import { Icone } from '../look/icone';
       text-overflow: ellipsis;
       color: inherit;
       background: none;
-      text-overflow: ellipsis;
     }
 
     /* The button that empties the field would take room from the invitation. */

@@ -70,7 +70,6 @@ export function paraGravar(valores: ValoresDoProduto, categoria: Categoria): Par
     codigoInterno: valores.codigoInterno || null,
     detalhes: semSobras(valores.detalhes),
 
-    // One that was left open means "no" once the other is answered.
     vendaDelivery,
     vendaConsumo,
     vendaInterna: valores.vendaInterna,
