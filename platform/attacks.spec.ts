@@ -211,6 +211,7 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     ['rui', 'certo', { status: 'Novo', forma_pagamento: 'Dinheiro' }, 'ok'],
     ['rui', 'certo', { status: 'Em cadastro', ...barato }, /O preço de Prato mudou/],
     ['lia', 'certo', { data_hora: new Date(0), cliente_solicitou: false, desc: 9, pontos: 900 }, 'ok'],
+    ['lia', 'certo', { troco: '50,00', troco_do_cliente: 450 }, 'ok'],
     ['lia', 'certo', { cliente: { uid: 'lia' }, atendente: { uid: 'caio', nome: '' } }, 'ok'],
     ['lia', 'certo', { forma_pagamento: 'Pagamento automático via PIX', pago: true }, 'ok'],
     ['lia', 'certo', { valor_total: 4 }, 'ok'],
@@ -226,7 +227,13 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
   const { inicio: data_hora } = documents.get('locais/centro/horarios_caixa/turno')!;
   const fica = { status: 'Novo', pago: false, cliente_solicitou: true, desc: null, data_hora };
   // What she has taken off stands there as her discount.
-  const conta = { valor_total: 4, descontoEquipe: 6, cliente: { uid: 'rui' }, atendente: { uid: 'lia', nome: '' } };
+  const conta = {
+    valor_total: 4,
+    descontoEquipe: 6,
+    troco_do_cliente: 40,
+    cliente: { uid: 'rui' },
+    atendente: { uid: 'lia', nome: '' },
+  };
   assert.partialDeepStrictEqual(documents.get('locais/centro/pedidos/certo'), { ...fica, ...conta });
 });
 

@@ -3,6 +3,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
+import { trocoDoCliente } from '../../../app/orders/record/troco';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Data, Stored } from '../frame/plain-values';
@@ -38,17 +39,22 @@ export function compra(business: Business): void {
 }
 
 function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentChange<Pedido>): Data | undefined {
+  const { formasPagamento, troco_do_cliente } = after!;
   const [guardadas, enviadas] = [before?.produtos ?? [], after!.produtos ?? []];
-  const mesmasLinhas = isDeepStrictEqual(guardadas, enviadas);
-  const mesmasPartes = isDeepStrictEqual(before?.formasPagamento, after!.formasPagamento);
-  if (mesmasLinhas && mesmasPartes) return undefined;
-  const retirados = Object.fromEntries(Object.keys(before ?? {}).map((campo) => [campo, undefined]));
-  return {
-    ...retirados,
-    ...after,
-    ...(!mesmasLinhas && { produtos: linhasDoBalcao(versoes.agora(), local, enviadas, guardadas) }),
-    ...(!mesmasPartes && { formasPagamento: semCobranca(after!.formasPagamento) }),
+  const mudancas = {
+    ...(!isDeepStrictEqual(guardadas, enviadas) && {
+      produtos: linhasDoBalcao(versoes.agora(), local, enviadas, guardadas),
+    }),
+    ...(!isDeepStrictEqual(before?.formasPagamento, formasPagamento) && {
+      formasPagamento: semCobranca(formasPagamento),
+    }),
+    ...((before?.troco_do_cliente ?? null) !== (troco_do_cliente ?? null) && {
+      troco_do_cliente: trocoDoCliente({ ...after!, partesPagas: before?.partesPagas }),
+    }),
   };
+  if (!Object.keys(mudancas).length) return undefined;
+  const retirados = Object.fromEntries(Object.keys(before ?? {}).map((campo) => [campo, undefined]));
+  return { ...retirados, ...after, ...mudancas };
 }
 
 /** Only a customer is charged in the app. What the staff has received by PIX is a plain one. */
