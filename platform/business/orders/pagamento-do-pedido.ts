@@ -31,16 +31,19 @@ export function pagamentoDoPedido(business: Business): void {
     const sobra = centavos(cobrado) - centavos(after.valor_total);
     // The staff may take something off. A customer pays exactly for what he orders.
     if (cobrado && pagas.every(noApp) && (comALoja ? sobra >= 0 : !sobra)) {
-      return change.set({ pago: true, forma_pagamento: forma, ...(pagas.length && { partesPagas: null }) });
+      const partes = { ...(pagas.length && { partesPagas: null }), ...semPartes(after) };
+      return change.set({ pago: true, forma_pagamento: forma, ...partes });
     }
-    const pagoAntes = () => partesDoPagamento(before!, (pagaPeloApp(before!) && cobrado) || before!.valor_total);
+    const pagoAntes = () =>
+      pagaPeloApp(before!)
+        ? partesDoPagamento({ ...before!, formasPagamento: null }, cobrado || before!.valor_total)
+        : partesDoPagamento(before!, before!.valor_total);
     // What the back end stores as closed from the first has a past of its own.
     const aberta = before?.status !== finalizado && Boolean(before || change.byClient);
     if (aberta && after.forma_pagamento === prazo) {
       // The customer still has to come and pay, but not for what he had paid before.
       const partesPagas = cresceu && !pagas.length ? { partesPagas: pagoAntes() } : {};
-      const dividida = after.formasPagamento?.length ? { formasPagamento: null } : {};
-      return change.set({ pago: false, ...dividida, ...partesPagas });
+      return change.set({ pago: false, ...semPartes(after), ...partesPagas });
     }
     const pagoNoApp = before && pagoOnline(before);
     const fecha = aberta && after.status === finalizado;
@@ -75,6 +78,11 @@ export function pagamentoDoPedido(business: Business): void {
       change.set({ partesPagas: pagas.slice(0, -1) });
     }
   });
+}
+
+/** What is paid in one way is not split. */
+function semPartes({ formasPagamento }: Pedido): Partial<Pedido> {
+  return formasPagamento?.length ? { formasPagamento: null } : {};
 }
 
 function noApp({ fp }: FormaPagamentoPedido): boolean {

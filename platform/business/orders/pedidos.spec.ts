@@ -164,8 +164,9 @@ test('a charge outlives an old copy of the order, and is given back once when th
   await server.set('rui', 'locais/centro/pedidos/e', pedidoDe('rui', 'Em cadastro'));
   documents.set('locais/centro/pagamentos/pe', paga('e'));
   documents.update('locais/centro/pedidos/e', { status: 'Novo', pago: true });
-  await server.set('ana', 'locais/centro/pedidos/e', pedidoDe('rui', 'Confirmado', { pago: false }));
-  assert.equal(ler('e').pago, true);
+  const emPartes = { pago: false, formasPagamento: [emDinheiro(10), emDinheiro(20)] };
+  await server.set('ana', 'locais/centro/pedidos/e', pedidoDe('rui', 'Confirmado', emPartes));
+  assert.partialDeepStrictEqual(ler('e'), { pago: true, formasPagamento: null });
   const situacao = () => documents.get('locais/centro/pagamentos/pe')?.['status'];
   assert.equal(situacao(), 'CONFIRMADO');
   await server.update('ana', 'locais/centro/pedidos/e', { status: 'Cancelado' });
