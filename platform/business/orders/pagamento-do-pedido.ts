@@ -74,8 +74,8 @@ export function pagamentoDoPedido(business: Business): void {
       const pago = after.pago || !falta;
       if (pago) change.set({ pago, partesPagas: [...pagas, ...partesDoPagamento(after, falta)] });
     } else if (pagas.length && !after.pago) {
-      // It was said by mistake, and the payments before it were not.
-      change.set({ partesPagas: pagas.slice(0, -1) });
+      // It was said by mistake, and the payments before it were not. What came in the app nobody has said.
+      change.set(noApp(pagas.at(-1)!) ? { pago: true } : { partesPagas: pagas.slice(0, -1) });
     }
   });
 }

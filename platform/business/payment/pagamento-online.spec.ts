@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { GUARDADO } from '../../../app/core/guardado';
-import { faltaPagar } from '../../../app/orders/record/partes-pagas';
+import { faltaPagar, jaPago } from '../../../app/orders/record/partes-pagas';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import { CREDENCIAIS } from '../../outside/acquirer/adquirente';
 import { lineOf, openKitchen, openTomorrow, orderOf } from '../../test/orders';
@@ -371,6 +371,8 @@ test('what the staff has received of an order is not charged in the app, however
     await new Promise(setImmediate);
     assert.deepEqual([cobrado(), ler('parte').pago, faltaPagar(ler('parte'))], [[falta, ...antes], true, 0]);
     assert.deepEqual((await pagar('parte', 'pix')).answer, { pago: true, mensagem: '' });
+    await server.update('ana', 'locais/centro/pedidos/parte', { pago: false });
+    assert.deepEqual([ler('parte').pago, jaPago(ler('parte'))], [true, reais]);
   }
 });
 
