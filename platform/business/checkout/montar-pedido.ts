@@ -17,13 +17,14 @@ import { cartaoDoPedido, type Cartao } from '../../../app/payment/cartao';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
+import { comALoja } from '../orders/com-a-loja';
 import { Cobrancas } from '../payment/cobrancas';
 import { Descontos } from './descontos';
 import { lerDesejo, type Desejo } from './desejo';
 import { horarioDoPedido } from './horario-do-pedido';
 import { LinhasDoCardapio, mesmasLinhas } from './linhas-do-cardapio';
 import { quemPede } from './quem-pede';
-import { comALoja, ehRascunho, situacaoDoPedido } from './situacao-do-pedido';
+import { ehRascunho, situacaoDoPedido } from './situacao-do-pedido';
 import { TaxaDeEntrega } from './taxa-de-entrega';
 import type { Catalogo } from './versoes-recentes';
 

@@ -5,16 +5,12 @@ import { Recusa } from '../../../app/core/recusa';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { comALoja } from '../orders/com-a-loja';
 import { aCobrar } from '../payment/a-cobrar';
 import type { Conta } from '../payment/cobrancas';
 import type { Desejo } from './desejo';
 
 type Situacao = Pick<Pedido, 'status' | 'pago' | 'forma_pagamento' | 'pendenteNovo' | 'pendenteAgendamento'>;
-
-/** The business has the order, and can take it on at any moment. */
-export function comALoja(pedido: Pick<Pedido, 'status'> | undefined): boolean {
-  return pedido?.status === StatusPedido.novo || pedido?.status === StatusPedido.agendado;
-}
 
 /** Whether the customer asks the business for nothing yet. `guardado` is the order as it is stored. */
 export function ehRascunho({ status }: Desejo, guardado: Pick<Pedido, 'status'> | undefined): boolean {

@@ -1,9 +1,9 @@
 import { dinheiro } from '../../../app/core/dinheiro';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import { comALoja } from '../checkout/situacao-do-pedido';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Aviso } from '../push';
+import { antesDaLoja, comALoja } from './com-a-loja';
 
 const AVISOS_POR_PEDIDO = 30;
 
@@ -38,9 +38,7 @@ export function avisos({ api, attempts, documents, duties, equipe, memory, push 
 
   // A PIX is often paid when the customer has left the app, which then tells nobody.
   duties.follow<Pedido>('pedidos', ({ before, after, byClient, id, local }) => {
-    const esperava = before?.status === StatusPedido.aguardandoPagamento || before?.status === StatusPedido.emCadastro;
-    const chegou = after?.status === StatusPedido.novo || after?.status === StatusPedido.agendado;
-    if (!byClient && esperava && chegou) avisarEquipe(local, { ...after, id });
+    if (!byClient && after && antesDaLoja(before) && comALoja(after)) avisarEquipe(local, { ...after, id });
   });
 
   api.post('/notificar-resposta', async (c) => {

@@ -5,10 +5,10 @@ import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { Cobrancas } from '../payment/cobrancas';
+import { antesDaLoja } from './com-a-loja';
 
 const { dinheiro, pix, pixOnline, prazo } = FormaPagamentoTipo;
 const { finalizado } = StatusPedido;
-const DO_CLIENTE: (string | null)[] = [StatusPedido.emCadastro, StatusPedido.aguardandoPagamento];
 
 /**
  * Whether an order is paid, and how. What was paid in the app the charges say, and the staff everything else. An order that
@@ -22,7 +22,7 @@ export function pagamentoDoPedido(business: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     const before = change.before as Pedido | undefined;
     const after = change.after as Pedido;
-    const comALoja = before && !DO_CLIENTE.includes(before.status);
+    const naLoja = before && !antesDaLoja(before);
     const cresceu = before?.pago && centavos(after.valor_total) > centavos(before.valor_total);
     const pagas = before?.partesPagas ?? [];
 
@@ -30,7 +30,7 @@ export function pagamentoDoPedido(business: Business): void {
     const { pago: cobrado = 0, forma } = (before && cobrancas.conta(change.local, change.id)) ?? {};
     const sobra = centavos(cobrado) - centavos(after.valor_total);
     // The staff may take something off. A customer pays exactly for what he orders.
-    if (cobrado && pagas.every(noApp) && (comALoja ? sobra >= 0 : !sobra)) {
+    if (cobrado && pagas.every(noApp) && (naLoja ? sobra >= 0 : !sobra)) {
       const partes = { ...(pagas.length && { partesPagas: null }), ...semPartes(after) };
       return change.set({ pago: true, forma_pagamento: forma, ...partes });
     }
@@ -50,7 +50,7 @@ export function pagamentoDoPedido(business: Business): void {
     // Nobody was charged, so it came in like any other PIX.
     if (fecha && after.forma_pagamento === pixOnline && !pagoNoApp) return change.set({ forma_pagamento: pix });
     const semCobranca = change.byClient && pagoOnline(after) && !pagoNoApp;
-    if (semCobranca || (cresceu && !comALoja)) return change.set({ pago: false });
+    if (semCobranca || (cresceu && !naLoja)) return change.set({ pago: false });
     if (!before) return;
 
     if (after.status === finalizado) {

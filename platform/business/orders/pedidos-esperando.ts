@@ -1,17 +1,16 @@
 import { Recusa } from '../../../app/core/recusa';
-import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Clock } from '../../clock';
 import type { Database } from '../../database/database';
 import { LIMITS } from '../../limits';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
+import { antesDaLoja, comALoja } from './com-a-loja';
 import { peloCliente } from './pelo-cliente';
 import { vale } from './vale';
 
 /** Whoever has waited longer is no sign of mischief. */
 const HORA_MS = 60 * 60 * 1000;
-const NA_LOJA: (string | null)[] = [StatusPedido.novo, StatusPedido.agendado];
-const SEM_CONFIRMACAO: (string | null)[] = [...NA_LOJA, StatusPedido.emCadastro, StatusPedido.aguardandoPagamento];
 
 /**
  * The orders that customers have placed and nobody has paid for or taken on. They cost nothing to make, but ring in the
@@ -70,6 +69,7 @@ export function pedidosEsperando({ duties, equipe, esperando }: Business): void 
 
 /** For what an order waits. */
 function espera(pedido: DocumentChange<Pedido>['after']): 'pix' | 'loja' | undefined {
-  if (!pedido || pedido.pago || !vale(pedido) || !SEM_CONFIRMACAO.includes(pedido.status)) return undefined;
-  return NA_LOJA.includes(pedido.status) ? 'loja' : 'pix';
+  if (!pedido || pedido.pago || !vale(pedido)) return undefined;
+  if (comALoja(pedido)) return 'loja';
+  return antesDaLoja(pedido) ? 'pix' : undefined;
 }

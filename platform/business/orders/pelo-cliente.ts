@@ -1,13 +1,7 @@
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Equipe } from '../accounts/equipe';
 import type { DocumentChange } from '../frame/document-change';
-
-const DO_CLIENTE: (string | null)[] = [
-  StatusPedido.emCadastro,
-  StatusPedido.novo,
-  StatusPedido.agendado,
-  StatusPedido.aguardandoPagamento,
-];
+import { antesDaLoja, comALoja } from './com-a-loja';
 
 /**
  * Whether an order is changed by its customer, and not by the staff at work. A member who has ordered for himself in the
@@ -20,6 +14,10 @@ export function peloCliente(
   if (!byClient || !after) return false;
   if (!equipe.membro(local, uid)) return true;
   const daApp = (before ?? after).cliente_solicitou && (before ?? after).cliente?.uid === uid;
-  const aindaDele = DO_CLIENTE.includes(after.status) || after.status === StatusPedido.cancelado;
-  return Boolean(daApp) && aindaDele && DO_CLIENTE.includes((before ?? after).status);
+  const aindaDele = semResposta(after) || after.status === StatusPedido.cancelado;
+  return Boolean(daApp) && aindaDele && semResposta(before ?? after);
+}
+
+function semResposta(pedido: Pick<Pedido, 'status'>): boolean {
+  return antesDaLoja(pedido) || comALoja(pedido);
 }

@@ -1,8 +1,9 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
+import { encerrado } from '../../../app/orders/movimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
-import { StatusPagamento, StatusPedido, type Pagamento, type Pedido } from '../../../app/orders/record/pedido';
+import { StatusPagamento, type Pagamento, type Pedido } from '../../../app/orders/record/pedido';
 import type { Cobranca } from '../../outside/acquirer/adquirente';
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
@@ -34,8 +35,6 @@ export interface Conta {
   /** How `pago` came in. */
   forma?: FormaOnline;
 }
-
-export const ENCERRADOS: (string | null)[] = [StatusPedido.cancelado, StatusPedido.rejeitado, StatusPedido.finalizado];
 
 /** An unpaid PIX keeps the last dish, a slot or a coupon from others. Whoever really pays does so within minutes. */
 export const VALIDADE_MS = 15 * 60 * 1000;
@@ -182,7 +181,7 @@ export class Cobrancas {
 }
 
 function aberto(pedido: Stored<Pedido> | undefined): pedido is Stored<Pedido> {
-  return !!pedido && !ENCERRADOS.includes(pedido.status) && !pedido.pago;
+  return !!pedido && !encerrado(pedido) && !pedido.pago;
 }
 
 function soma(pagamentos: { valor: number }[]): number {

@@ -1,5 +1,6 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
+import { encerrado } from '../../../app/orders/movimentos';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { ADQUIRENTE_DO_CARTAO, type Cartao } from '../../../app/payment/cartao';
 import { ForaDoAr } from '../../outside/acquirer/adquirente';
@@ -12,13 +13,13 @@ import { readBody, Refusal } from '../frame/api';
 import type { Stored } from '../frame/plain-values';
 import { Lugares } from '../hours/lugares';
 import { LOTADO } from '../hours/reservas';
+import { antesDaLoja } from '../orders/com-a-loja';
 import { vale } from '../orders/vale';
 import { aCobrar } from './a-cobrar';
 import { caminho as caminhoDoCartao } from './cartoes';
-import { Cobrancas, ENCERRADOS, type FormaOnline, type PagamentoGuardado } from './cobrancas';
+import { Cobrancas, type FormaOnline, type PagamentoGuardado } from './cobrancas';
 import { codigoPix } from './codigo-pix';
 import { Pagadores } from './pagadores';
-import { ESPERANDO } from './pedidos-pagos';
 
 interface PedidoDoCliente extends Pedido {
   id: string;
@@ -52,11 +53,11 @@ export function pagar(business: Business): void {
     comAdquirente(() => cobrancas.abertas(local, pedidoId).forEach((aberta) => cobrancas.conferir(local, aberta)));
     const pedido = ler();
     if (cobrancas.cobrem(local, pedidoId, pedido)) return c.json(PAGO);
-    if (ENCERRADOS.includes(pedido.status)) throw new Refusal(409, 'O pedido já foi encerrado.');
+    if (encerrado(pedido)) throw new Refusal(409, 'O pedido já foi encerrado.');
     if (!(centavos(aCobrar(pedido)) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
     // What the business has already was accepted as it is.
-    const montado = ESPERANDO.includes(pedido.status) ? aceitar(local, pedidoId, pedido) : {};
+    const montado = antesDaLoja(pedido) ? aceitar(local, pedidoId, pedido) : {};
     documents.update(caminho, montado);
     const cobrar = metodoPagamento === 'pix' ? gerarPix : cobrarCartao;
     return c.json(comAdquirente(() => cobrar(local, { ...pedido, ...montado, id: pedidoId }, uid, addressOf(c))));

@@ -5,10 +5,9 @@ import type { Business } from '../business';
 import type { Found } from '../frame/documents';
 import { attemptEach } from '../frame/timetable';
 import { recebePedidos, ultimoTurno } from '../hours/turno';
+import { antesDaLoja } from '../orders/com-a-loja';
 import { Cobrancas, type PagamentoGuardado } from './cobrancas';
 
-/** Not with the business yet. */
-export const ESPERANDO: (string | null)[] = [StatusPedido.emCadastro, StatusPedido.aguardandoPagamento];
 /** Within this time the app places a paid order by itself, unless its connection was lost. */
 const FOLGA_MS = 2 * 60 * 1000;
 const SEM_PEDIDO = 'pagos-sem-pedido/';
@@ -20,7 +19,7 @@ export function pedidosPagos(business: Business): void {
 
   duties.complete<Pedido>('pedidos', (change) => {
     const { after, local, id } = change;
-    if (!ESPERANDO.includes(after.status) || !(after.pendenteNovo || after.pendenteAgendamento)) return;
+    if (!antesDaLoja(after) || !(after.pendenteNovo || after.pendenteAgendamento)) return;
     if (!cobrancas.cobrem(local, id, after)) return;
     const colocado = { pago: true, pendenteNovo: false, pendenteAgendamento: false };
     if (after.pendenteAgendamento && after.agendamento) {
@@ -44,7 +43,7 @@ export function pedidosPagos(business: Business): void {
       if (Date.parse(memory.get(chave)!) > limite) return;
       const [local, id] = chave.slice(SEM_PEDIDO.length).split('/') as [string, string];
       const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
-      if (pedido && ESPERANDO.includes(pedido.status)) colocarOuDevolver(local, { ...pedido, id });
+      if (pedido && antesDaLoja(pedido)) colocarOuDevolver(local, { ...pedido, id });
       memory.remove(chave);
     });
   });

@@ -1,0 +1,13 @@
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+
+type Situado = Pick<Pedido, 'status'> | undefined;
+
+/** Its customer has not given it to the business yet: he is still choosing, or has to pay first. */
+export function antesDaLoja(pedido: Situado): boolean {
+  return pedido?.status === StatusPedido.emCadastro || pedido?.status === StatusPedido.aguardandoPagamento;
+}
+
+/** The business has the order, and can take it on at any moment. */
+export function comALoja(pedido: Situado): boolean {
+  return pedido?.status === StatusPedido.novo || pedido?.status === StatusPedido.agendado;
+}
