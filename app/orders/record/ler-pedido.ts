@@ -8,17 +8,22 @@ type Valor = string | number | null | undefined;
 const SEMPRE = ['valor_total', 'valor_entrega', 'valorAcrescimo'] as const;
 const AS_VEZES = ['acrescimo', 'descontoEquipe', 'desc', 'cupom', 'troco_do_cliente'] as const;
 
-/**
- * A stored order with what everybody reckons with. Older apps have left amounts out, or stored them as text, and lines
- * without the product that they name.
- */
+/** A stored order with what everybody reckons with. Older apps have left amounts out, or stored them as text. */
 export function lerPedido(guardado: Pedido): Pedido {
-  const pedido = { ...guardado, produtos: linhasGuardadas(guardado.produtos).map(lerLinha) };
+  const pedido = { ...guardado, produtos: lerLinhas(guardado.produtos) };
   for (const membro of SEMPRE) pedido[membro] = numero(guardado[membro] as Valor);
   for (const membro of AS_VEZES) if (guardado[membro]) pedido[membro] = numero(guardado[membro] as Valor);
   return pedido;
 }
 
-function lerLinha(linha: ProdutoPedido): ProdutoPedido {
-  return { ...linha, valor: numero(linha.valor as Valor) };
+type Linha = Pick<ProdutoPedido, 'opcoes' | 'valor' | 'qnt' | 'peso'> & { produto: object };
+
+/** Its lines alone. */
+export function lerLinhas<T extends Linha>(produtos: (T | null)[] | null | undefined): T[] {
+  return linhasGuardadas(produtos).map((linha) => ({
+    ...linha,
+    valor: numero(linha.valor as Valor),
+    ...(linha.qnt && { qnt: numero(linha.qnt as Valor) }),
+    ...(linha.peso && { peso: numero(linha.peso as Valor) }),
+  }));
 }

@@ -9,10 +9,12 @@ import {
 } from '../../../app/catalog/choices/escolhas';
 import { copiarParaProduto, type Ingrediente } from '../../../app/catalog/ingrediente';
 import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
-import type { Produto } from '../../../app/catalog/produto';
+import type { OpcaoProduto, Produto } from '../../../app/catalog/produto';
 import type { Local } from '../../../app/core/business-document/local';
 import { iguais } from '../../../app/core/data/mesmo-conteudo';
-import { comMaisUnidades, linhaDoBalcao, pesada } from '../../../app/orders/linha-do-balcao';
+import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from '../../../app/orders/linha-do-balcao';
+import { efeitoDe } from '../../../app/orders/movimentos';
+import { lerPedido } from '../../../app/orders/record/ler-pedido';
 import { novoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { OpcaoPedido, ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { TestPlatform } from '../../test/test-platform';
@@ -106,18 +108,44 @@ test('what the staff charges less than the menu says is a discount, and what is 
   }
 });
 
-test('what an order has keeps its price when more is added to it', async () => {
+test('what an order has keeps the menu by which it was sold, also when something else is chosen of it', async () => {
   const { clock, documents } = server.platform;
-  const batata = daCozinha('batata-frita');
-  const [, pedido] = await registrar([batata]);
-  documents.update('locais/centro/produtos/batata-frita', {
-    opcoes: pedido!.produtos[0]!.produto.opcoes,
-    preco: '99,00',
-  });
+  const vendida = daCozinha('pizza-grande');
+  const [, pedido] = await registrar([vendida]);
+  const maisCaros = (opcao: OpcaoProduto) => {
+    return { ...opcao, itens: opcao.itens!.map((item, i) => ({ ...item, preco: '99,00', on: i > 0 })) };
+  };
+  const pizza = documents.get<Produto>('locais/centro/produtos/pizza-grande')!;
+  documents.update('locais/centro/produtos/pizza-grande', { opcoes: pizza.opcoes!.map(maisCaros) });
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-  const mais = comMaisUnidades(pedido!.produtos[0] as never, 1, new Date());
   const caminho = `locais/centro/pedidos/b${pedidos}`;
-  assert.equal(await server.update(bruno, caminho, { produtos: [mais], valor_total: mais.valor }), 'ok');
-  const { descontoEquipe, produtos } = documents.get<Pedido>(caminho)!;
-  assert.deepEqual([descontoEquipe ?? null, produtos[0]!.valor], [null, batata.valor * 1.5]);
+  const daLinha = pedido!.produtos[0]!;
+  const outra = comProduto(daLinha, escolhido(pizza, 1));
+  const mais = comMaisUnidades(outra, 1, new Date());
+  for (const produto of [comMaisUnidades(daLinha, 1, new Date()), outra, mais, daLinha]) {
+    assert.equal(await server.update(bruno, caminho, { produtos: [{ ...produto }], valor_total: produto.valor }), 'ok');
+    const { descontoEquipe, produtos } = documents.get<Pedido>(caminho)!;
+    assert.deepEqual([descontoEquipe ?? null, produtos[0]!.valor], [null, produto.valor]);
+  }
+});
+
+test('an order that an older app has stored goes on its way', async () => {
+  const { documents } = server.platform;
+  const davi = server.platform.accounts.find('email', 'davi@cantina.com')!.uid;
+  const caminho = 'locais/centro/pedidos/velho';
+  const linha = {
+    id: null,
+    produto: { id: 'x', nome: 'Antigo', preco: '9,00' },
+    qnt: '2',
+    valor: '18,00',
+    opcoes: null,
+  };
+  const produtos = [null, linha, { ...linha, produto: null, valor: null }];
+  documents.set(caminho, { status: 'Confirmado', tipo: 'Levar', produtos, valor_total: '18,00', acrescimo: '0,00' });
+  const pedido = lerPedido(documents.get<Pedido>(caminho) as Pedido);
+  assert.equal(await server.update(davi, caminho, { ...efeitoDe('retirar', pedido) }), 'ok');
+  const mais = comMaisUnidades({ ...pedido.produtos[0]!, ps: [] }, 1, new Date());
+  assert.equal(await server.update(bruno, caminho, { produtos: [{ ...mais }], valor_total: 27 }), 'ok');
+  const { descontoEquipe, produtos: ficaram } = documents.get<Pedido>(caminho)!;
+  assert.partialDeepStrictEqual([descontoEquipe ?? null, ...ficaram], [null, { qnt: 3, valor: 27 }]);
 });

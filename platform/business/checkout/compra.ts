@@ -1,6 +1,7 @@
 import { Recusa } from '../../../app/core/recusa';
 import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
@@ -40,7 +41,8 @@ export function compra(business: Business): void {
 
 function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentChange<Pedido>): Data | undefined {
   const { formasPagamento, troco_do_cliente } = after!;
-  const [guardadas, enviadas] = [before?.produtos ?? [], after!.produtos ?? []];
+  // Screens send all lines as they have read them.
+  const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
   const mudancas = {
     ...(!isDeepStrictEqual(guardadas, enviadas) && {
       produtos: linhasDoBalcao(versoes.agora(), local, enviadas, guardadas),

@@ -33,7 +33,7 @@ const reais: Leitor<number> = (valor) => {
   return Math.abs(lido - decimal(lido)) < 1e-6 ? decimal(lido) : recusar();
 };
 
-const item = mapa({ id: curto }, { nome: longo, qnt: contagem });
+const item = mapa({}, { id: curto, nome: longo, qnt: contagem });
 const opcao = mapa({}, { id: curto, nome: longo, sabor: logico, item, itens: lista(item) });
 const ingredientes = lista(mapa({ ingrediente: mapa({ id: chave }) }, { qnt: contagem }));
 /** A line, as far as somebody decides about it. */

@@ -1,4 +1,5 @@
 import { comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
+import { escolhasDaLinha } from '../../../app/catalog/choices/escolhas';
 import { refazerEscolhas } from '../../../app/catalog/choices/refazer-escolhas';
 import type { Ingrediente } from '../../../app/catalog/ingrediente';
 import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
@@ -56,4 +57,28 @@ export function* versoesDaLinha(
     const deMesa = naMesa && comPrecosDe(comPrecosDeConsumo(produto));
     if (deMesa) yield deMesa;
   }
+}
+
+/**
+ * The line with other choices by the menu by which it was sold, which it has kept: those that have run out since, and their
+ * prices. What is added to it costs what it costs today. None when that menu did not allow it.
+ */
+export function versaoVendida(
+  catalogo: Catalogo,
+  daEmpresa: string,
+  linha: LinhaDesejada,
+  vendida: Linha,
+  refazer: typeof refazerEscolhas,
+): Linha | undefined {
+  const regra = regraDosSabores(vendida.produto, catalogo.de<Local>(daEmpresa)[0]?.config);
+  const { precoBase, ingredientes, adicionais } = escolhasDaLinha(vendida as unknown as ProdutoPedido, regra);
+  const receita = ingredientes.map((entrada) => ({ ...entrada, qnt: entrada.default ?? entrada.qnt }));
+  const produto = { ...vendida.produto, preco: precoBase, ingredientes: receita, adicionais: [] } as unknown as Produto;
+  const extras = (linha.produto.adicionais ?? []).flatMap(({ ingrediente: { id } }) => {
+    const atual = catalogo.de<Ingrediente>(`${daEmpresa}/ingredientes/${id}`)[0];
+    const vendido = adicionais.find(({ ingrediente }) => ingrediente.id === id)?.ingrediente;
+    return vendido ? { ...atual, ...vendido, on: true, permiteAdicional: true } : (atual ?? []);
+  }) as Ingrediente[];
+  const porId = new Map(extras.map((extra) => [extra.id!, extra]));
+  return refazerLinha(linha as unknown as ProdutoPedido, produto, porId, regra, refazer) as Linha | undefined;
 }

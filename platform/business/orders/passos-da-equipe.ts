@@ -7,6 +7,7 @@ import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { restante } from '../../../app/orders/closing/conta-fechada';
 import { encerrado } from '../../../app/orders/movimentos';
+import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -116,7 +117,7 @@ function partesCertas(pedido: Pedido, fecha: boolean): boolean {
 
 /** The lines, wherever the kitchen stands with them. */
 function semSituacao({ produtos }: Pedido): Partial<ProdutoPedido>[] {
-  return (produtos ?? []).map(({ statusProduto, ...linha }) => linha);
+  return lerLinhas(produtos).map(({ statusProduto, ...linha }) => linha);
 }
 
 /** By how much the total lies below the lines with fee, surcharge and discount: what coupons and points have taken off. */
