@@ -1,5 +1,6 @@
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
 import type { Pedido } from '../../app/orders/record/pedido';
+import { enterAsManager } from './people';
 import { expect, test, type Locator, type Page } from './walk';
 
 /** The way between a phone and the server, which breaks and comes back. */
@@ -43,16 +44,22 @@ class Line {
 }
 
 const BREAK_MS = 4000;
-const THANKS = 'Agradecemos pela preferência';
 
 interface Step {
   /** Its button is there when it is this step's turn. */
   button: (page: Page) => Locator;
   before?: (page: Page) => Promise<void>;
+  /** Whoever has read this does not do it again. */
+  done?: string;
 }
 
+const THANKS = 'Agradecemos pela preferência';
+/** Whoever has put something into his cart must never read this. */
+const EMPTY = 'Seu carrinho está vazio.';
+const checkout = (page: Page) => page.locator('page-pedido-cliente');
+
 /** What a customer does on his way to an order, the last first. */
-const STEPS: Record<string, Step> = {
+const CUSTOMER: Record<string, Step> = {
   'he confirms': { button: (page) => page.locator('ion-alert').getByRole('button', { name: 'Sim' }) },
   'he has read a notice': {
     button: (page) => page.locator('ion-alert').filter({ hasNotText: THANKS }).getByRole('button', { name: 'Fechar' }),
@@ -90,41 +97,116 @@ const STEPS: Record<string, Step> = {
   },
 };
 
-const checkout = (page: Page) => page.locator('page-pedido-cliente');
+const closing = (page: Page) => page.locator('page-finaliza-pedido');
+const picker = (page: Page) => page.locator('page-escolha-produto');
+
+/** And a waiter with an order at his table, until it is paid. */
+const waiterAt = (mesa: number): Record<string, Step> => {
+  const table = (page: Page) => page.locator('page-pedidos-consumo li', { hasText: `MESA ${mesa}` });
+  return {
+    'he has read a notice': { button: (page) => page.locator('ion-alert').getByRole('button', { name: 'Fechar' }) },
+    'he takes the money': {
+      button: (page) =>
+        closing(page)
+          .filter({ has: page.locator('ion-select.has-value') })
+          .getByRole('button', { name: 'Finalizar' }),
+    },
+    'they pay by PIX': { button: (page) => page.locator('ion-action-sheet').getByText('Pix') },
+    'he asks how they pay': { button: (page) => closing(page).locator('ion-select').first() },
+    'he picks a dish': { button: (page) => picker(page).getByRole('button', { name: 'Caldo verde' }).first() },
+    'he looks for it': {
+      button: (page) => picker(page).getByRole('searchbox'),
+      before: (page) => picker(page).getByRole('searchbox').fill('Caldo verde'),
+    },
+    'he sends the order': {
+      button: (page) =>
+        page.locator('page-edit-pedido', { hasText: 'Caldo verde' }).getByRole('button', { name: 'Salvar' }),
+    },
+    'they want to pay': { button: (page) => table(page).getByRole('button', { name: 'Finalizar' }) },
+    'they want to order': {
+      button: (page) => table(page).getByRole('button', { name: 'Criar pedido' }),
+      done: 'Pedido salvo e confirmado com sucesso.',
+    },
+    'he goes to the tables': { button: (page) => page.getByRole('button', { name: 'Consumo' }) },
+  };
+};
+
+// On a whole line there is no notice.
+const breaksOf = (steps: Record<string, Step>) => Object.keys(steps).filter((step) => step !== 'he has read a notice');
 
 test.use({ settings: { proxies: 1 } });
 
-// On a whole line there is no notice.
-const breaks = Object.keys(STEPS).filter((step) => step !== 'he has read a notice');
-for (const [step, lastWord] of [...breaks.map((name) => [name] as const), ['he confirms', /"Novo"/] as const]) {
-  test(`a line that breaks ${lastWord ? 'after' : 'when'} ${step} leaves one order, of which he knows`, async ({
-    page,
-    config,
-    platform: { documents },
-  }) => {
-    const line = new Line(config.port);
-    await page.goto(`${await line.open()}/centro`);
-    let whole = true;
-    const thanks = page.getByText(THANKS);
-    const goOn = async () => {
-      for (const [name, { button, before }] of Object.entries(STEPS)) {
-        if (!(await button(page).isVisible())) continue;
-        await before?.(page);
-        if (name === step && whole) {
-          whole = false;
-          if (lastWord) line.lastWord = lastWord;
-          else line.break();
-        }
-        await button(page).click({ timeout: 1000 });
-        return;
-      }
-    };
-    await expect(async () => {
-      if (!(await thanks.isVisible())) await goOn();
-      expect(await thanks.isVisible()).toBe(true);
-    }).toPass({ timeout: 100_000, intervals: [300] });
-    const placed = documents.find<Pedido>('locais/centro/pedidos', { where: { 'cliente.nome': 'Otto Reis' } });
-    expect(placed.map(({ status }) => status)).toEqual(['Novo']);
-    line.close();
-  });
+// Most of the time everybody waits for his line, so all go their ways at once.
+test('a line that breaks at any step leaves each customer with one order, of which he knows', async ({
+  browser,
+  config,
+  platform: { documents },
+}) => {
+  const cases = [...breaksOf(CUSTOMER).map((step) => [step] as const), ['he confirms', /"Novo"/] as const];
+  await Promise.all(
+    cases.map(async ([step, lastWord]) => {
+      const line = new Line(config.port);
+      const page = await browser.newPage({ baseURL: await line.open() });
+      await page.goto('/centro');
+      await walk(page, CUSTOMER, THANKS, step, () => (lastWord ? (line.lastWord = lastWord) : line.break()));
+      line.close();
+    }),
+  );
+  const placed = documents.find<Pedido>('locais/centro/pedidos', { where: { 'cliente.nome': 'Otto Reis' } });
+  expect(placed.map(({ status }) => status)).toEqual(cases.map(() => 'Novo'));
+});
+
+test('a line that breaks at any step leaves each table with one order, which is paid once', async ({
+  browser,
+  config,
+  platform: { documents },
+}) => {
+  const cases = breaksOf(waiterAt(1)).map((step, i) => ({ step, mesa: i + 1 }));
+  documents.set('locais/centro/mesas/mesa-9', { id: 'mesa-9', numero: 9, on: true });
+  await Promise.all(
+    cases.map(async ({ step, mesa }) => {
+      const line = new Line(config.port);
+      const page = await browser.newPage({ baseURL: await line.open() });
+      await enterAsManager(page, 'centro');
+      await walk(page, waiterAt(mesa), 'Pedido finalizado com sucesso.', step, () => line.break());
+      line.close();
+    }),
+  );
+  for (const { step, mesa } of cases) {
+    const orders = documents.find<Pedido>('locais/centro/pedidos', { where: { numero_mesa: mesa } });
+    expect(orders, step).toEqual([expect.objectContaining({ status: 'Finalizado', pago: true, valor_total: 21 })]);
+  }
+});
+
+/** Does whatever can be done next until the end is told. The line breaks when it is that step's turn. */
+async function walk(
+  page: Page,
+  way: Record<string, Step>,
+  end: string,
+  step: string,
+  breakLine: () => void,
+): Promise<void> {
+  const told = new Set<string | undefined>();
+  for (const text of [end, EMPTY, ...Object.values(way).flatMap(({ done = [] }) => done)]) {
+    void page
+      .getByText(text)
+      .waitFor({ timeout: 0 })
+      .then(
+        () => told.add(text),
+        () => {},
+      );
+  }
+  let whole = true;
+  await expect(async () => {
+    for (const [name, { button, before, done }] of Object.entries(way)) {
+      if (told.has(end) || told.has(done) || !(await button(page).isVisible())) continue;
+      await before?.(page);
+      if (name === step && whole) breakLine();
+      if (name === step) whole = false;
+      await button(page).click({ timeout: 1000 });
+      break;
+    }
+    expect(told).toContain(end);
+  }, `when ${step}`).toPass({ timeout: 100_000, intervals: [300] });
+  expect(told, `when ${step}`).not.toContain(EMPTY);
 }

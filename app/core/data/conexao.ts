@@ -21,8 +21,9 @@ const NOVA_TENTATIVA_MS = 2000;
 /**
  * Whether the database answers, asked for a document again and again. The database client alone can take minutes to
  * notice a dead connection, and a minute more to try again; here a lost connection is back as soon as it can be had.
+ * It is asked at once when something `mudou`, which the screen should show soon.
  */
-export function vigiarConexao(documento: DocumentReference): Observable<boolean> {
+export function vigiarConexao(documento: DocumentReference, mudou: Observable<unknown>): Observable<boolean> {
   let conectado = true;
   return defer(() => getDocFromServer(documento)).pipe(
     timeout(PACIENCIA_MS),
@@ -33,7 +34,7 @@ export function vigiarConexao(documento: DocumentReference): Observable<boolean>
       if (!respondeu) void recomecar(documento);
     }),
     repeat({
-      delay: () => race(fromEvent(window, 'offline'), timer(conectado ? INTERVALO_MS : NOVA_TENTATIVA_MS)),
+      delay: () => race(fromEvent(window, 'offline'), mudou, timer(conectado ? INTERVALO_MS : NOVA_TENTATIVA_MS)),
     }),
     distinctUntilChanged(),
   );
