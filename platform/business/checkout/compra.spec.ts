@@ -33,10 +33,10 @@ before(async () => {
   LIMITS.waitingOrders.ofOneAccount = Infinity;
   server = await TestPlatform.start({ demo: true });
   const { accounts, clock, memory, timetable } = server.platform;
-  timetable.start();
   maria = accounts.find('email', 'maria@cantina.com')!.uid;
   // The menu has been like this for a while.
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
+  timetable.start();
   // And there is enough of everything.
   memory.remove(chaveDaConfiguracao('centro'));
 });
