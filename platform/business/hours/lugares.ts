@@ -2,6 +2,7 @@ import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { vale } from '../orders/vale';
 import { ultimoTurno } from './turno';
+import { vagaDoTurno } from './vaga-do-turno';
 import type { Vaga } from './vagas';
 
 /** What of an order decides about its place. */
@@ -62,14 +63,9 @@ export class Lugares {
     const local = path.split('/')[1]!;
     const { id, inicio } = agendamento!;
     const turno = ultimoTurno(documents, local);
-    if (!turno?.inicio) return undefined;
-    const vagas = `locais/${local}/horarios_caixa/${turno.id}/horarios`;
-    const vaga = documents.find<Vaga>(vagas).find((candidata) => {
-      // The staff may have moved the slot since. The slots of another week have the same ids.
-      const movida = candidata.id === id && inicio! >= turno.inicio!;
-      return movida || candidata.inicio.getTime() === inicio!.getTime();
-    });
-    return vaga && { pedida, vaga: `${vagas}/${vaga.id}`, servico: SERVICOS[tipo!]! };
+    const escolhida = turno && vagaDoTurno(documents, local, turno, { id, inicio: inicio! });
+    const vaga = `locais/${local}/horarios_caixa/${turno?.id}/horarios/${escolhida?.id}`;
+    return escolhida && { pedida, vaga, servico: SERVICOS[tipo!]! };
   }
 
   private somar({ vaga, servico }: Reserva, lugares: number): void {

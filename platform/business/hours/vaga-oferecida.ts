@@ -10,6 +10,7 @@ import type { Documents } from '../frame/documents';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { proximoTermino } from './periodo';
 import { recebePedidos, type Turno } from './turno';
+import { vagaDoTurno } from './vaga-do-turno';
 import type { Vaga } from './vagas';
 
 interface Escolhida {
@@ -33,10 +34,7 @@ export function vagaOferecida(
 ): Stored<VagaDoPedido> | undefined {
   const agora = clock.now();
   if (recebePedidos(turno)) {
-    const vaga = documents
-      .find<Vaga>(`locais/${local}/horarios_caixa/${turno.id}/horarios`)
-      // The staff may have moved the slot since. The slots of another week have the same ids.
-      .find((vaga) => (vaga.id === id && inicio >= turno.inicio!) || vaga.inicio.getTime() === inicio.getTime());
+    const vaga = vagaDoTurno(documents, local, turno, { id, inicio });
     if (vaga) return vaga.agendamento && vaga.termino >= fimDaPausa(turno, tipo, agora) ? copiar(vaga) : undefined;
   }
   if (!agendarCaixaFechado || inicio <= agora) return undefined;
