@@ -67,42 +67,41 @@ export class VendasPorDia {
 
   /** The days of a period that had sales, in their order. Others get their turn after each of them. */
   async *ler(local: string, periodo: Periodo): AsyncGenerator<VendasDoDia & { dia: string }> {
-    const { memory } = this.business;
-    for await (const dia of this.dias(SOMADO, local, periodo)) {
-      yield { dia, ...memory.get<VendasDoDia>(`${SOMADO}${local}/${dia}`)! };
-    }
+    for await (const [dia, vendas] of this.somas<VendasDoDia>(SOMADO, local, periodo)) yield { dia, ...vendas };
   }
 
   /** The same by product, without the single sales. */
-  async *lerProdutos(local: string, periodo: Periodo): AsyncGenerator<Record<string, BalancoDoProduto>> {
-    for await (const dia of this.dias(PRODUTOS, local, periodo)) {
-      yield this.business.memory.get<Balancos['produtos']>(`${PRODUTOS}${local}/${dia}`)!;
-    }
+  async *lerProdutos(local: string, periodo: Periodo): AsyncGenerator<Balancos['produtos']> {
+    for await (const [, produtos] of this.somas<Balancos['produtos']>(PRODUTOS, local, periodo)) yield produtos;
   }
 
   /** And with them. */
-  async *lerIntervalos(local: string, periodo: Periodo): AsyncGenerator<Record<string, BalancoDoProduto>> {
-    for await (const dia of this.dias(PRODUTOS, local, periodo)) {
+  async *lerIntervalos(local: string, periodo: Periodo): AsyncGenerator<Balancos['produtos']> {
+    for await (const [dia] of this.somas(PRODUTOS, local, periodo)) {
       yield this.business.documents.get<Balancos>(`locais/${local}/balancos_produtos/${dia}`)!.produtos;
     }
   }
 
   /** What came in for each stock item. */
   async *lerInsumos(local: string, periodo: Periodo): AsyncGenerator<VendasDosInsumos> {
-    for await (const dia of this.dias(INSUMOS, local, periodo)) {
-      yield this.business.memory.get<VendasDosInsumos>(`${INSUMOS}${local}/${dia}`)!;
-    }
+    for await (const [, insumos] of this.somas<VendasDosInsumos>(INSUMOS, local, periodo)) yield insumos;
   }
 
-  private async *dias(soma: string, local: string, { inicio, termino }: Periodo): AsyncGenerator<string> {
-    const chaves = (prefixo: string) =>
-      this.business.memory.keys(`${prefixo}${local}/${inicio}`, `${prefixo}${local}/${termino}~`);
+  private async *somas<Soma>(
+    prefixo: string,
+    local: string,
+    { inicio, termino }: Periodo,
+  ): AsyncGenerator<[dia: string, soma: Soma]> {
+    const { memory } = this.business;
+    const chaves = (prefixo: string) => memory.keys(`${prefixo}${local}/${inicio}`, `${prefixo}${local}/${termino}~`);
     for (const chave of chaves(PENDENTE)) {
       this.somarPendente(chave);
       await new Promise(setImmediate);
     }
-    for (const chave of chaves(soma)) {
-      yield chave.slice(-inicio.length);
+    for (const chave of chaves(prefixo)) {
+      const soma = memory.get<Soma>(chave);
+      // The only sale of a day may be deleted while the days before it are read.
+      if (soma) yield [chave.slice(-inicio.length), soma];
       await new Promise(setImmediate);
     }
   }
