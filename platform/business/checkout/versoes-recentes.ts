@@ -46,13 +46,13 @@ export class VersoesRecentes {
   constructor(private readonly business: Pick<Business, 'clock' | 'documents' | 'duties' | 'memory'>) {}
 
   lembrar(): void {
-    const { clock, duties, memory } = this.business;
+    const { duties, memory } = this.business;
     for (const [colecao, nomes] of Object.entries(PRECOS)) {
       const campos = nomes.split(' ');
-      duties.follow<Data>(colecao, ({ before = ANTES_DE_EXISTIR[colecao], after, path }) => {
+      duties.follow<Data>(colecao, ({ before = ANTES_DE_EXISTIR[colecao], after, path, time }) => {
         if (!before || estavaEscondido(before)) return;
         if (campos.every((campo) => isDeepStrictEqual(before[campo], after?.[campo]))) return;
-        const ate = new Date(clock.now().getTime() + LEMBRADAS_MS).toISOString();
+        const ate = new Date(time.getTime() + LEMBRADAS_MS).toISOString();
         const dados = Object.fromEntries(campos.map((campo) => [campo, before[campo] ?? null]));
         memory.set(chave(path), [{ ate, dados }, ...this.anteriores(path)].slice(0, MAXIMO));
       });

@@ -1,7 +1,6 @@
 import type { PontoFidelidade, Usuario } from '../../../app/accounts/usuario';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
 import { numero } from '../../../app/core/dinheiro';
-import { ehContagem } from '../../../app/core/quantia';
 import { contaCompleta, type ContaCompleta } from '../../../app/loyalty/conta';
 import { atingeMinimo, participa, pontosGanhos } from '../../../app/loyalty/pontos';
 import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../../app/loyalty/recompensas';
@@ -9,7 +8,6 @@ import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
-import { vale } from '../orders/vale';
 import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
 import { dataDeExpiracao, expirarProdutos } from './expiracao';
 
@@ -20,15 +18,13 @@ const DE_UMA_VEZ = 20;
 export function ganhos({ clock, documents, duties, memory, timetable }: Business): void {
   const contas = new ContasFidelidade(documents);
 
-  // What the order promises is told by a device, so it is checked while the promise is made.
+  // The staff may take something off the bill for which they were promised.
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, byClient, local } = change;
-    const { pontos } = after;
-    const conferidos = before && vale(before) && pontos === before.pontos && after.valor_total === before.valor_total;
-    if (!byClient || !pontos || conferidos) return;
+    if (!byClient || !after.pontos || after.valor_total === before?.valor_total) return;
     const usuario = contas.ler(local, after.cliente);
     const devidos = contas.participa(local, usuario) ? pontosGanhos(contas.programa(local), after) : 0;
-    if (!ehContagem(pontos) || pontos > devidos) change.set({ pontos: devidos });
+    if (after.pontos > devidos) change.set({ pontos: devidos });
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, path, time }) => {
