@@ -27,11 +27,11 @@ const SERVICOS: Record<string, Reserva['servico']> = { Entregar: 'entregas', Lev
 export class Lugares {
   constructor(private readonly business: Pick<Business, 'documents' | 'memory'>) {}
 
-  /** Whether the order asks for a place in a slot that has none left. */
-  falta(path: string, pedido: PedidoAgendado): boolean {
+  /** Whether the order asks for a place in a slot that has none left, other than the one that it had `antes`. */
+  falta(path: string, pedido: PedidoAgendado, antes?: PedidoAgendado): boolean {
     const pedida = descrever(pedido);
     const atual = this.reserva(path);
-    if (!pedida || atual?.pedida === pedida) return false;
+    if (!pedida || (atual?.pedida ?? (antes && descrever(antes))) === pedida) return false;
     const nova = this.procurar(path, pedida, pedido);
     // Moved within its slot, it keeps the place that it has.
     if (!nova || (atual?.vaga === nova.vaga && atual.servico === nova.servico)) return false;

@@ -9,8 +9,8 @@ export function reservas(business: Business): void {
   const { duties } = business;
   const lugares = new Lugares(business);
 
-  duties.refuse<PedidoAgendado>('pedidos', ({ after, byClient, path }) => {
-    if (after && byClient && lugares.falta(path, after)) throw new Recusa(LOTADO);
+  duties.refuse<PedidoAgendado>('pedidos', ({ before, after, byClient, path }) => {
+    if (after && byClient && lugares.falta(path, after, before)) throw new Recusa(LOTADO);
   });
   duties.follow<PedidoAgendado>('pedidos', ({ after, path }) => lugares.acompanhar(path, after));
 }

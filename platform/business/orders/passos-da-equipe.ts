@@ -45,7 +45,9 @@ const CENTAVO = 0.011;
 export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', DO_CLIENTE, (change) => !peloCliente(equipe, change));
   // Whoever has ordered in the app earns and owes what the order brings.
-  duties.keep<Pedido>('pedidos', ['cliente.uid', 'cliente.id'], ({ before }) => Boolean(before?.cliente_solicitou));
+  duties.keep<Pedido>('pedidos', ['cliente'], ({ before, after }) => {
+    return Boolean(before?.cliente_solicitou && before.cliente?.uid !== after?.cliente?.uid);
+  });
   duties.complete<Pedido>('pedidos', (change) => {
     if (!change.byClient || peloCliente(equipe, change)) return;
     const { before, after, local, uid } = change;

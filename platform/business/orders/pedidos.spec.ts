@@ -17,6 +17,7 @@ after(() => server.stop());
 
 interface Pedido {
   numero?: number;
+  cliente?: object;
   pago?: boolean;
   formasPagamento?: { fp: string; valor: number }[];
   data_insercao?: Date;
@@ -46,6 +47,10 @@ test('an order is numbered when it is placed, and a later save from an old copy 
   const { data_confirmacao, ...carimbos } = ler('a');
   assert.ok(data_confirmacao);
   assert.deepEqual([carimbos.numero, carimbos.data_insercao], [1, feito.data_insercao]);
+
+  // Whoever has ordered it in the app stays its customer, with his own name.
+  assert.equal(await server.update('ana', 'locais/centro/pedidos/a', { cliente: { id: 'k1', nome: 'Nina' } }), 'ok');
+  assert.deepEqual(ler('a').cliente, { uid: 'rui', nome: 'rui' });
 });
 
 test('numbers start again with each shift, and orders at the table are counted on their own', async () => {
