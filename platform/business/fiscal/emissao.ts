@@ -14,6 +14,7 @@ import {
 } from '../../../app/fiscal/nota-fiscal';
 import { comValoresDeclarados } from '../../../app/fiscal/valores-da-nota';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { recebido } from '../../../app/reports/faturamento';
 import type { NotaNoProvedor } from '../../outside/fiscal/provedor';
 import type { Business } from '../business';
 import { Refusal } from '../frame/api';
@@ -178,7 +179,7 @@ export class Emissao {
     if (!pedido || !vale(pedido)) throw new Recusa('O pedido não existe mais.');
     const cliente = clienteDo(pedido);
     const entrega = pedido.tipo === TipoPedido.entregar && (cliente.cpfCnpj || !defNotaFiscal?.emiteNFCeSemCliente);
-    const formas = pedido.formasPagamento?.map(({ fp }) => fp) ?? [pedido.forma_pagamento ?? 'Dinheiro'];
+    const formas = recebido(pedido).map(({ fp }) => fp ?? 'Dinheiro');
     return {
       ...valoresDoPedido(pedido, ({ produto }) => this.codigosDe(local, produto)),
       tipoNotaFiscal: TipoNotaFiscal.nfce,

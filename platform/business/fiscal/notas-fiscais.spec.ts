@@ -85,14 +85,15 @@ test('a receipt that was lost on its way is sent again under the same reference'
 });
 
 test('a refused receipt says why, and is the same one when it is issued again', async () => {
-  pedir('b', { tipo: 'Entregar' });
+  pedir('b', { tipo: 'Entregar', forma_pagamento: 'A prazo', partesPagas: [{ fp: 'Pix', valor: 10 }] });
   assert.equal((await chamar('emitir', { pedidoId: 'b' })).msg, 'Informe o CPF/CNPJ do cliente.');
   ajustar({ emiteNFCeSemCliente: true });
   server.platform.provedorFiscal.proximo = Desfecho.recusada;
   const { msg, nota } = await chamar('emitir', { pedidoId: 'b' });
   assert.deepEqual([nota?.status, nota?.msgSefaz], ['erro_autorizacao', msg]);
   assert.equal(pedido('b').notaFiscal?.emitida, false);
-  assert.equal((await chamar('emitir', { pedidoId: 'b' })).nota?.tipo, 'presencial');
+  const outra = (await chamar('emitir', { pedidoId: 'b' })).nota;
+  assert.deepEqual([outra?.tipo, outra?.formaPagamento], ['presencial', 'Pix, A prazo']);
   assert.equal(notas('b').length, 1);
 });
 
