@@ -112,10 +112,10 @@ test('a visitor stores what fits its purpose, and one machine not more than all 
   // What was left behind makes room again.
   const { clock, documents, timetable } = server.platform;
   clock.set(new Date(clock.now().getTime() + 61 * 24 * 60 * 60 * 1000));
-  assert.equal(await store('novo', cart('')), 'ok');
+  for (const id of ['novo', '1']) assert.equal(await store(id, cart('')), 'ok');
   for (let i = 0; i < 2; i++) timetable.runAll();
   const isThere = (id: string) => !!documents.get(`locais/centro/carrinhos/${id}`);
-  assert.deepEqual(['0', '50', 'novo'].map(isThere), [false, false, true]);
+  assert.deepEqual(['0', '50', '1', 'novo'].map(isThere), [false, false, true, true]);
 });
 
 test('what there is once, such as the last dish or use of a coupon, is had once', async () => {
