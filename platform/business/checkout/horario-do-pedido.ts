@@ -10,7 +10,7 @@ import type { Catalogo } from './versoes-recentes';
 
 /** The slot for which the business takes the order, null where it is made at once; refuses one that it does not take now. */
 export function horarioDoPedido(
-  business: Pick<Business, 'clock' | 'documents'>,
+  business: Pick<Business, 'clock' | 'documents' | 'memory'>,
   catalogo: Catalogo,
   id: string,
   pedido: string,

@@ -23,9 +23,23 @@ interface Reserva {
 
 const SERVICOS: Record<string, Reserva['servico']> = { Entregar: 'entregas', Levar: 'retiradas' };
 
-/** The places that orders take in the slots of the current shift. */
+/** The places that orders take in the slots of the current shift, and the times of other days that they have booked. */
 export class Lugares {
   constructor(private readonly business: Pick<Business, 'documents' | 'memory'>) {}
+
+  /** How many others are to be delivered, or fetched, from that moment on. */
+  marcados(path: string, tipo: string, inicio: Date): number {
+    const hora = chaveDaHora(path, `${tipo} ${inicio.toISOString()}`);
+    return this.business.memory.keys(hora, `${hora}~`).filter((chave) => chave !== hora + path).length;
+  }
+
+  marcar(path: string, antes: PedidoAgendado | undefined, agora: PedidoAgendado | undefined): void {
+    const { memory } = this.business;
+    const [pedida, nova] = [antes, agora].map((pedido) => pedido && descrever(pedido));
+    if (pedida === nova) return;
+    if (pedida) memory.remove(chaveDaHora(path, pedida) + path);
+    if (nova) memory.set(chaveDaHora(path, nova) + path, true);
+  }
 
   /** Whether the order asks for a place in a slot that has none left, other than the one that it had `antes`. */
   falta(path: string, pedido: PedidoAgendado, antes?: PedidoAgendado): boolean {
@@ -77,6 +91,10 @@ export class Lugares {
 
 function chave(path: string): string {
   return `vaga-reservada/${path}`;
+}
+
+function chaveDaHora(path: string, pedida: string): string {
+  return `hora-marcada/${path.split('/')[1]}/${pedida}/`;
 }
 
 /** The place that an order asks for; nothing when it needs none. */

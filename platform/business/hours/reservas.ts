@@ -12,5 +12,8 @@ export function reservas(business: Business): void {
   duties.refuse<PedidoAgendado>('pedidos', ({ before, after, byClient, path }) => {
     if (after && byClient && lugares.falta(path, after, before)) throw new Recusa(LOTADO);
   });
-  duties.follow<PedidoAgendado>('pedidos', ({ after, path }) => lugares.acompanhar(path, after));
+  duties.follow<PedidoAgendado>('pedidos', ({ before, after, path }) => {
+    lugares.acompanhar(path, after);
+    lugares.marcar(path, before, after);
+  });
 }

@@ -78,8 +78,10 @@ test('a customer can have the slots that the business offers, and no other time'
   const amanha = em('02T20:00');
   for (const vez of [1, 2, 3, 4, 5]) {
     assert.ok(vagaOferecida(server.platform, loja, turno, 'Entregar', { inicio: amanha }));
-    documents.set(`locais/centro/pedidos/p${vez}`, { status: 'Agendado', tipo: 'Entregar' });
-    documents.set(`locais/centro/agendamentos/p${vez}`, { inicio: amanha, termino: amanha, pedidoId: `p${vez}` });
+    const agendado = { tipo: 'Entregar', agendado: true, agendamento: { inicio: amanha, termino: amanha } };
+    // One is being paid for.
+    const espera = vez === 5 ? { status: 'Em cadastro', pendenteAgendamento: true } : { status: 'Agendado' };
+    documents.set(`locais/centro/pedidos/p${vez}`, { ...agendado, ...espera });
   }
   assert.equal(vagaOferecida(server.platform, loja, turno, 'Entregar', { inicio: amanha }), undefined);
   assert.equal(

@@ -3,11 +3,10 @@ import { diaDaSemana, somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import { horariosDaData } from '../../../app/hours/agendar-outro-dia';
 import type { DiaFuncionamento, HorarioVenda } from '../../../app/hours/dia-funcionamento';
-import type { Agendamento } from '../../../app/orders/agendamento';
-import { TipoPedido, type Pedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
+import { TipoPedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import type { Documents } from '../frame/documents';
 import { storedTime, type Stored } from '../frame/plain-values';
+import { Lugares } from './lugares';
 import { proximoTermino } from './periodo';
 import { recebePedidos, type Turno } from './turno';
 import { vagaDoTurno } from './vaga-do-turno';
@@ -22,7 +21,7 @@ interface Escolhida {
 
 /** A chosen slot, if the business offers it now: one of the running shift, which have an id, or of another day. */
 export function vagaOferecida(
-  { clock, documents }: Pick<Business, 'clock' | 'documents'>,
+  business: Pick<Business, 'clock' | 'documents' | 'memory'>,
   {
     id: local,
     agendarCaixaFechado,
@@ -32,6 +31,7 @@ export function vagaOferecida(
   tipo: TipoPedido,
   { id, inicio, pedido }: Escolhida,
 ): Stored<VagaDoPedido> | undefined {
+  const { clock, documents } = business;
   const agora = clock.now();
   if (recebePedidos(turno)) {
     const vaga = vagaDoTurno(documents, local, turno, { id, inicio });
@@ -47,17 +47,11 @@ export function vagaOferecida(
       return dia ? horariosDaData(dia, data, agora, tipo, timezone) : [];
     })
     .find((vaga) => momentoDe(vaga.data, vaga.inicio, timezone).getTime() === inicio.getTime());
-  if (!modelo || outros(documents, local, tipo, { inicio, pedido }) >= lugaresDe(modelo, tipo)) return undefined;
+  // A draft that is being paid for holds its place, too.
+  const marcados = new Lugares(business).marcados(`locais/${local}/pedidos/${pedido}`, tipo, inicio);
+  if (!modelo || marcados >= lugaresDe(modelo, tipo)) return undefined;
   const termino = proximoTermino(modelo.termino, inicio, timezone);
   return { inicio: storedTime(inicio), termino: storedTime(termino), agendamento: true };
-}
-
-/** So many others have booked that slot of another day. */
-function outros(documents: Documents, local: string, tipo: TipoPedido, { inicio, pedido }: Escolhida): number {
-  const mesmaHora = documents.find<Agendamento>(`locais/${local}/agendamentos`, { where: { inicio } });
-  return mesmaHora.filter(({ pedidoId }) => {
-    return pedidoId !== pedido && documents.get<Pedido>(`locais/${local}/pedidos/${pedidoId}`)?.tipo === tipo;
-  }).length;
 }
 
 function lugaresDe({ maximo }: HorarioVenda, tipo: TipoPedido): number {

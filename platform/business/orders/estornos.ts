@@ -1,3 +1,4 @@
+import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { Cobrancas } from '../payment/cobrancas';
@@ -8,9 +9,9 @@ export function estornos(business: Business): void {
   const cobrancas = new Cobrancas(business);
   business.duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
     const cancelou = vende(before) && !vende(after);
-    // Whoever has paid in the app and then places another order, to be paid at the door, would pay twice.
-    const pagaDepois = antesDaLoja(before) && comALoja(after) && !after?.pago;
-    if (cancelou || pagaDepois) cobrancas.desfazer(local, id);
+    // Whoever has paid in the app and then places another order, to be paid at the door or for nothing, would pay twice.
+    const pagaDeOutroJeito = antesDaLoja(before) && comALoja(after) && !pagoOnline(after!);
+    if (cancelou || pagaDeOutroJeito) cobrancas.desfazer(local, id);
   });
 }
 

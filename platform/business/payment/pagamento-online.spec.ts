@@ -123,13 +123,21 @@ test('an order is charged once, also when the answer was lost, and anew only whe
   assert.deepEqual(cobrado(), antes);
 });
 
-test('what was paid for a draft is given back when the order is placed to be paid at the door', async () => {
+test('what was paid for a draft is given back when the order is placed to be paid at the door, or for nothing', async () => {
   const antes = cobrado();
-  await comecarPedido('troca', 50, { cartaoPagamento: { id: await guardarCartao(NUMERO) } });
-  assert.equal((await pagar('troca')).answer['pago'], true);
-  await comecarPedido('troca', 70, { status: 'Novo', forma_pagamento: 'Dinheiro' });
-  assert.partialDeepStrictEqual(ler('troca'), { status: 'Novo', pago: false });
-  assert.deepEqual(cobrado(), antes);
+  const tudo = { on: true, tipo: 'Cupom', tipoValor: 'Porcentagem', valorDesconto: 100 };
+  server.platform.documents.set('locais/centro/cupons_desconto/tudo', tudo);
+  const cartaoPagamento = { id: await guardarCartao(NUMERO) };
+  for (const [id, colocado, pago] of [
+    ['troca', { forma_pagamento: 'Dinheiro' }, false],
+    ['presente', { cupomId: 'tudo', valor_total: 0 }, true],
+  ] as const) {
+    await comecarPedido(id, 50, { cartaoPagamento });
+    assert.equal((await pagar(id)).answer['pago'], true);
+    await comecarPedido(id, 70, { status: 'Novo', ...colocado });
+    assert.partialDeepStrictEqual(ler(id), { status: 'Novo', pago });
+    assert.deepEqual(cobrado(), antes);
+  }
 });
 
 test('whoever pays for what the kitchen is making changes nothing else of it', async () => {
