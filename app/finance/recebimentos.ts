@@ -1,4 +1,5 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
+import { restante } from '../orders/closing/conta-fechada';
 import { pagaPeloApp } from '../orders/record/pago-online';
 import { faltaPagar } from '../orders/record/partes-pagas';
 import { SEM_VENDA, StatusPedido, type FormaPagamentoPedido, type Pedido } from '../orders/record/pedido';
@@ -34,12 +35,14 @@ export function vendidoAPrazo({ status, forma_pagamento }: Pick<Pagamento, 'stat
   return status === StatusPedido.finalizado && forma_pagamento === FormaPagamentoTipo.prazo;
 }
 
-/** So much of an order in the ways in which it is paid: several, or one. */
+/** So much of an order in the ways in which it is paid: several, or one. What the parts leave open nobody has named. */
 export function partes(
   { formasPagamento, forma_pagamento }: Pick<Pagamento, 'formasPagamento' | 'forma_pagamento'>,
   valor: number,
 ): Recebimento[] {
-  return formasPagamento?.length ? formasPagamento.map(parte) : [{ fp: forma_pagamento, valor }];
+  if (!formasPagamento?.length) return [{ fp: forma_pagamento, valor }];
+  const resto = restante(valor, formasPagamento);
+  return [...formasPagamento.map(parte), ...(resto > 0 ? [{ fp: null, valor: resto }] : [])];
 }
 
 function parte({ fp, valor }: Recebimento): Recebimento {

@@ -1,10 +1,11 @@
 import { Recusa } from '../../../app/core/recusa';
 import { isDeepStrictEqual } from 'node:util';
-import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
+import { chavesPix } from '../../../app/payment/formas-de-pagamento';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Data, Stored } from '../frame/plain-values';
@@ -40,15 +41,18 @@ export function compra(business: Business): void {
 }
 
 function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentChange<Pedido>): Data | undefined {
-  const { formasPagamento, troco_do_cliente } = after!;
+  const { chavePix, formasPagamento, troco_do_cliente } = after!;
+  // His customer is shown where to pay to.
+  const daEmpresa = (chave: string) => chavesPix(versoes.agora().de<Local>(`locais/${local}`)[0] ?? {}).includes(chave);
   // Screens send all lines as they have read them.
   const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
   const mudancas = {
     ...(!isDeepStrictEqual(guardadas, enviadas) && {
       produtos: linhasDoBalcao(versoes.agora(), local, enviadas, guardadas),
     }),
+    ...(chavePix && chavePix !== before?.chavePix && !daEmpresa(chavePix) && { chavePix: null }),
     ...(!isDeepStrictEqual(before?.formasPagamento, formasPagamento) && {
-      formasPagamento: semCobranca(formasPagamento),
+      formasPagamento: comoRecebidas(formasPagamento, daEmpresa),
     }),
     ...((before?.troco_do_cliente ?? null) !== (troco_do_cliente ?? null) && {
       troco_do_cliente: trocoDoCliente({ ...after!, partesPagas: before?.partesPagas }),
@@ -59,10 +63,17 @@ function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentCh
   return { ...retirados, ...after, ...mudancas };
 }
 
-/** Only a customer is charged in the app. What the staff has received by PIX is a plain one. */
-function semCobranca(partes: Pedido['formasPagamento']): Pedido['formasPagamento'] {
+/** Only a customer is charged in the app. What the staff has received by PIX is a plain one, to a key of the business. */
+function comoRecebidas(
+  partes: Pedido['formasPagamento'],
+  daEmpresa: (chave: string) => boolean,
+): Pedido['formasPagamento'] {
   if (!Array.isArray(partes)) return partes;
-  return partes.map((parte) => (parte?.fp === pixOnline ? { ...parte, fp: pix } : parte));
+  return partes.map((parte) => ({
+    ...parte,
+    ...(parte?.fp === pixOnline && { fp: pix }),
+    ...(parte?.chavePix && !daEmpresa(parte.chavePix) && { chavePix: null }),
+  }));
 }
 
 function desistencia({ notaFiscal, produtos }: Stored<Pedido>): Data {

@@ -136,6 +136,9 @@ test('a debt is received by the register that is open when the customer pays, an
   await pedir('perdoado', { forma_pagamento: 'A prazo', status: 'Finalizado' });
   await server.remove('ana', `${PEDIDOS}/perdoado`);
   assert.ok(lancamentos('sabado').includes('saida 50 A prazo'));
+  // Of a part of it nobody has said how it came in.
+  await pedir('em-parte', { formasPagamento: [{ fp: 'Dinheiro', valor: 1 }], pago: true });
+  assert.equal(caixa('sabado').recebimentosOutro, 50 + 49);
   await fechar('sabado');
 });
 

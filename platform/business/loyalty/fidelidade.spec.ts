@@ -77,6 +77,8 @@ test('a finished order earns its points once, and no more than it is worth', asy
   for (const status of ['Finalizado', 'Finalizado']) await server.update('ana', caminho, { status });
   assert.equal(conta().score, 35);
   assert.partialDeepStrictEqual(conta().pontos, [{ ganho: 5, score: 30 }]);
+  assert.equal(await server.remove('ana', caminho), 'ok');
+  assert.deepEqual([conta().score, conta().pontos], [30, []]);
 });
 
 test('products are collected, taken as a reward and lost in time; what was used is not lost again', async () => {
@@ -88,6 +90,9 @@ test('products are collected, taken as a reward and lost in time; what was used 
     await server.update('ana', caminho, { status: 'Finalizado' });
   };
   await finalizar('a', 30, [lineOf(3)]);
+  assert.equal(conta('norte').scoreProdutos, 15);
+  await finalizar('engano', 20, [lineOf(2)]);
+  await server.remove('ana', 'locais/norte/pedidos/engano');
   assert.equal(conta('norte').scoreProdutos, 15);
   await finalizar('b', 0, [lineOf(1, { qntResgatado: 1, valor: 0 })]);
   assert.equal(conta('norte').scoreProdutos, 5);

@@ -1,8 +1,9 @@
 import type { PontoFidelidade, Usuario } from '../../../app/accounts/usuario';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
 import { numero } from '../../../app/core/dinheiro';
-import { contaCompleta, type ContaCompleta } from '../../../app/loyalty/conta';
+import { contaCompleta, type Conta, type ContaCompleta } from '../../../app/loyalty/conta';
 import { atingeMinimo, participa, pontosGanhos } from '../../../app/loyalty/pontos';
+import { produtosGuardados } from '../../../app/loyalty/produtos-guardados';
 import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
@@ -36,6 +37,13 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
       ? somarProdutos(local, programa, usuario, after, time)
       : somarPontos(programa, usuario, after, time);
     if (conta) contas.gravar(local, usuario, conta);
+  });
+
+  // Without the order nobody could tell for what.
+  duties.follow<Pedido>('pedidos', ({ before, after, local }) => {
+    if (after || before?.status !== StatusPedido.finalizado || !before.data_finalizado) return;
+    const usuario = contas.ler(local, before.cliente);
+    if (usuario) contas.gravar(local, usuario, semGanhos(usuario, before.data_finalizado));
   });
 
   timetable.every(1, () => {
@@ -97,6 +105,19 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
       }),
     );
   }
+}
+
+/** The account without what it earned at that moment, as far as that is still there. */
+function semGanhos(antes: Stored<Conta>, momento: Date): Stored<ContaCompleta> {
+  const { pontos, score, scoreProdutos } = contaCompleta(antes);
+  const deEntao = ({ ganho, data }: Stored<PontoFidelidade>) => Boolean(ganho) && data.getTime() === momento.getTime();
+  const perdidos = produtosGuardados(pontos, scoreProdutos).filter(({ entrada }) => deEntao(entrada));
+  const somar = (ganhos: number[]) => ganhos.reduce((soma, ganho) => soma + ganho, 0);
+  return {
+    pontos: pontos.filter((entrada) => !deEntao(entrada)),
+    score: Math.max(score - somar(perdidos.map(({ entrada }) => (entrada.produtoId ? 0 : entrada.ganho!))), 0),
+    scoreProdutos: scoreProdutos - somar(perdidos.map(({ guardados }) => guardados)),
+  };
 }
 
 /** What the staff gives away earns nothing: with half the price taken off, half the products count. */

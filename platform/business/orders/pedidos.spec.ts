@@ -134,6 +134,7 @@ test('a closed bill is in the drawer, at the bank or owed by somebody, whatever 
   const casos: [pagamento: object, resposta: RegExp, fica: object][] = [
     [{ forma_pagamento: pix }, /ok/, { forma_pagamento: 'Pix', pago: true }],
     [{ formasPagamento: [{ fp: pix, valor: 30 }] }, /ok/, { formasPagamento: [{ fp: 'Pix', valor: 30 }], pago: true }],
+    [{ forma_pagamento: 'Pix', chavePix: 'de@ana.com' }, /ok/, { chavePix: null }],
     [{ forma_pagamento: 'A prazo', formasPagamento: [emDinheiro(30)] }, /ok/, { formasPagamento: null, pago: false }],
     [{ forma_pagamento: 'A prazo', status: 'Em andamento' }, /ok/, { pago: false }],
     [{ formasPagamento: [{ fp: 'A prazo', valor: 30 }] }, /Só a conta inteira/, { status: 'Confirmado' }],
