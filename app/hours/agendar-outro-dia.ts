@@ -27,7 +27,9 @@ export function horariosDaData(
     .filter((periodo) => periodo.aberto && periodo.agendamento && aceitaAntes(periodo, antecedencia))
     .filter((periodo) => !jaComecou(periodo))
     .flatMap((periodo) => (periodo.vendas ?? []).map((vaga) => ({ ...vaga, data: diaDaVaga(vaga, periodo, data) })))
-    .filter(({ agendamento, maximo }) => agendamento !== false && temVaga(tipo, maximo.entregar, maximo.retirar));
+    .filter(({ agendamento, maximo }) => {
+      return agendamento !== false && temVaga(tipo, maximo?.entregar ?? 0, maximo?.retirar ?? 0);
+    });
 }
 
 /** The days, "2030-03-01", for which an order of this type can be placed now. */

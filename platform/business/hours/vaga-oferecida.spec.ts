@@ -35,6 +35,8 @@ test('a customer can have the slots that the business offers, and no other time'
       { inicio: '20:00', termino: '21:00', maximo },
       { inicio: '21:00', termino: '22:00', maximo, agendamento: false },
       { inicio: '00:00', termino: '01:00', maximo },
+      // Other clients may not say how many orders it takes.
+      { inicio: '22:00', termino: '23:00' },
     ];
     const noite = {
       aberto: true,
