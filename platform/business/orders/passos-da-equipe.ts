@@ -1,20 +1,14 @@
 import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
-import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { decimal, numero } from '../../../app/core/dinheiro';
-import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
-import { restante } from '../../../app/orders/closing/conta-fechada';
 import { encerrado } from '../../../app/orders/movimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
-import { pagoOnline } from '../../../app/orders/record/pago-online';
-import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
-import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
-import { isId } from '../frame/api';
 import type { DocumentChange } from '../frame/document-change';
 import { ultimoTurno } from '../hours/turno';
 import { peloCliente } from './pelo-cliente';
@@ -33,15 +27,10 @@ const DO_CLIENTE = [
   'pendenteAgendamento',
 ] satisfies (keyof Pedido)[];
 
-const SO_A_CONTA_INTEIRA = 'Só a conta inteira pode ser vendida a prazo. Escolha outra forma de pagamento.';
-
 /** Totals carry parts of a cent, from percentages. */
 const CENTAVO = 0.011;
 
-/**
- * Who only takes orders further changes nothing of what was ordered. Which fields and steps each permission opens, the
- * access rules say; they cannot look into the lines, nor add up.
- */
+/** What the staff enters and changes is noted, and whoever only takes orders further changes nothing of what was ordered. */
 export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', DO_CLIENTE, (change) => !peloCliente(equipe, change));
   // Whoever has ordered in the app earns and owes what the order brings.
@@ -72,27 +61,7 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     return ultimoTurno(documents, local)?.inicio ?? caixa()?.dataHora ?? time;
   }
 
-  duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
-    if (!byClient || !after) return;
-    const fecha = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
-    // What was paid in the app is among the parts only once the order is closed.
-    const comoEstavam = !fecha && isDeepStrictEqual(before?.formasPagamento, after.formasPagamento);
-    // Of an order that was paid there, a surcharge is still open.
-    const noApp = before && pagoOnline(before);
-    const partesPagas = noApp ? partesDoPagamento(before, before.valor_total) : after.partesPagas;
-    if (!comoEstavam && !partesCertas({ ...after, partesPagas }, fecha))
-      throw new Recusa('A soma dos valores não está igual ao total do pedido.');
-    // Nobody would owe it: a debt is a whole bill.
-    const partes = comoEstavam ? [] : (after.formasPagamento ?? []);
-    if (partes.some(({ fp }) => fp === FormaPagamentoTipo.prazo)) throw new Recusa(SO_A_CONTA_INTEIRA);
-    // What the customer earns and owes is kept under his key.
-    const chaves = [after.cliente?.uid, after.cliente?.id].filter(Boolean);
-    if (!chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');
-    // Nobody would owe it.
-    const fiado = fecha && after.forma_pagamento === FormaPagamentoTipo.prazo;
-    if (fiado && !chaves.length) throw new Recusa('Para vender a prazo, escolha o cliente do pedido.');
-  });
-
+  // Which fields and steps each permission opens, the access rules say. They cannot look into the lines, nor add up.
   duties.refuse<Pedido>('pedidos', (change) => {
     const { before, after, byClient, local, uid } = change;
     if (!byClient || !before || !after || peloCliente(equipe, change)) return;
@@ -105,16 +74,6 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     const carrega = membro?.entregador?.id && membro.entregador.id === before.entregador?.id;
     if (!mesmaConta || (entregou && !carrega)) throw new Recusa(SEM_PERMISSAO);
   });
-}
-
-/** Whether a split payment can be added up and, once the order is closed, pays all of it or what was still open. */
-function partesCertas(pedido: Pedido, fecha: boolean): boolean {
-  const { formasPagamento: partes, valor_total } = pedido;
-  if (!partes) return true;
-  const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp !== FormaPagamentoTipo.online;
-  if (!Array.isArray(partes) || !partes.every(certa)) return false;
-  const totais = [valor_total, faltaPagar({ ...pedido, pago: false })];
-  return !fecha || !partes.length || totais.some((total) => !restante(total, partes));
 }
 
 /** The lines, wherever the kitchen stands with them. */

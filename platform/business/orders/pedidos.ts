@@ -3,6 +3,7 @@ import { acoesComSenha } from './acoes-com-senha';
 import { avisos } from './avisos';
 import { carimbos } from './carimbos';
 import { estornos } from './estornos';
+import { fechamento } from './fechamento';
 import { pagamentoDoPedido } from './pagamento-do-pedido';
 import { passosDaEquipe } from './passos-da-equipe';
 import { repeticao } from './repeticao';
@@ -13,6 +14,7 @@ export function pedidos(business: Business): void {
   pagamentoDoPedido(business);
   estornos(business);
   passosDaEquipe(business);
+  fechamento(business);
   acoesComSenha(business);
   avisos(business);
   repeticao(business);

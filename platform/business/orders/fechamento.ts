@@ -1,0 +1,45 @@
+import { isDeepStrictEqual } from 'node:util';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { ehQuantia } from '../../../app/core/quantia';
+import { Recusa } from '../../../app/core/recusa';
+import { restante } from '../../../app/orders/closing/conta-fechada';
+import { pagoOnline } from '../../../app/orders/record/pago-online';
+import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
+import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { Business } from '../business';
+import { isId } from '../frame/api';
+
+const SO_A_CONTA_INTEIRA = 'Só a conta inteira pode ser vendida a prazo. Escolha outra forma de pagamento.';
+
+/** Who pays for an order in parts pays all of it, and who pays later is known by name. */
+export function fechamento({ duties }: Business): void {
+  duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
+    if (!byClient || !after) return;
+    const fecha = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
+    // What was paid in the app is among the parts only once the order is closed.
+    const comoEstavam = !fecha && isDeepStrictEqual(before?.formasPagamento, after.formasPagamento);
+    // Of an order that was paid there, a surcharge is still open.
+    const noApp = before && pagoOnline(before);
+    const partesPagas = noApp ? partesDoPagamento(before, before.valor_total) : after.partesPagas;
+    if (!comoEstavam && !partesCertas({ ...after, partesPagas }, fecha))
+      throw new Recusa('A soma dos valores não está igual ao total do pedido.');
+    // Nobody would owe it: a debt is a whole bill.
+    const partes = comoEstavam ? [] : (after.formasPagamento ?? []);
+    if (partes.some(({ fp }) => fp === FormaPagamentoTipo.prazo)) throw new Recusa(SO_A_CONTA_INTEIRA);
+    // What the customer earns and owes is kept under his key.
+    const chaves = [after.cliente?.uid, after.cliente?.id].filter(Boolean);
+    if (!chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');
+    const fiado = fecha && after.forma_pagamento === FormaPagamentoTipo.prazo;
+    if (fiado && !chaves.length) throw new Recusa('Para vender a prazo, escolha o cliente do pedido.');
+  });
+}
+
+/** Whether a split payment can be added up and, once the order is closed, pays all of it or what was still open. */
+function partesCertas(pedido: Pedido, fecha: boolean): boolean {
+  const { formasPagamento: partes, valor_total } = pedido;
+  if (!partes) return true;
+  const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp !== FormaPagamentoTipo.online;
+  if (!Array.isArray(partes) || !partes.every(certa)) return false;
+  const totais = [valor_total, faltaPagar({ ...pedido, pago: false })];
+  return !fecha || !partes.length || totais.some((total) => !restante(total, partes));
+}
