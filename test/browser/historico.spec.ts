@@ -14,7 +14,7 @@ test('an old order is ordered again in three taps, at what the menu says today',
   documents.update(`locais/centro/produtos/${cannoli!.id}`, { preco: '33,00' });
   await enterAsCustomer(page, 'maria@cantina.com');
   await openFromMenu(page, 'Meus Pedidos');
-  const antigo = page.getByRole('button', { name: /^Finalizado Não está pago R\$ 30,00 Retirou/ });
+  const antigo = page.getByRole('button', { name: /^Finalizado Está pago R\$ 30,00 Retirou/ });
   await expect(antigo).toBeVisible();
   await expectAccessible(page);
   await antigo.click();
