@@ -4,7 +4,7 @@ import { defer, type Observable } from 'rxjs';
 import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
-import { Http, pedidoDesconhecido } from '../core/data/http';
+import { Http, ouSemResposta } from '../core/data/http';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
 import { diaEm } from '../core/time/fuso';
@@ -61,9 +61,9 @@ export class DescontoService {
   /** Whether there is any active coupon whose code could be typed. */
   existeCodigo(): Promise<boolean> {
     const parametros = new URLSearchParams({ localId: this.localService.id! });
-    const perguntar = () => this.http.get<{ existem: boolean }>(`${urlApi}/cupons/existem?${parametros.toString()}`);
+    const resposta = this.http.get<{ existem: boolean }>(`${urlApi}/cupons/existem?${parametros.toString()}`);
     return this.ouNoBanco(
-      async () => (await perguntar()).existem,
+      resposta.then(({ existem }) => existem),
       (ativos) => ativos.some(({ codigo }) => codigo),
     );
   }
@@ -71,12 +71,9 @@ export class DescontoService {
   /** The active coupon of the code that a customer has typed, in whatever case. Only the back end knows all codes. */
   buscarPeloDigitado(codigo: string): Promise<Cupom | undefined> {
     const corpo = { localId: this.localService.id!, codigo };
-    const perguntar = () => this.http.post<{ id: string | null }>(`${urlApi}/cupons/codigo`, corpo);
+    const resposta = this.http.post<{ id: string | null }>(`${urlApi}/cupons/codigo`, corpo);
     return this.ouNoBanco(
-      async () => {
-        const { id } = await perguntar();
-        return id ? this.buscarUmaVezPorId(id) : undefined;
-      },
+      resposta.then(({ id }) => (id ? this.buscarUmaVezPorId(id) : undefined)),
       (ativos) => encontrarPorCodigo(ativos, codigo),
     );
   }
@@ -101,13 +98,8 @@ export class DescontoService {
   }
 
   /** Where the back end knows no codes, the database shows the active coupons to everybody. */
-  private async ouNoBanco<T>(perguntar: () => Promise<T>, procurar: (ativos: Cupom[]) => T): Promise<T> {
-    try {
-      return await perguntar();
-    } catch (erro) {
-      if (!pedidoDesconhecido(erro)) throw erro;
-      return procurar(await this.colecao.listarUmaVez(where('on', '==', true)));
-    }
+  private ouNoBanco<T>(resposta: Promise<T>, procurar: (ativos: Cupom[]) => T): Promise<T> {
+    return ouSemResposta(resposta, async () => procurar(await this.colecao.listarUmaVez(where('on', '==', true))));
   }
 
   private async primeiro(...filtros: QueryConstraint[]): Promise<Cupom | null> {

@@ -31,3 +31,30 @@ export function incluirCompra(compras: Compras, { cliente, data_insercao, valor_
   compras.nome = cliente?.nome || compras.nome;
   compras.ultimoPedido = data_insercao;
 }
+
+/** Nobody scrolls further. */
+const MAXIMO = 50;
+
+/** What each customer has ordered. Orders of nobody known do not count. */
+export class ComprasPorCliente {
+  private readonly clientes = new Map<string, Compras>();
+
+  incluir(venda: Compra): void {
+    const id = venda.cliente?.id || venda.cliente?.uid;
+    if (!id) return;
+    const compras = this.clientes.get(id) ?? novasCompras(id);
+    incluirCompra(compras, venda);
+    this.clientes.set(id, compras);
+  }
+
+  /** Who ordered most often first, or most rarely; of those with as many orders, whoever came last. */
+  emOrdem(menosCompram: boolean): Compras[] {
+    const sinal = menosCompram ? 1 : -1;
+    const compras = [...this.clientes.values()].sort((a, b) => sinal * (a.qnt - b.qnt) || ultimo(b) - ultimo(a));
+    return compras.slice(0, MAXIMO);
+  }
+}
+
+function ultimo({ ultimoPedido }: Compras): number {
+  return Number(ultimoPedido ?? 0);
+}

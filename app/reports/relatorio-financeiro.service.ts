@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Timestamp } from 'firebase/firestore';
 import { urlApi } from '../core/ambiente';
 import { LocalService } from '../core/business-document/local.service';
-import { Http } from '../core/data/http';
+import { Http, ouSemResposta } from '../core/data/http';
 import { Nuvem } from '../core/data/nuvem';
 import type { Janela } from '../core/time/janela';
 import { limitesDe, type Periodo } from '../core/time/periodos';
@@ -10,6 +10,7 @@ import type { DadosNegocio } from './dados-negocio';
 import type { Entregas, PedidoEntregue } from './entregas';
 import type { RespostaFaturamento } from './faturamento';
 import type { Compras } from './compras-do-cliente';
+import { RelatoriosNoAparelho } from './relatorios-no-aparelho';
 import type { Alcance } from './vendas-do-periodo';
 
 /** JSON writes a time as a text. */
@@ -22,6 +23,7 @@ export class RelatorioFinanceiroService {
     private readonly http: Http,
     private readonly nuvem: Nuvem,
     private readonly localService: LocalService,
+    private readonly relatoriosNoAparelho: RelatoriosNoAparelho,
   ) {}
 
   /** What every request for a report carries: who asks, and in which form. */
@@ -41,19 +43,28 @@ export class RelatorioFinanceiroService {
   /** Up to 50 customers, whoever ordered most often or most rarely first. */
   async clientes(periodo: Periodo, menosCompram: boolean, janela?: Janela): Promise<Compras[]> {
     const corpo = { ...limitesDe(periodo), menosCompram, ...janela };
-    const clientes = await this.pedir<Escrito<Compras, 'ultimoPedido'>[]>('clientes', corpo);
-    return clientes.map((cliente) => ({ ...cliente, ultimoPedido: lerData(cliente.ultimoPedido) }));
+    const resposta = this.pedir<Escrito<Compras, 'ultimoPedido'>[]>('clientes', corpo);
+    const clientes = resposta.then((escritos) =>
+      escritos.map((cliente) => ({ ...cliente, ultimoPedido: lerData(cliente.ultimoPedido) })),
+    );
+    return ouSemResposta<Compras[]>(clientes, () => this.relatoriosNoAparelho.clientes(periodo, menosCompram, janela));
   }
 
   async entregas(periodo: Periodo): Promise<Entregas[]> {
-    return this.pedir('entregas', limitesDe(periodo));
+    const resposta = this.pedir<Entregas[]>('entregas', limitesDe(periodo));
+    return ouSemResposta(resposta, () => this.relatoriosNoAparelho.entregas(periodo));
   }
 
   /** What that deliverer took out; without one, the deliveries that nobody is named for. */
   async pedidosEntregues(periodo: Periodo, entregador: string | undefined): Promise<PedidoEntregue[]> {
     const corpo = { ...limitesDe(periodo), entregador };
-    const pedidos = await this.pedir<Escrito<PedidoEntregue, 'data_insercao'>[]>('entregas/pedidos', corpo);
-    return pedidos.map((pedido) => ({ ...pedido, data_insercao: lerData(pedido.data_insercao) }));
+    const resposta = this.pedir<Escrito<PedidoEntregue, 'data_insercao'>[]>('entregas/pedidos', corpo);
+    const pedidos = resposta.then((escritos) =>
+      escritos.map((pedido) => ({ ...pedido, data_insercao: lerData(pedido.data_insercao) })),
+    );
+    return ouSemResposta<PedidoEntregue[]>(pedidos, () =>
+      this.relatoriosNoAparelho.pedidosEntregues(periodo, entregador),
+    );
   }
 
   private async pedir<T>(relatorio: string, corpo: object): Promise<T> {

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { urlApiPlataforma } from '../core/ambiente';
 import { chaveUnica } from '../core/chave-unica';
-import { ErroHttp } from '../core/data/http';
+import { ouSemResposta } from '../core/data/http';
 import { comoDataUrl } from '../core/device/como-data-url';
 import { Recusa } from '../core/recusa';
 import type { ConfiguracaoEstoque } from './configuracao-estoque';
@@ -172,14 +172,9 @@ export class EstoqueService extends EstoqueDaVenda {
   }
 
   /** The places of those items of an invoice that are in the stock already. */
-  async buscarItensDaNota(chave: string): Promise<number[]> {
-    try {
-      return await this.daEquipe(`notas-de-compra/${chave}`);
-    } catch (erro) {
-      // A stock of another kind remembers no invoices.
-      if (erro instanceof ErroHttp && erro.status === 404) return [];
-      throw erro;
-    }
+  buscarItensDaNota(chave: string): Promise<number[]> {
+    // A stock of another kind remembers no invoices.
+    return ouSemResposta(this.daEquipe<number[]>(`notas-de-compra/${chave}`), async () => []);
   }
 
   /** Keeps a picture, PDF or XML of an invoice; answers its address. */

@@ -4,27 +4,9 @@ import type { Local } from '../../../app/core/business-document/local';
 import { centavos, decimal, numero } from '../../../app/core/dinheiro';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import { acrescentar, paraCada, type Balanco, type BalancoDoProduto } from '../../../app/reports/balanco-do-produto';
 import { itensPorUnidade } from '../../../app/stock/limites-de-estoque';
 import type { Stored } from '../frame/plain-values';
-
-/** Units, or kilograms of what is sold by weight, and reais. */
-export interface Vendido {
-  quantidade: number;
-  peso: number;
-  total: number;
-}
-
-export interface Balanco extends Vendido {
-  nome: string;
-  valorUnitario: number;
-  /** The single sales, for reports on a part of the day. */
-  intervalos: (Vendido & { dataHora: Date | null })[];
-}
-
-/** With what was chosen for it, by option id, and in them by item id. */
-export interface BalancoDoProduto extends Balanco {
-  opcoes: Record<string, { nome: string; itens: Record<string, Balanco> }>;
-}
 
 /** What the orders of a day hold of each product and of what was chosen with it. */
 export function balancoDosProdutos(
@@ -72,10 +54,6 @@ export function semIntervalos(produtos: Record<string, BalancoDoProduto>): Recor
   }));
 }
 
-function paraCada<T, U>(mapa: Record<string, T>, mudar: (valor: T) => U): Record<string, U> {
-  return Object.fromEntries(Object.entries(mapa).map(([id, valor]) => [id, mudar(valor)]));
-}
-
 function nova(nome: string, preco: string | number): Balanco {
   return { nome, valorUnitario: decimal(preco), quantidade: 0, peso: 0, total: 0, intervalos: [] };
 }
@@ -83,10 +61,4 @@ function nova(nome: string, preco: string | number): Balanco {
 function incluir(soma: Balanco, venda: Balanco['intervalos'][number]): void {
   acrescentar(soma, venda);
   soma.intervalos.push(venda);
-}
-
-export function acrescentar(soma: Vendido, { quantidade, peso, total }: Vendido): void {
-  soma.quantidade += quantidade;
-  soma.peso = decimal(soma.peso + peso, 3);
-  soma.total = (centavos(soma.total) + centavos(total)) / 100;
 }

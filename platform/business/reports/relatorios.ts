@@ -4,13 +4,13 @@ import { diaEm } from '../../../app/core/time/fuso';
 import { dentroDaJanela } from '../../../app/core/time/janela';
 import type { CategoriaDespesa } from '../../../app/finance/categoria-despesa';
 import type { Despesa } from '../../../app/finance/despesa';
+import { ProdutosDoPeriodo } from '../../../app/reports/produtos-do-periodo';
 import type { Business } from '../business';
 import { lerDias } from '../finance/ler-dias';
 import { readBody, Refusal } from '../frame/api';
 import { fusoDoLocal } from '../hours/fuso-do-local';
 import { nosDias } from '../hours/nos-dias';
 import { dadosNegocio, maiorPrazo, type DiaVendido } from './dados-negocio';
-import { ProdutosDoPeriodo } from './produtos-do-periodo';
 
 /** Reports that read days and not orders, so that a year is as quick as a week. */
 export function relatorios(business: Business): void {

@@ -4,12 +4,13 @@ import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { Periodo } from '../../../app/core/time/periodos';
 import { linhasGuardadas } from '../../../app/orders/record/linhas-guardadas';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { BalancoDoProduto } from '../../../app/reports/balanco-do-produto';
 import { vendasDosInsumos, type VendasDosInsumos } from '../../stock/vendas-dos-insumos';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
 import { fusoDoLocal } from '../hours/fuso-do-local';
 import { nosDias } from '../hours/nos-dias';
-import { balancoDosProdutos, semIntervalos, type BalancoDoProduto } from './balanco-dos-produtos';
+import { balancoDosProdutos, semIntervalos } from './balanco-dos-produtos';
 import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
 
 /** Days that have to be added up, "vendas-a-somar/centro/2024-03-10", and those that are. */

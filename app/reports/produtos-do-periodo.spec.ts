@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { horaEm, momentoDe } from '../../../app/core/time/fuso';
-import type { BalancoDoProduto } from './balanco-dos-produtos';
+import { horaEm, momentoDe } from '../core/time/fuso';
+import type { BalancoDoProduto } from './balanco-do-produto';
 import { ProdutosDoPeriodo } from './produtos-do-periodo';
 
 const venda = (hora: string, quantidade: number, total: number) => {

@@ -1,5 +1,5 @@
-import type { ItemVendido, ProdutosVendidos, ProdutoVendido } from '../../../app/reports/produtos-vendidos';
-import { acrescentar, type Balanco, type BalancoDoProduto } from './balanco-dos-produtos';
+import type { ItemVendido, ProdutosVendidos, ProdutoVendido } from './produtos-vendidos';
+import { acrescentar, type Balanco, type BalancoDoProduto } from './balanco-do-produto';
 
 type Nomes = Pick<ProdutoVendido, 'nome' | 'valorUnitario'>;
 type DoItem = ProdutoVendido & { nomeOpcao: string };
