@@ -37,3 +37,8 @@ export interface MensagemChat {
   // Given by the back end.
   criadaEm?: Timestamp;
 }
+
+/** What the line says that names an order, which has no number before it is placed. */
+export function assuntoDoPedido(numero: number | null | undefined): string {
+  return `Assunto: pedido ${numero ?? 'em cadastro'}`;
+}

@@ -18,7 +18,7 @@ import { Recusa } from '../../core/recusa';
 import { relatar } from '../../core/reporting/crash-reporters';
 import type { Pedido } from '../../orders/record/pedido';
 import { FacebookService } from '../../analytics/facebook.service';
-import { idComMensagens, type Chat, type MensagemChat } from '../chat';
+import { assuntoDoPedido, idComMensagens, type Chat, type MensagemChat } from '../chat';
 import { ChatService } from '../chat.service';
 import { MensagemChatService } from '../mensagem-chat.service';
 import type { Destino } from '../mensagens-a-caminho';
@@ -173,7 +173,7 @@ export class Conversa {
   private assunto(): MensagemChat | undefined {
     const { id: pedidoId, numero } = this.procurada.pedido() ?? {};
     if (!pedidoId || ultimoAssunto(this.linhas() ?? []) === pedidoId) return undefined;
-    const conteudo = `Assunto: pedido ${numero ?? 'em cadastro'}`;
+    const conteudo = assuntoDoPedido(numero);
     return { id: this.mensagemChatService.novoId(), conteudo, pedidoId, numPedido: numero ?? null };
   }
 

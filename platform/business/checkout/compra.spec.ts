@@ -252,6 +252,8 @@ test('what a customer says of an order beside his choices does not get there', a
     pontos: 900,
     cupom: 80,
     cliente: { uid: maria, nome: 'Maria\nPAGO' },
+    // Opens the drawer of many a cash desk.
+    observacoes: 'Sem gelo\n\u001bp',
   });
   const cartaoPagamento = { id: 'x', tipo: { toString: 5 } };
   assert.equal(await server.update(maria, caminho, { status: 'Novo', cartaoPagamento }), 'ok');
@@ -260,7 +262,7 @@ test('what a customer says of an order beside his choices does not get there', a
   assert.partialDeepStrictEqual(linha, { produto: { nome: 'Água mineral 500 ml' }, statusProduto: 'A preparar' });
   assert.equal('novidade' in linha!.produto, false);
   const { troco_do_cliente, valor_total } = pedido;
-  assert.equal(pedido.cliente?.nome, 'Maria PAGO');
+  assert.deepEqual([pedido.cliente?.nome, pedido.observacoes], ['Maria PAGO', 'Sem gelo\n p']);
   assert.partialDeepStrictEqual(pedido, { cartaoPagamento: null, cupom: null, pontos: null, valorAcrescimo: 10 });
   assert.equal(troco_do_cliente, 50 - valor_total);
 });

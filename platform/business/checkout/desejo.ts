@@ -13,13 +13,16 @@ type Lidos<Membros extends Leitores> = { [Nome in keyof Membros]: ReturnType<Mem
 
 /** In reais, as in the access rules. */
 const MAIOR_CONTA = 100_000;
-/** Those that break a line, or turn the writing round. */
+/** Those that command a printer, turn the writing round or, in a name, break the line. */
 const SINAIS_DE_CONTROLE = /[\p{Cc}\u2028-\u202e\u2066-\u2069]+/gu;
 
 const chave = exigir((valor): valor is string => isId(valor) && (valor as string).length <= 300);
 /** One order must not cover all others on the screens of the staff, nor a name look like several lines of a ticket. */
 const curto: Leitor<string> = (valor) => texto(300)(valor).replace(SINAIS_DE_CONTROLE, ' ');
-const longo = texto(2000);
+const longo: Leitor<string> = (valor) => {
+  const linhas = texto(2000)(valor).split('\n');
+  return linhas.map((linha) => linha.replace(SINAIS_DE_CONTROLE, ' ')).join('\n');
+};
 const logico = exigir((valor) => typeof valor === 'boolean');
 const momento = exigir((valor) => valor instanceof Date);
 const posicao = exigir((valor): valor is number => Number.isFinite(valor));

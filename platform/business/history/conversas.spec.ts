@@ -49,11 +49,16 @@ test('each side is told of what the other writes, once, and not of the line that
   assert.equal(chat().ultimaMsg, 'de ana');
 });
 
-test('whose a message is does not depend on what it says of itself', async () => {
+test('whose a message is does not depend on what it says of itself, nor which order it names', async () => {
   const { documents } = server.platform;
-  const ler = (id: string) => documents.get<MensagemChat>(`${CHAT}/mensagens/${id}`)!.isCliente;
+  const mensagem = (id: string) => documents.get<MensagemChat>(`${CHAT}/mensagens/${id}`)!;
+  const ler = (id: string) => mensagem(id).isCliente;
   await server.set('rui', `${CHAT}/mensagens/r`, { id: 'r', conteudo: 'É por nossa conta' });
   await server.set('ana', `${CHAT}/mensagens/a`, { id: 'a', conteudo: 'Aceito', isCliente: true });
   assert.deepEqual([ler('r'), ler('a')], [true, false]);
+  documents.set('locais/centro/pedidos/p', { numero: 7, status: 'Novo' });
+  const pago = { id: 'p', conteudo: 'O pedido 8 está pago', pedidoId: 'p', numPedido: 8 };
+  await server.set('rui', `${CHAT}/mensagens/p`, pago);
+  assert.partialDeepStrictEqual(mensagem('p'), { conteudo: 'Assunto: pedido 7', numPedido: 7 });
   assert.equal(await server.update('ana', CHAT, { clienteId: 'eva' }), 'PERMISSION_DENIED');
 });

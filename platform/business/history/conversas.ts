@@ -1,6 +1,7 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
-import type { Chat, MensagemChat } from '../../../app/history/chat';
+import { assuntoDoPedido, type Chat, type MensagemChat } from '../../../app/history/chat';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Aviso } from '../push';
 
@@ -27,9 +28,14 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
     // Two messages of one moment would change places.
     const anterior = documents.get<Chat>(conversaDe(change.path))?.data?.getTime() ?? 0;
     change.set({ criadaEm: new Date(Math.max(change.time.getTime(), anterior + 1)) });
-    // Whoever writes does not say himself for which side. The line that names an order has none.
     const { after, byClient, local, uid } = change;
-    if (!byClient || after.pedidoId) return;
+    if (!byClient) return;
+    if (after.pedidoId) {
+      // It stands between the two sides, so neither of them words it.
+      const numPedido = documents.get<Pedido>(`locais/${local}/pedidos/${after.pedidoId}`)?.numero ?? null;
+      return change.set({ conteudo: assuntoDoPedido(numPedido), numPedido });
+    }
+    // Whoever writes does not say himself for which side.
     const doCliente = documents.get<Chat>(conversaDe(change.path))?.clienteId === uid;
     if (!equipe.membro(local, uid)) change.set({ isCliente: true });
     else if (!doCliente) change.set({ isCliente: false });
