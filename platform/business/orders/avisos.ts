@@ -17,6 +17,12 @@ const PARA_O_CLIENTE: Record<string, string> = {
   [StatusPedido.cancelado]: 'Seu pedido foi cancelado.',
 };
 
+/** What the staff hears of an order besides its arrival. */
+const NOVIDADES: Record<string, string> = {
+  [StatusPedido.aguardandoPagamento]: 'pix',
+  [StatusPedido.cancelado]: 'cancelamento',
+};
+
 /**
  * Tells the other side about an order. The app sends the whole order along, but only its id counts: what is said, and
  * to whom, comes from the stored one.
@@ -55,10 +61,9 @@ export function avisos({ api, attempts, documents, duties, equipe, memory, push 
   function avisarEquipe(local: string, pedido: Pedido): void {
     // The app says so once more when the order that was being paid has been placed.
     if (pedido.status === StatusPedido.emCadastro) return;
-    const chegou = pedido.status !== StatusPedido.aguardandoPagamento;
-    const oQue = pedido.status === StatusPedido.cancelado ? 'cancelamento' : 'pedido';
-    const mudou = chegou && !memory.once(`${oQue}-anunciado/${local}/${pedido.id}`);
-    // Once the business has taken it on, its customer changes nothing more.
+    const oQue = NOVIDADES[pedido.status!] ?? 'pedido';
+    const mudou = !memory.once(`${oQue}-anunciado/${local}/${pedido.id}`);
+    // Its customer changes nothing more once the business has taken it on, and nothing of note while he still has to pay.
     if (mudou && !comALoja(pedido)) return;
     push.enviarAEquipe(local, { ...sobre(local, pedido), body: paraAEquipe(pedido, mudou) });
   }

@@ -208,7 +208,7 @@ test('the staff hears of an order once it can be made, and of a change as a chan
   documents.set('locais/centro/pedidos/n', { ...pedido, cliente: { uid: 'rui', nome: 'Rui' } });
   await avisar();
   documents.update('locais/centro/pedidos/n', { status: 'Aguardando pagamento' });
-  await avisar();
+  for (let i = 0; i < 2; i++) await avisar();
   documents.update('locais/centro/pedidos/n', { status: 'Novo' });
   documents.update('locais/centro/pedidos/n', { valor_total: 42 });
   await avisar();
