@@ -13,7 +13,7 @@ it('reads orders of older apps, and leaves those of today as they are', () => {
   };
   const { valor_total, valor_entrega, valorAcrescimo, acrescimo, produtos } = lerPedido(antigo as never);
   assert.deepEqual([valor_total, valor_entrega, valorAcrescimo, acrescimo], [45.5, 0, 0, 5.5]);
-  assert.deepEqual(produtos, [{ valor: 40, produto: {}, opcoes: [] }]);
+  assert.deepEqual(produtos, [{ valor: 40, ps: [], produto: {}, opcoes: [] }]);
   assert.deepEqual(lerPedido({ status: 'Novo', produtos: null } as never).produtos, []);
 
   const atual: Pedido = { ...novoPedido(), valor_total: 24.145, acrescimo: null, cupom: 0 };

@@ -10,7 +10,8 @@ const AS_VEZES = ['acrescimo', 'descontoEquipe', 'desc', 'cupom', 'troco_do_clie
 
 /** A stored order with what everybody reckons with. Older apps have left amounts out, or stored them as text. */
 export function lerPedido(guardado: Pedido): Pedido {
-  const pedido = { ...guardado, produtos: lerLinhas(guardado.produtos) };
+  const linhas = lerLinhas(guardado.produtos).map((linha) => ({ ...linha, ps: linha.ps ?? [] }));
+  const pedido = { ...guardado, produtos: linhas };
   for (const membro of SEMPRE) pedido[membro] = numero(guardado[membro] as Valor);
   for (const membro of AS_VEZES) if (guardado[membro]) pedido[membro] = numero(guardado[membro] as Valor);
   return pedido;

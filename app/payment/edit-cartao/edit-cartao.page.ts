@@ -149,7 +149,6 @@ export class EditCartaoPage implements OnInit {
 
   protected continuar(): void {
     this.formDadosTitular.markAllAsTouched();
-    this.formDadosTitular.markAllAsDirty();
     if (this.formDadosTitular.valid) this.etapa.set('dadosCartao');
     else this.msgService.exibirAlert('Aviso', 'Verifique os dados do titular e tente novamente.');
   }
@@ -245,7 +244,6 @@ export class EditCartaoPage implements OnInit {
     if (tipo && bandeira && !this.aceitos.aceita(tipo, bandeira))
       numero.setErrors({ ...numero.errors, bandeira: true });
     this.formDadosCartao.markAllAsTouched();
-    this.formDadosCartao.markAllAsDirty();
     return this.formDadosCartao.valid;
   }
 

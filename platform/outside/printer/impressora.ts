@@ -3,6 +3,7 @@ import type { Local } from '../../../app/core/business-document/local';
 import type { Categoria } from '../../../app/catalog/categoria';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import type { NotaFiscal } from '../../../app/fiscal/nota-fiscal';
+import { linhasGuardadas } from '../../../app/orders/record/linhas-guardadas';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusImpressao, TipoImpressao, type Impressao, type Impressora } from '../../../app/printing/impressao';
 import type { Business } from '../../business/business';
@@ -142,8 +143,9 @@ export class ProgramaDeImpressao {
     const nota =
       impressao.notaFiscal && documents.get<NotaFiscal>(`locais/${local}/notas_fiscais/${impressao.notaFiscal}`);
     if (nota) return ticketDaNota(nota, documento.nome ?? '');
-    const pedido = impressao.pedido && documents.get<Pedido>(`locais/${local}/pedidos/${impressao.pedido}`);
-    if (!pedido) return undefined;
+    const guardado = impressao.pedido && documents.get<Pedido>(`locais/${local}/pedidos/${impressao.pedido}`);
+    if (!guardado) return undefined;
+    const pedido = { ...guardado, produtos: linhasGuardadas(guardado.produtos) };
     const cozinha = Boolean(impressora.simples);
     const dela =
       impressao.completo && !cozinha ? pedido.produtos : this.produtosDela(local, impressora, pedido, impressao);

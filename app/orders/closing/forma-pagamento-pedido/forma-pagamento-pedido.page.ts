@@ -101,7 +101,6 @@ export class FormaPagamentoPedidoPage implements OnInit {
   }
 
   protected add(): boolean {
-    this.form.markAllAsDirty();
     this.form.markAllAsTouched();
     if (this.form.invalid) {
       this.msgService.exibirAlert('Aviso', INCOMPLETO);

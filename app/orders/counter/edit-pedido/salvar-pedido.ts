@@ -105,7 +105,6 @@ export class SalvarPedido {
 
   private verificarCampos(pedido: Pedido): string | undefined {
     this.edicao.form.markAllAsTouched();
-    this.edicao.form.markAllAsDirty();
     const falta = oQueFalta(pedido, {
       invalidos: this.edicao.invalidos,
       taxaPorKm: this.edicao.taxaPorKm(),
