@@ -50,10 +50,11 @@ export function categorias(business: Business): void {
   const arrumarIngredientes = sweeps.define<Partial<Ingrediente>, { categoria: string }>({
     name: 'categoria-nos-ingredientes',
     collection: 'ingredientes',
-    perform({ id, categorias = [] }, local, { categoria }) {
+    perform({ id, categorias }, local, { categoria }) {
+      const guardadas = categorias ?? [];
       const descricao = ler(local, categoria)?.descricao;
-      const atuais = categorias.filter((nomeada) => nomeada.id !== categoria || nomeada.descricao === descricao);
-      if (atuais.length < categorias.length) {
+      const atuais = guardadas.filter((nomeada) => nomeada.id !== categoria || nomeada.descricao === descricao);
+      if (atuais.length < guardadas.length) {
         documents.update(`locais/${local}/ingredientes/${id}`, { categorias: atuais });
       }
     },
@@ -102,8 +103,8 @@ export function categorias(business: Business): void {
   });
 
   function nomearTambem(local: string, nova: ReferenciaCategoria): void {
-    for (const { id, categorias = [] } of documents.find<Partial<Ingrediente>>(`locais/${local}/ingredientes`)) {
-      if (!categorias.some((nomeada) => nomeada.id === nova.id)) continue;
+    for (const { id, categorias } of documents.find<Partial<Ingrediente>>(`locais/${local}/ingredientes`)) {
+      if (!categorias?.some((nomeada) => nomeada.id === nova.id)) continue;
       const outras = categorias.filter((nomeada) => !isDeepStrictEqual(nomeada, nova));
       documents.update(`locais/${local}/ingredientes/${id}`, { categorias: [...outras, nova] });
     }
