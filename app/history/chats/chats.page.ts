@@ -55,7 +55,7 @@ export class ChatsPage {
     });
   }
 
-  protected isFoto({ ultimaMsg = '' }: Chat): boolean {
-    return ehFotoDoChat(ultimaMsg, this.localService.id);
+  protected isFoto({ ultimaMsg }: Chat): boolean {
+    return ehFotoDoChat(ultimaMsg ?? '', this.localService.id);
   }
 }
