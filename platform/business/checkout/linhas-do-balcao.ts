@@ -26,13 +26,12 @@ export function linhasDoBalcao(catalogo: Catalogo, local: string, enviadas: Linh
 
   function montar(linha: LinhaDesejada): Linha {
     const escolha = escolhaDe(linha);
-    const vendida = tirar(({ id, produto, ...outros }) => {
-      return id
-        ? id === linha.id && produto.id === linha.produto.id
-        : escolhaDe({ id, produto, ...outros }) === escolha;
+    const vendida = tirar((guardada) => {
+      const { id, produto } = guardada;
+      return id ? id === linha.id && produto.id === linha.produto.id : escolhaDe(guardada) === escolha;
     });
     if (vendida && escolhaDe(vendida) === escolha) return comoAceita(linha, vendida);
-    const versoes = [];
+    const versoes: Linha[] = [];
     for (const versao of oferecidas(linha, vendida)) {
       if (foiVisto(versao.valor, linha)) return versao;
       versoes.push(versao);
