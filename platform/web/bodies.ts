@@ -1,11 +1,9 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Context } from 'hono';
 import { LIMITS } from '../limits';
+import { Body } from './body';
 import type { Bindings } from './caller';
 import { Shares } from './shares';
-
-/** What a request takes of the memory besides its body. */
-const REQUEST = 10_000;
 
 /** Nobody has a use for longer bodies at these addresses. */
 const LONGEST = [
@@ -16,60 +14,53 @@ const LONGEST = [
 
 const TOO_LONG = JSON.stringify({ error: { code: 413, status: 'INVALID_ARGUMENT', message: 'Request too long' } });
 
-/** Where the routes' framework looks for it first. */
-const BODY = 'rawBody';
+const bodies = new WeakMap<IncomingMessage, Body>();
 
-/** A long body as it came, of which a route makes no copy. */
-export function bodyOf(c: Context): Buffer {
-  return Reflect.get((c.env as Bindings).incoming, BODY) as Buffer;
+/** For a body that may be long. The framework's own methods are good enough for all others. */
+export function bodyOf(c: Context): Body {
+  return bodies.get((c.env as Bindings).incoming)!;
 }
 
 /** Takes in what requests bring along. Whatever has arrived of them lies in the memory until they are answered. */
 export class Bodies {
   private readonly arrived = new Shares(LIMITS.arrivedFromOneMachine, LIMITS.arrivedFromAll);
 
-  /** Waits until the whole body is there. Says whether its sender is, too. */
-  async receive(request: IncomingMessage, response: ServerResponse, machine: string): Promise<boolean> {
-    if (request.method === 'GET' || request.method === 'HEAD') return true;
-    const { length: longest } = LONGEST.find(({ paths }) => paths.test(request.url ?? ''))!;
-    let held = 0;
-    const hold = (amount: number) => {
-      held += amount;
-      this.arrived.change(holder, amount);
-    };
-    const end = () => {
-      request.destroy();
-      hold(-held);
-    };
-    const holder = { caller: machine, end };
-    response.once('close', () => {
-      hold(-held);
-      // Whatever the request has set off, such as a stream, can remember it for long.
-      Reflect.deleteProperty(request, BODY);
-    });
-    hold(REQUEST);
-
-    const chunks: Buffer[] = [];
-    let length = Number(request.headers['content-length'] ?? 0);
-    try {
-      if (length <= longest) {
-        length = 0;
-        for await (const chunk of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
-          length += chunk.length;
-          if (length > longest) break;
-          hold(chunk.length);
-          chunks.push(chunk);
-        }
-      }
-    } catch {
-      return false;
-    }
-    if (length > longest) {
-      // What is still to come would be taken for another request. The SDK waits for ever where the answer is no JSON.
-      response.writeHead(413, { Connection: 'close', 'Content-Type': 'application/json' }).end(TOO_LONG);
-      return false;
-    }
-    Object.assign(request, { [BODY]: Buffer.concat(chunks) });
-    return !response.destroyed;
+  /** Lets a route work with the whole body, which is so long, unless its sender goes before that. */
+  async during(
+    request: IncomingMessage,
+    response: ServerResponse,
+    caller: string,
+    work: (length: number) => Promise<void>,
+  ): Promise<void> {
+    if (request.method === 'GET' || request.method === 'HEAD') return work(0);
+    const body = new Body(caller, request, this.arrived);
+    bodies.set(request, body);
+    // Where the routes' framework looks for it first.
+    Object.defineProperty(request, 'rawBody', { get: () => body.bytes() });
+    response.once('close', () => body.leave());
+    if (await receive(request, response, body)) await work(body.length);
+    body.giveBack();
   }
+}
+
+/** Waits until the whole body is there. Says whether its sender is, too. */
+async function receive(request: IncomingMessage, response: ServerResponse, body: Body): Promise<boolean> {
+  const { length: longest } = LONGEST.find(({ paths }) => paths.test(request.url ?? ''))!;
+  let isTooLong = Number(request.headers['content-length'] ?? 0) > longest;
+  try {
+    if (!isTooLong) {
+      for await (const piece of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
+        isTooLong = body.length + piece.length > longest;
+        if (isTooLong) break;
+        body.add(piece);
+      }
+    }
+  } catch {
+    return false;
+  }
+  if (isTooLong) {
+    // What is still to come would be taken for another request. The SDK waits for ever where the answer is no JSON.
+    response.writeHead(413, { Connection: 'close', 'Content-Type': 'application/json' }).end(TOO_LONG);
+  }
+  return !isTooLong && !response.destroyed;
 }
