@@ -10,19 +10,19 @@ const AS_VEZES = ['acrescimo', 'descontoEquipe', 'desc', 'cupom', 'troco_do_clie
 
 /** A stored order with what everybody reckons with. Older apps have left amounts out, or stored them as text. */
 export function lerPedido(guardado: Pedido): Pedido {
-  const linhas = lerLinhas(guardado.produtos).map((linha) => ({ ...linha, ps: linha.ps ?? [] }));
-  const pedido = { ...guardado, produtos: linhas };
+  const pedido = { ...guardado, produtos: lerLinhas(guardado.produtos) };
   for (const membro of SEMPRE) pedido[membro] = numero(guardado[membro] as Valor);
   for (const membro of AS_VEZES) if (guardado[membro]) pedido[membro] = numero(guardado[membro] as Valor);
   return pedido;
 }
 
-type Linha = Pick<ProdutoPedido, 'opcoes' | 'valor' | 'qnt' | 'peso'> & { produto: object };
+type Linha = Pick<ProdutoPedido, 'opcoes' | 'valor' | 'qnt' | 'peso'> & { produto: object; ps: unknown[] };
 
-/** Its lines alone. */
+/** Its lines alone. Screens send them back in this form, so the back end compares them in it. */
 export function lerLinhas<T extends Linha>(produtos: (T | null)[] | null | undefined): T[] {
   return linhasGuardadas(produtos).map((linha) => ({
     ...linha,
+    ps: linha.ps ?? [],
     valor: numero(linha.valor as Valor),
     ...(linha.qnt && { qnt: numero(linha.qnt as Valor) }),
     ...(linha.peso && { peso: numero(linha.peso as Valor) }),
