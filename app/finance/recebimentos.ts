@@ -1,7 +1,6 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
-import { restante } from '../orders/closing/conta-fechada';
 import { pagaPeloApp } from '../orders/record/pago-online';
-import { faltaPagar } from '../orders/record/partes-pagas';
+import { faltaPagar, restante } from '../orders/record/partes-pagas';
 import { SEM_VENDA, StatusPedido, type FormaPagamentoPedido, type Pedido } from '../orders/record/pedido';
 
 /** So much, in one way to pay; null when nobody has named one. */

@@ -3,8 +3,9 @@ import { it } from 'node:test';
 import { totalNegativo } from '../record/conta-do-pedido';
 import { faltaPagar } from '../record/partes-pagas';
 import { novoPedido, type Pedido } from '../record/pedido';
+import { restante } from '../record/partes-pagas';
 import { trocoInvalido } from '../record/troco';
-import { comFechamento, restante, type Fechamento } from './conta-fechada';
+import { comFechamento, type Fechamento } from './conta-fechada';
 
 function pedido(outros: Partial<Pedido>): Pedido {
   return { ...novoPedido(), forma_pagamento: 'Dinheiro', ...outros };

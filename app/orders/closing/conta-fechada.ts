@@ -2,7 +2,7 @@ import { centavos, decimal, numero } from '../../core/dinheiro';
 import { comForma, somar } from '../record/conta-do-pedido';
 import { pagoOnline } from '../record/pago-online';
 import { faltaPagar, partesDoPagamento } from '../record/partes-pagas';
-import type { FormaPagamentoPedido, Pedido } from '../record/pedido';
+import type { Pedido } from '../record/pedido';
 import { trocoDoCliente } from '../record/troco';
 
 /** What the staff decides when a bill is paid. What it leaves open stays as the order has it. */
@@ -52,10 +52,4 @@ export function dividido({ formasPagamento }: Pick<Pedido, 'formasPagamento'>): 
 /** What is to be split: of an order that was paid before it grew, only the rest. */
 export function aDividir(pedido: Pedido): number {
   return pedido.pago ? pedido.valor_total : faltaPagar(pedido);
-}
-
-/** What the parts of a split bill still lack, to the cent; negative when they are too much. */
-export function restante(total: number, partes: readonly FormaPagamentoPedido[]): number {
-  const pago = partes.reduce((soma, { valor }) => soma + valor, 0);
-  return decimal(decimal(total) - decimal(pago));
 }

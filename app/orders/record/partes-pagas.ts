@@ -23,3 +23,9 @@ export function partesDoPagamento(
   if (formasPagamento?.length) return formasPagamento;
   return fp && valor > 0 ? [{ fp, valor: decimal(valor), tipoCartao, chavePix: chavePix ?? null }] : [];
 }
+
+/** What the parts of a split bill still lack, to the cent; negative when they are too much. */
+export function restante(total: number, partes: readonly FormaPagamentoPedido[]): number {
+  const pago = partes.reduce((soma, { valor }) => soma + valor, 0);
+  return decimal(decimal(total) - decimal(pago));
+}

@@ -10,10 +10,11 @@ import { permiteMover } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
 import { pagoOnline } from '../../record/pago-online';
 import type { Pedido } from '../../record/pedido';
+import { restante } from '../../record/partes-pagas';
 import { PedidoService } from '../../pedido.service';
 import { trocoInvalido } from '../../record/troco';
 import { NotaEmitida } from '../nota-emitida.service';
-import { aDividir, dividido, restante } from '../conta-fechada';
+import { aDividir, dividido } from '../conta-fechada';
 
 const CONTA_MUDOU = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';
 

@@ -21,7 +21,7 @@ import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import type { FormaPagamentoPedido } from '../../record/pedido';
 import { DetalheDaForma } from '../../../payment/campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../../../payment/campos-do-pagamento/escolha-da-forma';
-import { restante } from '../conta-fechada';
+import { restante } from '../../record/partes-pagas';
 import { formasAoDividir } from '../formas-oferecidas';
 import { chaveUnica, comPercentual, parteDaConta, parteDeAntes } from './parte-da-conta';
 
