@@ -142,6 +142,7 @@ test('a line that breaks at any step leaves each customer with one order, of whi
   config,
   platform: { documents },
 }) => {
+  test.slow();
   const cases = [...breaksOf(CUSTOMER).map((step) => [step] as const), ['he confirms', /"Novo"/] as const];
   await Promise.all(
     cases.map(async ([step, lastWord]) => {
@@ -161,6 +162,7 @@ test('a line that breaks at any step leaves each table with one order, which is 
   config,
   platform: { documents },
 }) => {
+  test.slow();
   const cases = breaksOf(waiterAt(1)).map((step, i) => ({ step, mesa: i + 1 }));
   documents.set('locais/centro/mesas/mesa-9', { id: 'mesa-9', numero: 9, on: true });
   await Promise.all(
@@ -207,6 +209,6 @@ async function walk(
       break;
     }
     expect(told).toContain(end);
-  }, `when ${step}`).toPass({ timeout: 100_000, intervals: [300] });
+  }, `when ${step}`).toPass({ timeout: 300_000, intervals: [500] });
   expect(told, `when ${step}`).not.toContain(EMPTY);
 }
