@@ -119,6 +119,51 @@ test('whoever takes away an item that has to be chosen is told which products le
   await expect(page.getByText('Fora do cardápio (faltam itens nas opções)')).toBeVisible();
 });
 
+test('an item is taken out of one product, then out of its whole group', async ({ page, platform: { documents } }) => {
+  const itens = ['Pesto', 'Alho'].map((nome) => ({ id: nome, nome, preco: 0, on: true }));
+  const molhos = { id: 'molhos', nome: 'Dois molhos', obrigatorio: true, qnt: 2, qntMin: 2, on: true, itens };
+  documents.set('locais/centro/itens_opcao/Pesto', itens[0]!);
+  documents.set('locais/centro/opcoes_produto/molhos', molhos);
+  const nhoque = documents.get<Produto>('locais/centro/produtos/nhoque-ao-sugo')!;
+  for (const nome of ['Nhoque', 'Ravióli']) {
+    documents.set(`locais/centro/produtos/${nome}`, {
+      ...nhoque,
+      id: nome,
+      nome,
+      aceitaOpcoes: true,
+      opcoes: [molhos],
+    });
+  }
+  const comPesto = () =>
+    ['produtos/Nhoque', 'produtos/Ravióli', 'opcoes_produto/molhos'].map((onde) => {
+      const lido = documents.get<Produto & OpcaoProduto>(`locais/centro/${onde}`)!;
+      return (lido.opcoes?.[0] ?? lido).itens!.some(({ id }) => id === 'Pesto');
+    });
+
+  await enterAsManager(page);
+  await openFromMenu(page, 'Cardápio', 'Itens');
+  const tela = page.locator('page-adicionar-item-opcoes');
+  const abrir = async () => {
+    await page.getByRole('button', { name: /^Pesto/ }).click();
+    await page.getByRole('button', { name: 'Associar/Remover opções' }).click();
+  };
+  const salvarMesmoAssim = async (produto: string) => {
+    await tela.getByRole('button', { name: 'Salvar' }).click();
+    await expect(page.locator('ion-alert')).toContainText(`• ${produto}`);
+    await page.getByRole('button', { name: 'Salvar mesmo assim' }).click();
+    await expect(tela).toHaveCount(0);
+  };
+  await abrir();
+  await tela.getByRole('button', { name: 'Avançar' }).click();
+  await tela.getByRole('checkbox', { name: 'Nhoque' }).click();
+  await salvarMesmoAssim('Nhoque');
+  await expect.poll(comPesto).toEqual([false, true, true]);
+  await abrir();
+  await tela.getByRole('checkbox', { name: 'Dois molhos' }).click();
+  await salvarMesmoAssim('Ravióli');
+  await expect.poll(comPesto).toEqual([false, false, false]);
+});
+
 async function abrirProduto(browser: Browser, nome: string): Promise<Page> {
   const cliente = await browser.newPage();
   await cliente.goto('/centro');

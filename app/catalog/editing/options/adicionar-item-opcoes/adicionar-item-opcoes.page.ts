@@ -13,7 +13,7 @@ import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
 import { gruposDe, itensDo, type ItemOpcao, type OpcaoProduto, type Produto } from '../../../produto';
 import { ProdutoService } from '../../../produto.service';
-import { GravacaoDeOpcoes } from '../gravacao-de-opcoes.service';
+import { GravacaoDeOpcoes, type EscolhaDoGrupo } from '../gravacao-de-opcoes.service';
 import { SaidaDoCardapio } from '../saida-do-cardapio.service';
 import { SecaoAMarcar } from '../secao-a-marcar';
 
@@ -78,42 +78,43 @@ export class AdicionarItemOpcoesPage {
   protected readonly voltar = (): void => this.irPara('opcoes');
 
   protected async salvar(): Promise<void> {
-    const grupos = this.marcacao.marcados().map(({ id }) => {
-      const daOpcao = this.produtosDaOpcao.get(id)!;
-      const ids = (produtos: Produto[] = []) => produtos.map((produto) => produto.id);
-      return {
-        id,
-        com: ids(daOpcao.marcados()),
-        sem: ids(daOpcao.itens()?.filter((produto) => !daOpcao.tem(produto))),
-      };
-    });
+    const grupos = this.marcacao.marcados().map(({ id }) => this.escolhaDoGrupo(id));
     const comItem = new Set(grupos.flatMap(({ com }) => com));
     if (grupos.some(({ com, sem }) => !com.length && sem.length && !sem.some((id) => comItem.has(id)))) {
       this.msgService.exibirToast('Há produtos que não tem o item ativo em nenhuma opção que ele pertence.');
       return;
     }
-    const semItem = (this.opcoes() ?? []).filter((opcao) => this.temItem(opcao) && !this.marcacao.tem(opcao));
+    const desmarcados = (this.opcoes() ?? []).filter((opcao) => this.temItem(opcao) && !this.marcacao.tem(opcao));
+    const semItem = desmarcados.map(({ id }) => id);
+    if (!(await this.saidaDoCardapio.aceitar(this.semOsTirados(grupos, semItem)))) return;
     const item = this.itemOpcao();
-    const semEle = (produto: Produto, grupo: string) =>
-      semItem.some(({ id }) => id === grupo) || grupos.some(({ id, sem }) => id === grupo && sem.includes(produto.id));
-    const semOsTirados = (this.produtos() ?? []).map((produto): [Produto, Produto] => {
+    const novoSabor = this.marcacao.marcados().some((opcao) => opcao.sabor && !this.temItem(opcao));
+    const salvou = await this.salvamento.salvar(() => this.gravacao.associarItem(item.id, grupos, semItem));
+    // A flavour costs something else in each size.
+    if (salvou && novoSabor) await this.navegacao.abrirModal('AlterarPrecoItemPage', { item });
+  }
+
+  private escolhaDoGrupo(id: string): EscolhaDoGrupo {
+    const daOpcao = this.produtosDaOpcao.get(id)!;
+    const ids = (produtos: Produto[] = []) => produtos.map((produto) => produto.id);
+    return {
+      id,
+      com: ids(daOpcao.marcados()),
+      sem: ids(daOpcao.itens()?.filter((produto) => !daOpcao.tem(produto))),
+    };
+  }
+
+  /** Each product beside itself without the item where that is taken out. */
+  private semOsTirados(grupos: EscolhaDoGrupo[], semItem: string[]): [Produto, Produto][] {
+    const { id: item } = this.itemOpcao();
+    const tirado = (produto: Produto, grupo: string) =>
+      semItem.includes(grupo) || grupos.some(({ id, sem }) => id === grupo && sem.includes(produto.id));
+    return (this.produtos() ?? []).map((produto) => {
       const opcoes = gruposDe(produto).map((copia) =>
-        semEle(produto, copia.id) ? { ...copia, itens: itensDo(copia).filter(({ id }) => id !== item.id) } : copia,
+        tirado(produto, copia.id) ? { ...copia, itens: itensDo(copia).filter(({ id }) => id !== item) } : copia,
       );
       return [produto, { ...produto, opcoes }];
     });
-    if (!(await this.saidaDoCardapio.aceitar(semOsTirados))) return;
-    const novoSabor = this.marcacao.marcados().some((opcao) => opcao.sabor && !this.temItem(opcao));
-    const associar = () =>
-      this.gravacao.associarItem(
-        item.id,
-        grupos,
-        semItem.map(({ id }) => id),
-      );
-    // A flavour costs something else in each size.
-    if ((await this.salvamento.salvar(associar)) && novoSabor) {
-      await this.navegacao.abrirModal('AlterarPrecoItemPage', { item });
-    }
   }
 
   private temItem({ itens }: OpcaoProduto): boolean {
