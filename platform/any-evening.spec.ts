@@ -1,0 +1,110 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { FormaPagamentoTipo } from '../app/core/business-document/local';
+import { centavos } from '../app/core/dinheiro';
+import type { CaixaFinanceiro } from '../app/finance/caixa-financeiro';
+import { recebimentos, vendidoAPrazo } from '../app/finance/recebimentos';
+import { comFechamento } from '../app/orders/closing/conta-fechada';
+import { mudancasAoFechar } from '../app/orders/gravar-pedido';
+import { efeitoDe, permiteMover, type NomeMovimento } from '../app/orders/movimentos';
+import { faltaPagar } from '../app/orders/record/partes-pagas';
+import type { Pedido } from '../app/orders/record/pedido';
+import type { Data } from './business/frame/plain-values';
+import { antesDaLoja } from './business/orders/com-a-loja';
+import { Sorteio } from './demo/month/sorteio';
+import { CREDENCIAIS } from './outside/acquirer/adquirente';
+import { lineOf, openKitchen, orderOf } from './test/orders';
+import { addManager } from './test/people';
+import { TestPlatform } from './test/test-platform';
+
+const PEDIDOS = 'locais/centro/pedidos';
+const CAIXA = 'locais/centro/caixas_financeiro/noite';
+const PASSOS = 400;
+const { dinheiro, maquininha, pix, pixOnline, prazo } = FormaPagamentoTipo;
+
+test('whatever the staff and a customer do with orders, in any sequence, the books agree with them', async (t) => {
+  const server = await TestPlatform.start();
+  t.after(() => server.stop());
+  const { adquirente, documents } = server.platform;
+  documents.set('locais/centro', { id: 'centro', config: { vendaPrazo: true }, adquirentesAtivas: { pix: 'mp' } });
+  documents.set('locais/centro/adquirentes/mp', { id: 'mp', nome: 'MercadoPago', ...CREDENCIAIS.MercadoPago });
+  documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente' });
+  openKitchen(server, 'centro');
+  addManager(server, 'centro', 'ana');
+  await server.set('ana', CAIXA, { id: 'noite', status: 'aberto', saldoInicial: 0 });
+
+  const sorteio = new Sorteio();
+  const naHora = () => sorteio.um([dinheiro, maquininha, pix]);
+  const todos = () => documents.find<Pedido>(PEDIDOS) as unknown as (Pedido & { id: string })[];
+  const mudar = (quem: string, { id }: Pedido, mudanca: object) =>
+    server.update(quem, `${PEDIDOS}/${id}`, { ...mudanca } as Data);
+  const mover = (nome: NomeMovimento) => async (pedido: Pedido) => {
+    if (permiteMover(pedido, nome)) await mudar('ana', pedido, efeitoDe(nome, pedido));
+  };
+  const pedirMais = (quem: string) => (pedido: Pedido) => {
+    const pratos = pedido.valor_total / 10 + sorteio.inteiro(1, 3);
+    return mudar(quem, pedido, { produtos: [lineOf(pratos)], valor_total: pratos * 10 });
+  };
+  const acoes: ((pedido: Pedido) => Promise<unknown>)[] = [
+    mover('confirmar'),
+    mover('cancelar'),
+    mover('rejeitar'),
+    pedirMais('ana'),
+    pedirMais('rui'),
+    (pedido) => mudar('rui', pedido, { status: 'Novo', forma_pagamento: dinheiro }),
+    (pedido) => mudar('ana', pedido, { pago: true, forma_pagamento: naHora() }),
+    (pedido) => mudar('ana', pedido, { pago: false }),
+    async (pedido) => {
+      if (vendidoAPrazo(pedido)) await mudar('ana', pedido, { pago: true, fpDaDivida: naHora() });
+    },
+    async (pedido) => {
+      if (!permiteMover(pedido, 'finalizar')) return;
+      const fechado = comFechamento(pedido, { forma_pagamento: sorteio.um([naHora(), prazo]) });
+      await mudar('ana', pedido, { ...mudancasAoFechar(pedido, fechado), ...efeitoDe('finalizar', pedido) });
+    },
+    async ({ id: pedidoId }) => {
+      const corpo = { localId: 'centro', pedidoId, metodoPagamento: 'pix' };
+      await server.call('POST', '/api/pagamento-online/pagar', corpo, 'rui');
+      const [cobranca] = adquirente.cobrancas();
+      if (!cobranca || !adquirente.pagarPix(cobranca.id)) return;
+      await server.call('POST', '/api/pagamento-online/webhook/pix/centro', { id: cobranca.id });
+    },
+  ];
+
+  for (let passo = 0; passo < PASSOS; passo++) {
+    const pedido = todos().at(-sorteio.inteiro(1, 4));
+    if (pedido && sorteio.acontece(0.85)) await sorteio.um(acoes)(pedido);
+    else await server.set('rui', `${PEDIDOS}/${PASSOS + passo}`, orderOf('rui', 10 * sorteio.inteiro(1, 5)));
+
+    const caixa = documents.get<CaixaFinanceiro>(CAIXA)!;
+    const { valorPendenteTotal } = documents.get<Data>('locais/centro/clientes_prazo/rui') ?? {};
+    const cobrados = documents.find<{ valor: number; pedido: string }>('locais/centro/pagamentos', {
+      where: { status: 'CONFIRMADO' },
+    });
+    // Money for a draft that has changed since goes back a little later.
+    const colocados = todos().filter((pedido) => !antesDaLoja(pedido));
+    const noApp = cobrados.filter((cobrado) => colocados.some(({ id }) => id === cobrado.pedido));
+    const recebido = (...formas: unknown[]) => colocados.flatMap(recebimentos).filter(({ fp }) => formas.includes(fp));
+    const devidos = colocados.filter((pedido) => vendidoAPrazo(pedido) && !pedido.pago);
+    assert.deepEqual(
+      {
+        dinheiro: centavos(caixa.recebimentosDinheiro),
+        maquininha: centavos(caixa.recebimentosMaquininha),
+        noApp: somar(noApp),
+        deve: centavos(valorPendenteTotal as number),
+      },
+      {
+        dinheiro: somar(recebido(dinheiro)),
+        maquininha: somar(recebido(maquininha)),
+        noApp: somar(recebido(pixOnline)),
+        deve: somar(devidos.map((pedido) => ({ valor: faltaPagar(pedido) }))),
+      },
+      `After step ${passo}`,
+    );
+  }
+});
+
+/** In cents. */
+function somar(valores: { valor: number }[]): number {
+  return valores.reduce((soma, { valor }) => soma + centavos(valor), 0);
+}
