@@ -1,18 +1,20 @@
 import { isDeepStrictEqual } from 'node:util';
-import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
+import { formasAoFechar } from '../../../app/orders/closing/formas-oferecidas';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { faltaPagar, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { isId } from '../frame/api';
+import type { Stored } from '../frame/plain-values';
 
 const SO_A_CONTA_INTEIRA = 'Só a conta inteira pode ser vendida a prazo. Escolha outra forma de pagamento.';
 
 /** Who pays for an order in parts pays all of it, and who pays later is known by name. */
-export function fechamento({ duties }: Business): void {
-  duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
+export function fechamento({ documents, duties }: Business): void {
+  duties.refuse<Pedido>('pedidos', ({ before, after, byClient, local }) => {
     if (!byClient || !after) return;
     const fecha = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
     // What was paid in the app is among the parts only once the order is closed.
@@ -28,8 +30,13 @@ export function fechamento({ duties }: Business): void {
     // What the customer earns and owes is kept under his key.
     const chaves = [after.cliente?.uid, after.cliente?.id].filter(Boolean);
     if (!chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');
-    const fiado = fecha && after.forma_pagamento === FormaPagamentoTipo.prazo;
-    if (fiado && !chaves.length) throw new Recusa('Para vender a prazo, escolha o cliente do pedido.');
+    const { prazo } = FormaPagamentoTipo;
+    if (after.forma_pagamento !== prazo) return;
+    if (fecha && !chaves.length) throw new Recusa('Para vender a prazo, escolha o cliente do pedido.');
+    // Where nothing is sold on credit, nobody looks for debts.
+    const empresa: Partial<Stored<Local>> = documents.get<Local>(`locais/${local}`) ?? {};
+    const aceita = !empresa.fps?.length || formasAoFechar(empresa).includes(prazo);
+    if (before?.forma_pagamento !== prazo && !aceita) throw new Recusa('Escolha outra forma de pagamento.');
   });
 }
 

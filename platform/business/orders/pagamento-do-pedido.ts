@@ -40,13 +40,15 @@ export function pagamentoDoPedido(business: Business): void {
         : partesDoPagamento(before!, before!.valor_total);
     // What the back end stores as closed from the first has a past of its own.
     const aberta = before?.status !== finalizado && Boolean(before || change.byClient);
+    const fecha = aberta && after.status === finalizado;
     if (aberta && after.forma_pagamento === prazo) {
+      // Nobody would owe it, and it was in no sales.
+      if (fecha && !after.cliente?.uid && !after.cliente?.id) return change.set({ forma_pagamento: null });
       // The customer still has to come and pay, but not for what he had paid before.
       const partesPagas = cresceu && !pagas.length ? { partesPagas: pagoAntes() } : {};
       return change.set({ pago: false, ...semPartes(after), ...partesPagas });
     }
     const pagoNoApp = before && pagoOnline(before);
-    const fecha = aberta && after.status === finalizado;
     // Nobody was charged, so it came in like any other PIX.
     if (fecha && after.forma_pagamento === pixOnline && !pagoNoApp) return change.set({ forma_pagamento: pix });
     const semCobranca = change.byClient && pagoOnline(after) && !pagoNoApp;

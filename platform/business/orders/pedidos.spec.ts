@@ -145,6 +145,9 @@ test('a closed bill is in the drawer, at the bank or owed by somebody, whatever 
     assert.match(await server.update('ana', caminho, fechar), resposta, JSON.stringify(pagamento));
     assert.partialDeepStrictEqual(ler('fechado'), fica);
   }
+  server.platform.documents.update('locais/centro', { fps: ['Dinheiro'] });
+  assert.match(await server.update('ana', caminho, { forma_pagamento: 'A prazo' }), /Escolha outra forma/);
+  server.platform.documents.update('locais/centro', { fps: undefined });
 });
 
 function emDinheiro(valor: number) {
