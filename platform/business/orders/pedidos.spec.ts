@@ -232,7 +232,8 @@ test('an order is repeated with what is still sold, at the prices of today', asy
     documents.set(`locais/centro/produtos/${id}`, { id, nome: id, preco, on, medida: 'Unidade' });
     return { produto: { id, nome: id, preco: 10, on: true, medida: 'Unidade' }, qnt: 2, valor: 20, opcoes: [], ps: [] };
   };
-  const produtos = [produto('suco', '12,50'), produto('bolo', '9,00', false)];
+  const comMolho = { ...produto('pastel', '8,00'), opcoes: [{ id: 'molhos', ingredientes: [] }] };
+  const produtos = [produto('suco', '12,50'), produto('bolo', '9,00', false), comMolho];
   documents.set('locais/centro/pedidos/h', pedidoDe('rui', 'Finalizado', { produtos, cupom: 5, pago: true }));
   const repetir = (uid: string) =>
     server.call('POST', '/api/pedidos/clonar-ultimo', { pedido: 'h', local: 'centro' }, uid);
@@ -241,7 +242,7 @@ test('an order is repeated with what is still sold, at the prices of today', asy
     pedido: {
       sucesso: true,
       pedido: { status: 'Em cadastro', valor_total: 25, pago: false, produtos: [{ qnt: 2, valor: 25 }] },
-      desativados: [{ produto: { nome: 'bolo' } }],
+      desativados: [{ produto: { nome: 'bolo' } }, { produto: { nome: 'pastel' } }],
     },
   });
   assert.equal((await repetir('eva')).status, 404);
@@ -300,6 +301,8 @@ test('what the business guards with its password, nobody does without it', async
     await server.remove('ana', caminho),
     await server.remove('ana', 'locais/centro/usuarios/k1'),
   ];
+  documents.set('locais/centro/pedidos/dele', pedidoDe('rui', 'Novo', { forma_pagamento: 'Dinheiro' }));
+  assert.equal(await server.update('rui', 'locais/centro/pedidos/dele', { forma_pagamento: 'Pix' }), 'ok');
   const recusa = 'Para fazer isso, informe a senha master.';
   assert.deepEqual(await tentar(), ['ok', recusa, recusa, recusa, recusa]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
