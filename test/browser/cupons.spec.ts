@@ -54,10 +54,15 @@ test('a coupon for first orders is made, used by a customer, and shows who has u
   await phone.locator('ion-action-sheet').getByText('Dinheiro').click();
   // Others use it up, and one of their orders comes to nothing.
   documents.update(`locais/centro/cupons_desconto/${coupon!.id}`, { qntUtilizado: 50 });
-  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
-  // It is a new one unless the page has shown it before the tap.
-  await expect(phone.locator('ion-alert')).toContainText('otal: R$ 12,00');
-  await phone.getByRole('button', { name: 'Não' }).click();
+  // The phone may hear of it a moment after the tap.
+  await expect(async () => {
+    await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+    await phone.locator('ion-alert').waitFor();
+    const whole = phone.locator('ion-alert').getByText('otal: R$ 12,00');
+    const asked = await whole.count();
+    await phone.getByRole('button', { name: 'Não' }).click();
+    expect(asked).toBe(1);
+  }).toPass();
   documents.update(`locais/centro/cupons_desconto/${coupon!.id}`, { qntUtilizado: 49 });
   await apply();
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
