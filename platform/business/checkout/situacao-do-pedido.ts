@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { pedidoGratis } from '../../../app/checkout/total-do-pedido';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
@@ -23,7 +24,7 @@ export function ehRascunho({ status }: Desejo, guardado: Pick<Pedido, 'status'> 
  */
 export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, guardado: Pedido | undefined): Situacao {
   const total = centavos(aCobrar(pedido));
-  const depois = Boolean(pedido.agendamento && !pedido.agendamento.id);
+  const depois = ficaParaDepois(pedido, guardado);
   const naLoja = comALoja(guardado) ? guardado : undefined;
   const rascunho = ehRascunho(desejo, guardado);
   const escolhida = desejo.forma_pagamento ?? null;
@@ -51,6 +52,12 @@ export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, g
   }
   // An order that the business has already is paid for as it was agreed, until the other payment has come.
   return { ...colocado, pago: Boolean(naLoja?.pago), forma_pagamento: online ? naLoja!.forma_pagamento : escolhida };
+}
+
+/** A slot of another day has no id. Once that day has come, the business has called the order, which does not go back. */
+function ficaParaDepois({ agendamento }: Pedido, guardado: Pedido | undefined): boolean {
+  const chamado = guardado?.status === StatusPedido.novo && isDeepStrictEqual(agendamento, guardado.agendamento);
+  return Boolean(agendamento && !agendamento.id) && !chamado;
 }
 
 /** With an automatic PIX an order waits outside the kitchen; one for another day does so as a draft. */
