@@ -35,11 +35,12 @@ export function sellLines({ platform: { documents } }: TestPlatform, local: stri
   }
 }
 
-/** Lets people order for tomorrow at noon, and answers that slot. */
-export function openTomorrow({ platform: { clock, documents } }: TestPlatform, local: string): Data {
+/** Lets so many people order for tomorrow at noon, and answers that slot. */
+export function openTomorrow({ platform: { clock, documents } }: TestPlatform, local: string, places = 9): Data {
   documents.update(`locais/${local}`, { agendarCaixaFechado: true });
   const amanha = somarDias(diaEm(clock.now()), 1);
-  const vaga = { id: 'v', inicio: '12:00', termino: '13:00', agendamento: true, maximo: { entregar: 9, retirar: 9 } };
+  const maximo = { entregar: places, retirar: places };
+  const vaga = { id: 'v', inicio: '12:00', termino: '13:00', agendamento: true, maximo };
   const horario = { aberto: true, inicio: '11:00', termino: '14:00', agendamento: true, vendas: [vaga] };
   const horariosDia = [{ ...horario, agendaOutroCaixa: true, qtDiasAgendarPedido: 2 }];
   const dia = { numeroDaSemana: diaDaSemana(amanha), aberto: true, horariosDia };
