@@ -66,7 +66,7 @@ test('an order that comes in leaves what is being typed about its customer', asy
   await expect(detail).toContainText('Total de Pedidos: 1 pedido');
   await expectAccessible(page);
   await detail.getByText('Pedidos', { exact: true }).click();
-  await detail.getByRole('button', { name: 'Finalizado NÃO PAGO' }).click();
+  await detail.getByRole('button', { name: 'Finalizado' }).click();
   await expect(page.locator('page-detail-pedido')).toContainText('30,00');
 });
 

@@ -7,7 +7,7 @@ import type { Pedido } from '../../../app/orders/record/pedido';
 import { TestPlatform } from '../../test/test-platform';
 
 test('a demonstration shop with a past has books that agree, and goes on from today', async () => {
-  const server = await TestPlatform.start({ demo: true, demoDays: 10 });
+  const server = await TestPlatform.start({ demo: true, demoDays: 20 });
   const { clock, documents } = server.platform;
   const ler = <Type>(colecao: string, where = {}) => documents.find<Type>(`locais/centro/${colecao}`, { where });
   const somar = (valores: (number | undefined)[]) => valores.reduce<number>((soma, valor) => soma + centavos(valor), 0);
