@@ -4,7 +4,7 @@ import { TestPlatform } from '../../test/test-platform';
 import type { Business } from '../business';
 import { pedidosNoCaixa } from '../finance/pedidos-no-caixa';
 import { carimbos } from '../orders/carimbos';
-import { pagamentoAoFinalizar } from '../orders/pagamento-ao-finalizar';
+import { pagamentoDoPedido } from '../orders/pagamento-do-pedido';
 import { Duties } from './duties';
 
 let server: TestPlatform;
@@ -31,7 +31,7 @@ test('an order that a duty finishes is stamped, paid and booked, whichever duty 
     duties.complete<{ entregue?: boolean }>('pedidos', (change) => {
       if (change.after.entregue) change.set({ status: 'Finalizado' });
     });
-  const subjects = [carimbos, pedidosNoCaixa, pagamentoAoFinalizar, finalizarEntregues];
+  const subjects = [carimbos, pedidosNoCaixa, pagamentoDoPedido, finalizarEntregues];
   for (const [id, order] of Object.entries({ ida: subjects, volta: subjects.toReversed() })) {
     const path = `locais/a/pedidos/${id}`;
     const documents = withDuties(...order);

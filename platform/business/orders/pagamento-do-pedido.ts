@@ -4,11 +4,18 @@ import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online'
 import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import { Cobrancas } from '../payment/cobrancas';
+import { Cobrancas, type Conta } from '../payment/cobrancas';
 import { antesDaLoja } from './com-a-loja';
 
 const { dinheiro, pix, pixOnline, prazo } = FormaPagamentoTipo;
 const { finalizado } = StatusPedido;
+
+/** An order that changes, and what its customer was charged in the app. */
+interface Mudanca {
+  before: Pedido;
+  after: Pedido;
+  conta: Pick<Conta, 'pago' | 'forma'>;
+}
 
 /**
  * Whether an order is paid, and how. What was paid in the app the charges say, and the staff everything else. An order that
@@ -20,66 +27,93 @@ export function pagamentoDoPedido(business: Business): void {
   duties.keep('pedidos', ['partesPagas']);
 
   duties.complete<Pedido>('pedidos', (change) => {
-    const before = change.before as Pedido | undefined;
+    const { byClient, id, local } = change;
     const after = change.after as Pedido;
-    const naLoja = before && !antesDaLoja(before);
-    const cresceu = before?.pago && centavos(after.valor_total) > centavos(before.valor_total);
-    const pagas = before?.partesPagas ?? [];
-
+    // What the back end stores as it is has a past of its own.
+    if (!change.before && !byClient) return;
+    const before = (change.before as Pedido | undefined) ?? { ...after, status: null, pago: false };
     // Nobody has been charged for an order that is only being entered.
-    const { pago: cobrado = 0, forma } = (before && cobrancas.conta(change.local, change.id)) ?? {};
-    const sobra = centavos(cobrado) - centavos(after.valor_total);
-    // The staff may take something off. A customer pays exactly for what he orders.
-    if (cobrado && pagas.every(noApp) && (naLoja ? sobra >= 0 : !sobra)) {
-      const partes = { ...(pagas.length && { partesPagas: null }), ...semPartes(after) };
-      return change.set({ pago: true, forma_pagamento: forma, ...partes });
-    }
-    const pagoAntes = () =>
-      pagaPeloApp(before!)
-        ? partesDoPagamento({ ...before!, formasPagamento: null }, cobrado || before!.valor_total)
-        : partesDoPagamento(before!, before!.valor_total);
-    // What the back end stores as closed from the first has a past of its own.
-    const aberta = before?.status !== finalizado && Boolean(before || change.byClient);
-    const fecha = aberta && after.status === finalizado;
-    if (aberta && after.forma_pagamento === prazo) {
-      // Nobody would owe it, and it was in no sales.
-      if (fecha && !after.cliente?.uid && !after.cliente?.id) return change.set({ forma_pagamento: null });
-      // The customer still has to come and pay, but not for what he had paid before.
-      const partesPagas = cresceu && !pagas.length ? { partesPagas: pagoAntes() } : {};
-      return change.set({ pago: false, ...semPartes(after), ...partesPagas });
-    }
-    const pagoNoApp = before && pagoOnline(before);
-    // Nobody was charged, so it came in like any other PIX.
-    if (fecha && after.forma_pagamento === pixOnline && !pagoNoApp) return change.set({ forma_pagamento: pix });
-    const semCobranca = change.byClient && pagoOnline(after) && !pagoNoApp;
-    if (semCobranca || (cresceu && !naLoja)) return change.set({ pago: false });
-    if (!before) return;
-
-    if (after.status === finalizado) {
-      const cresceuNoApp = cresceu && pagaPeloApp(before) && !after.formasPagamento?.some(noApp);
-      if (cresceuNoApp) change.set({ ...fechar(after, pagoAntes()) });
-      else if (after.partesPagas?.length && after.forma_pagamento !== prazo) change.set({ ...fechar(after, pagas) });
-    } else if (cresceu) {
-      const partesPagas = pagas.length ? pagas : pagoAntes();
-      // The rest is paid when the order is handed over.
-      const aEscolher = pagaPeloApp(before) && { forma_pagamento: null };
-      change.set({
-        pago: false,
-        partesPagas,
-        formasPagamento: null,
-        troco: null,
-        troco_do_cliente: null,
-        ...aEscolher,
-      });
-    } else if (pagas.length && !before.pago) {
-      const falta = faltaPagar({ ...after, pago: false, partesPagas: pagas });
-      const pago = after.pago || !falta;
-      if (pago) change.set({ pago, partesPagas: [...pagas, ...partesDoPagamento(after, falta)] });
-    } else if (pagas.length && !after.pago) {
-      // It was said by mistake, and the payments before it were not. What came in the app nobody has said.
-      change.set(noApp(pagas.at(-1)!) ? { pago: true } : { partesPagas: pagas.slice(0, -1) });
-    }
+    const conta = change.before ? cobrancas.conta(local, id) : { pago: 0 };
+    change.set({ ...pagamentoDe({ before, after, conta }, byClient) });
   });
+}
+
+function pagamentoDe(mudanca: Mudanca, byClient: boolean): Partial<Pedido> {
+  const { before, after, conta } = mudanca;
+  if (cobrado(mudanca)) {
+    const partes = { ...(before.partesPagas?.length && { partesPagas: null }), ...semPartes(after) };
+    return { pago: true, forma_pagamento: conta.forma, ...partes };
+  }
+  if (before.status !== finalizado) {
+    if (after.forma_pagamento === prazo) return aPrazo(mudanca);
+    if (after.status === finalizado) return aoFechar(mudanca);
+  }
+  // Nobody was charged, whatever the staff says.
+  if (byClient && pagoOnline(after) && !pagoOnline(before)) return { pago: false };
+  return after.status === finalizado ? {} : emAberto(mudanca);
+}
+
+/** The staff may take something off. A customer pays exactly for what he orders. */
+function cobrado({ before, after, conta }: Mudanca): boolean {
+  const sobra = centavos(conta.pago) - centavos(after.valor_total);
+  return conta.pago > 0 && (before.partesPagas ?? []).every(noApp) && (antesDaLoja(before) ? !sobra : sobra >= 0);
+}
+
+/** The customer still has to come and pay, but not for what he had paid before. */
+function aPrazo(mudanca: Mudanca): Partial<Pedido> {
+  const { before, after } = mudanca;
+  const { cliente, status } = after;
+  // Nobody would owe it, and it was in no sales.
+  if (status === finalizado && !cliente?.uid && !cliente?.id) return { forma_pagamento: null };
+  const partesPagas = cresceu(mudanca) && !before.partesPagas?.length ? { partesPagas: pagoAntes(mudanca) } : {};
+  return { pago: false, ...semPartes(after), ...partesPagas };
+}
+
+/**
+ * What is paid when it is handed over has been paid once the order is closed, also when nobody has said how. So the sales of
+ * an evening are what its cash register holds.
+ */
+function aoFechar(mudanca: Mudanca): Partial<Pedido> {
+  const { before, after } = mudanca;
+  const { forma_pagamento, formasPagamento, partesPagas } = after;
+  // Nobody was charged, so it came in like any other PIX.
+  if (forma_pagamento === pixOnline && !pagoOnline(before)) return { forma_pagamento: pix };
+  const cresceuNoApp = cresceu(mudanca) && pagaPeloApp(before) && !formasPagamento?.some(noApp);
+  if (cresceuNoApp) return fechar(after, pagoAntes(mudanca));
+  if (partesPagas?.length) return fechar(after, partesPagas);
+  return formasPagamento?.length || !pagaPeloApp(after) ? { pago: true } : { pago: pagoOnline(before) };
+}
+
+/** The business is at work on it, or its customer still is. */
+function emAberto(mudanca: Mudanca): Partial<Pedido> {
+  const { before, after } = mudanca;
+  const pagas = before.partesPagas ?? [];
+  if (cresceu(mudanca)) {
+    if (antesDaLoja(before)) return { pago: false };
+    const partesPagas = pagas.length ? pagas : pagoAntes(mudanca);
+    // The rest is paid when the order is handed over.
+    const aEscolher = pagaPeloApp(before) && { forma_pagamento: null };
+    return { pago: false, partesPagas, formasPagamento: null, troco: null, troco_do_cliente: null, ...aEscolher };
+  }
+  if (!pagas.length) return {};
+  if (!before.pago) {
+    const falta = faltaPagar({ ...after, pago: false, partesPagas: pagas });
+    return after.pago || !falta ? { pago: true, partesPagas: [...pagas, ...partesDoPagamento(after, falta)] } : {};
+  }
+  if (after.pago) return {};
+  // It was said by mistake, and the payments before it were not. What came in the app nobody has said.
+  return noApp(pagas.at(-1)!) ? { pago: true } : { partesPagas: pagas.slice(0, -1) };
+}
+
+function cresceu({ before, after }: Mudanca): boolean {
+  return before.pago && centavos(after.valor_total) > centavos(before.valor_total);
+}
+
+/** How the order was paid before it grew. */
+function pagoAntes({ before, conta }: Mudanca): FormaPagamentoPedido[] {
+  return pagaPeloApp(before)
+    ? partesDoPagamento({ ...before, formasPagamento: null }, conta.pago || before.valor_total)
+    : partesDoPagamento(before, before.valor_total);
 }
 
 /** What is paid in one way is not split. */
