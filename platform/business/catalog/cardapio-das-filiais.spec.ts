@@ -29,6 +29,8 @@ test('the branches have the menu of the head office, and say themselves what the
   assert.partialDeepStrictEqual(ler('norte/produtos/pizza'), { preco: '45,00', on: false });
   assert.partialDeepStrictEqual(ler('centro/produtos/pizza'), { preco: '45,00', on: true });
 
+  // Nor does a branch make itself the head office.
+  await server.update('ana', 'locais/norte', { matriz: true });
   await gravar('norte/produtos/calzone', { nome: 'Calzone', on: true, categoria: { id: 'pizzas' } });
   assert.equal(ler('centro/produtos/calzone'), undefined);
   await server.remove('ana', 'locais/centro/produtos/pizza');

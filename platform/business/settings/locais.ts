@@ -2,8 +2,11 @@ import { slugDe } from '../../../app/core/business-document/escolher-local';
 import { Recusa } from '../../../app/core/recusa';
 import type { Business } from '../business';
 
-/** Screens write the business document whole, often from a copy made before these were set. */
-const DA_PLATAFORMA = ['mediaAvaliacoes', 'defNotaFiscal.idFocusNFe', 'defNotaFiscal.hooks'];
+/**
+ * Screens write the business document whole, often from a copy made before these were set. No unit makes itself the head
+ * office: its menu would become that of all others.
+ */
+const DA_PLATAFORMA = ['matriz', 'mediaAvaliacoes', 'defNotaFiscal.idFocusNFe', 'defNotaFiscal.hooks'];
 
 /** In characters. */
 const MAIOR_IMPRESSORA = 2000;
