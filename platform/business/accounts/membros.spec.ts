@@ -122,6 +122,9 @@ test('an account that a stranger opened with the address does not become one of 
   assert.equal(lido(uid), undefined);
   accounts.save({ ...contaDe('lia@cantina.com'), emailVerified: true });
   assert.equal((await salvar('ana', 'POST', lia, 'segredo1')).status, 200);
+  // She has her cards there.
+  assert.equal((await salvar('ana', 'PUT', { ...lia, uid }, 'segredo1')).status, 403);
+  assert.equal((await salvar('ana', 'PUT', { ...lia, uid, tipo: 'Produção' })).status, 200);
   assert.equal(contaDe('lia@cantina.com').passwordHash, undefined);
 });
 

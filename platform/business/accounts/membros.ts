@@ -78,6 +78,8 @@ export function membros(business: Business): void {
 
   // With which address the business has made an account: its owner may have changed it since.
   const feitaAqui = ({ uid, email }: Account) => memory.get(`conta-da-equipe/${uid}`) === email;
+  /** Notes who had his account before he was hired. */
+  const contaPropria = (uid: string) => `conta-propria/${uid}`;
 
   function cadastrar(c: ApiContext, { local, usuario, email, passwordHash, mesmaSenha }: Pedido): string {
     const conhecida = accounts.find('email', email);
@@ -92,6 +94,7 @@ export function membros(business: Business): void {
     if (!conhecida && !passwordHash) throw new Refusal(400, SENHA_CURTA);
     const conta = conhecida ?? accounts.create({ email, passwordHash });
     if (!conhecida) memory.set(`conta-da-equipe/${conta.uid}`, email);
+    else if (!feitaAqui(conhecida)) memory.set(contaPropria(conhecida.uid), true);
     gravar(c, conta.uid, { ...usuario, email }, unidadesDe(usuario, local));
     if (!conhecida) convidar(conta, local);
     return conhecida ? 'Usuário cadastrado! Ele entra com a senha que já usa.' : CADASTRADO;
@@ -110,6 +113,10 @@ export function membros(business: Business): void {
     const conta = usuario.uid ? accounts.find('uid', usuario.uid) : undefined;
     if (!conta || !ler(local, conta.uid)?.empresa) throw new Refusal(404, 'Usuário não encontrado.');
     const trocaCredenciais = !!passwordHash || email !== conta.email;
+    // With a new password, whoever has hired a customer would order with his cards.
+    if (trocaCredenciais && conta.uid !== c.get('uid') && memory.get(contaPropria(conta.uid))) {
+      throw new Refusal(403, CONTA_PROPRIA);
+    }
     gravar(c, conta.uid, { ...usuario, email }, unidadesDe(usuario, local), trocaCredenciais);
     if (trocaCredenciais) trocar(c, conta, email, passwordHash);
   }
@@ -247,5 +254,6 @@ const SO_O_PROPRIO = 'Você só pode dar acesso ao que você mesmo acessa. Peça
 const A_SI_MESMO = 'Você não pode excluir a si mesmo da equipe. Peça a outra pessoa da gerência.';
 const ULTIMO_GERENTE = 'A empresa precisa de alguém da gerência com a permissão "Equipe".';
 const EMAIL_EM_USO = 'E-mail já está cadastrado.';
+const CONTA_PROPRIA = 'Esta pessoa já tinha a sua conta. Só ela mesma pode mudar o e-mail e a senha.';
 const EMAIL_SEM_DONO =
   'Este e-mail já tem uma conta. Peça à pessoa que defina uma nova senha em "Esqueci minha senha" e tente novamente.';
