@@ -5,8 +5,8 @@ import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
-import type { Pedido } from '../../../app/orders/record/pedido';
-import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
+import { StatusProduto, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
@@ -72,13 +72,19 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
       Math.abs(semAjustes(before) - semAjustes(after)) < CENTAVO;
     const entregou = after.entregou !== before.entregou;
     const carrega = membro?.entregador?.id && membro.entregador.id === before.entregador?.id;
-    if (!mesmaConta || (entregou && !carrega)) throw new Recusa(SEM_PERMISSAO);
+    // Its ingredients would be back in the stock, and nobody else would know what became of them.
+    const cancelouLinha = !SEM_VENDA.includes(after.status) && canceladas(after) > canceladas(before);
+    if (!mesmaConta || cancelouLinha || (entregou && !carrega)) throw new Recusa(SEM_PERMISSAO);
   });
 }
 
 /** The lines, wherever the kitchen stands with them. */
 function semSituacao({ produtos }: Pedido): Partial<ProdutoPedido>[] {
   return lerLinhas(produtos).map(({ statusProduto, ...linha }) => linha);
+}
+
+function canceladas({ produtos }: Pedido): number {
+  return lerLinhas(produtos).filter(({ statusProduto }) => statusProduto === StatusProduto.cancelado).length;
 }
 
 /** By how much the total lies below the lines with fee, surcharge and discount: what coupons and points have taken off. */

@@ -270,6 +270,7 @@ test('a member changes in an order what his permissions open, also when he asks 
     ['edu', { produtos: [barata] }, /ok/],
     ['edu', { produtos: [outra] }, /não tem permissão/],
     ['edu', { entregou: true }, /não tem permissão/],
+    ['davi', { produtos: [lineOf(3, { statusProduto: 'Cancelado' })] }, /não tem permissão/],
     ['davi', { status: 'Em andamento', produtos: [pronta] }, /ok/],
     ['edu', { status: 'Saiu para entrega' }, /ok/],
     ['caio', { descontoEquipe: 0, valor_total: 1 }, /não tem permissão/],
