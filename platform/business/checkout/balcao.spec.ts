@@ -106,6 +106,11 @@ test('what the staff charges less than the menu says is a discount, and what is 
     const { nome } = pedido.produtos[0]!.produto;
     assert.equal(nome, 'Batata frita', oQue);
   }
+  const premio = { ...daCozinha('lasanha-no-quilo'), valor: 0, qntResgatado: 1 };
+  server.platform.documents.set('locais/centro/pedidos/premio', { status: 'Novo', produtos: [premio], valor_total: 0 });
+  const maisPesado = { produtos: [{ ...premio, peso: 3 }] };
+  assert.equal(await server.update(bruno, 'locais/centro/pedidos/premio', maisPesado), 'ok');
+  assert.equal(server.platform.documents.get<Pedido>('locais/centro/pedidos/premio')!.descontoEquipe, 207);
 });
 
 test('what an order has keeps the menu by which it was sold, also when something else is chosen of it', async () => {

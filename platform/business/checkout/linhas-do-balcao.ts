@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import { refazerNoBalcao } from '../../../app/catalog/choices/refazer-escolhas';
+import { numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { lerLinha, type LinhaDesejada } from './desejo';
 import { comoAceita, escolhaDe, foiVisto } from './linhas-do-cardapio';
@@ -30,7 +31,9 @@ export function linhasDoBalcao(catalogo: Catalogo, local: string, enviadas: Linh
       const { id, produto } = guardada;
       return id ? id === linha.id && produto.id === linha.produto.id : escolhaDe(guardada) === escolha;
     });
-    if (vendida && escolhaDe(vendida) === escolha) return comoAceita(linha, vendida);
+    // A reward that is weighed anew is charged: it costs nothing, whatever it weighs.
+    const pesouPremio = linha.qntResgatado && numero(linha.peso) !== numero(vendida?.peso);
+    if (vendida && escolhaDe(vendida) === escolha && !pesouPremio) return comoAceita(linha, vendida);
     const versoes: Linha[] = [];
     for (const versao of oferecidas(linha, vendida)) {
       if (foiVisto(versao.valor, linha)) return versao;
