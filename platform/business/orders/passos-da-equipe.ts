@@ -90,7 +90,9 @@ function canceladas({ produtos }: Pedido): number {
 /** By how much the total lies below the lines with fee, surcharge and discount: what coupons and points have taken off. */
 function faltaNoTotal(pedido: Pedido | undefined): number {
   if (!pedido) return 0;
-  return (pedido.produtos ?? []).reduce((soma, linha) => soma + numero(linha?.valor), 0) - semAjustes(pedido);
+  const linhas = (pedido.produtos ?? []).reduce((soma, linha) => soma + numero(linha?.valor), 0);
+  // Whoever takes off what was too much gives no discount.
+  return Math.max(linhas - semAjustes(pedido), 0);
 }
 
 function semAjustes({ valor_total, valor_entrega, acrescimo, descontoEquipe }: Pedido): number {
