@@ -60,7 +60,7 @@ export function membros(business: Business): void {
     const membro = usuario as Membro;
     equipe.exigir(c, local, EQUIPE);
     const { cadastrarEquipe, editarEquipe } = AcaoSenhaAdm;
-    exigirSenhaAdm(business, local, c.get('uid')!, membro.uid ? editarEquipe : cadastrarEquipe);
+    exigirSenhaAdm(business, local, c.get('uid')!, c.req.method === 'PUT' ? editarEquipe : cadastrarEquipe);
     const email = typeof membro.email === 'string' ? membro.email.trim().toLowerCase() : '';
     if (!EMAIL.test(email)) throw new Refusal(400, 'Digite um e-mail válido');
     const recusa = recusaDoEmail(email, ler(local, c.get('uid')));

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
 import { linhasGuardadas } from '../../../app/orders/record/linhas-guardadas';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
@@ -22,7 +23,9 @@ function acoesDe({ before, after }: DocumentChange<Pedido>): AcaoSenhaAdm[] {
   if (!before || A_FAZER.includes(before.status)) return [];
   const naMesa = before.tipo === TipoPedido.consumir;
   if (!after) return [naMesa ? AcaoSenhaAdm.excluirPedidoConsumo : AcaoSenhaAdm.excluirPedido];
-  const outraForma = before.forma_pagamento && before.forma_pagamento !== after.forma_pagamento;
+  // Several ways stand for the one that was agreed on.
+  const dividiu = after.formasPagamento?.length && !isDeepStrictEqual(before.formasPagamento, after.formasPagamento);
+  const outraForma = before.forma_pagamento && (dividiu || before.forma_pagamento !== after.forma_pagamento);
   return [
     // At a table nobody has agreed on one before the bill comes.
     ...(outraForma && !naMesa && !pagoOnline(before) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),

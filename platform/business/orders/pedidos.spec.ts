@@ -290,26 +290,40 @@ test('what the business guards with its password, nobody does without it', async
   const { clock, documents } = server.platform;
   const caminho = 'locais/centro/pedidos/guardado';
   const senha = { localId: 'centro', senha: 'abre-te' };
-  const opcoes = ['excluirPedido', 'excluirProdutoPedido', 'alterarFormaPagamentoPedido', 'excluirCliente'];
+  const opcoes = [
+    'excluirPedido',
+    'excluirProdutoPedido',
+    'alterarFormaPagamentoPedido',
+    'excluirCliente',
+    'cadastrarEquipe',
+  ];
   await server.call('POST', '/api/senha-adm/criar', { ...senha, opcoes }, 'ana');
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente_solicitou: false, forma_pagamento: 'Dinheiro' }));
   const mais = { produtos: [lineOf(4)], valor_total: 40 };
   const menos = { produtos: [lineOf(1)], valor_total: 10 };
+  const contratar = async () => {
+    const usuario = { uid: 'ana', nome: 'Zeca', email: 'zeca@cantina.com', tipo: 'Garçom' };
+    const corpo = { local: 'centro', senha: 'segredo1', usuario };
+    const { status, answer } = await server.call('POST', '/api/usuarios', corpo, 'ana');
+    return status === 200 ? 'ok' : answer['msg'];
+  };
   const tentar = async () => [
     await server.update('ana', caminho, mais),
     await server.update('ana', caminho, menos),
+    await server.update('ana', caminho, { formasPagamento: [{ fp: 'Pix', valor: 10 }] }),
     await server.update('ana', caminho, { forma_pagamento: 'Pix' }),
     await server.remove('ana', caminho),
     await server.remove('ana', 'locais/centro/usuarios/k1'),
+    await contratar(),
   ];
   documents.set('locais/centro/pedidos/dele', pedidoDe('rui', 'Novo', { forma_pagamento: 'Dinheiro' }));
   assert.equal(await server.update('rui', 'locais/centro/pedidos/dele', { forma_pagamento: 'Pix' }), 'ok');
   const recusa = 'Para fazer isso, informe a senha master.';
-  assert.deepEqual(await tentar(), ['ok', recusa, recusa, recusa, recusa]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(6).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-  assert.deepEqual(await tentar(), ['ok', recusa, recusa, recusa, recusa]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(6).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
-  assert.deepEqual(await tentar(), ['ok', 'ok', 'ok', 'ok', 'ok']);
+  assert.deepEqual(await tentar(), Array(7).fill('ok'));
   await server.call('POST', '/api/senha-adm/remover', { localId: 'centro', senhaAtual: 'abre-te' }, 'ana');
 });
