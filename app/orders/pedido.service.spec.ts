@@ -22,7 +22,9 @@ let rui: PedidoService;
 let uidDoRui: string;
 
 const turno = Timestamp.fromDate(new Date('2030-03-01T21:00:00Z'));
-const amanha = (hora: number) => Timestamp.fromDate(new Date(Date.UTC(2030, 2, 2, hora)));
+/** A Saturday or a Sunday. Not today's weekday, whose evening may have begun: it can no longer be chosen then. */
+const diaDeAmanha = new Date().getDay() === 6 ? 3 : 2;
+const amanha = (hora: number) => Timestamp.fromDate(new Date(Date.UTC(2030, 2, diaDeAmanha, hora)));
 
 before(async () => {
   shop = await Shop.open();
@@ -38,8 +40,8 @@ before(async () => {
   }));
   const noite = { aberto: true, inicio: '18:00', termino: '21:00', agendamento: true, agendaOutroCaixa: true, vendas };
   const horariosDia = [{ ...noite, qtDiasAgendarPedido: 9999 }];
-  const sabado = { numeroDaSemana: 7, aberto: true, horariosDia };
-  shop.platform.documents.set('locais/cantina/dias_funcionamento/sabado', sabado);
+  const dia = { numeroDaSemana: amanha(21).toDate().getDay() + 1, aberto: true, horariosDia };
+  shop.platform.documents.set('locais/cantina/dias_funcionamento/amanha', dia);
   const permissoes = { menu: [], pedidos: Object.values(PermissaoPedido) };
   const equipe: Usuario = { nome: 'Ana', tipo: 'Gerência', empresa: true, permissoes };
   ana = (await entrar(equipe)).service;
