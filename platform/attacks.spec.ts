@@ -279,6 +279,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), cliente: { id: 'rui/cartoes/c' } }, /Escolha o cliente/],
     ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: 'Dinheiro', valor: 1 }] }, /soma dos valores/],
     ['lia', 'pedidos/aberto', { ...pedido, forma_pagamento: 'Pagamento online no celular' }, DENIED],
+    ['lia', 'impressoes/t', { pedido: 'dela' }, /ainda não foi feito/],
+    ['lia', 'impressoes/t', { pedido: 'fechado' }, 'ok'],
     ['ana', 'horarios_caixa/x', { status: 'Fechado', inicio: new Date('9998-01-01') }, DENIED],
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],
     ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],

@@ -4,6 +4,7 @@ import { avisos } from './avisos';
 import { carimbos } from './carimbos';
 import { estornos } from './estornos';
 import { fechamento } from './fechamento';
+import { impressoes } from './impressoes';
 import { pagamentoDoPedido } from './pagamento-do-pedido';
 import { passosDaEquipe } from './passos-da-equipe';
 import { repeticao } from './repeticao';
@@ -16,6 +17,7 @@ export function pedidos(business: Business): void {
   passosDaEquipe(business);
   fechamento(business);
   acoesComSenha(business);
+  impressoes(business);
   avisos(business);
   repeticao(business);
 }
