@@ -8,5 +8,6 @@ it('finds the most particular page that the title names, and else keeps the one 
   assert.equal(paginaDoTitulo('Editar produtos'), 'Produtos');
   assert.equal(paginaDoTitulo('Config. Pedidos', 'Clientes'), 'Clientes');
   assert.equal(paginaDoTitulo('Ana Ribeiro', 'Equipe'), 'Equipe');
+  assert.equal(paginaDoTitulo('Relatório - Clientes', 'Relatórios'), 'Relatórios');
   assert.equal(paginaDoTitulo('Pedidos Pendentes', 'Vendas a Prazo'), 'Vendas a Prazo');
 });

@@ -3,8 +3,8 @@ import { paginas } from './menu-da-equipe';
 /** Reached by the menu's buttons, not by its entries. */
 const OUTRAS = ['Minha Conta', 'Configurar Impressão'];
 
-/** Orders of somebody who buys on credit, and settings of another page: neither is about the page that it names. */
-const ALHEIOS = ['config.', 'pedidos pendentes', 'pedidos pagos'];
+/** Reports, orders of somebody who buys on credit, settings of another page: none is about the page that it names. */
+const ALHEIOS = ['relatório - ', 'config.', 'pedidos pendentes', 'pedidos pagos'];
 
 // A more particular title comes after those it contains: "Categorias de Insumo" after "Categorias".
 const titulos = [

@@ -40,6 +40,14 @@ test('somebody without an account orders for delivery, and loses nothing when he
   await checkout.getByLabel('Possui Cupom?').fill('bemvindo');
   await checkout.getByRole('button', { name: 'Aplicar Desconto' }).click();
   await expect(checkout.getByText('Você recebeu 10% de desconto')).toBeVisible();
+  // A finger that bounces has chosen once, though the other answers slide past it.
+  const payment = await open(page, 'Forma de Pagamento');
+  await page.locator('ion-action-sheet').getByText('Transferência por PIX').click();
+  await page.waitForTimeout(80);
+  await page.mouse.down();
+  await page.mouse.up();
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+  await expect(payment).toContainText('Transferência por PIX');
   await choose(page, 'Forma de Pagamento', 'Dinheiro');
   await checkout.getByLabel(/^Troco/).pressSequentially('5000');
   await expectAccessible(page);
@@ -276,11 +284,14 @@ function total(page: Page) {
   return page.locator('page-pedido-cliente ion-footer strong');
 }
 
+async function open(page: Page, field: string): Promise<Locator> {
+  const select = page.locator('page-pedido-cliente ion-select').filter({ has: page.getByLabel(field) });
+  await select.click();
+  return select;
+}
+
 async function choose(page: Page, field: string, option: string | RegExp): Promise<void> {
-  await page
-    .locator('page-pedido-cliente ion-select')
-    .filter({ has: page.getByLabel(field) })
-    .click();
+  await open(page, field);
   await page.locator('ion-action-sheet').getByText(option).first().click();
   await expect(page.locator('ion-action-sheet')).toHaveCount(0);
 }

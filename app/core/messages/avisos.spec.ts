@@ -24,3 +24,18 @@ it('tells what goes on by itself only once the answer to the person has been rea
   await avisos.exibirAndamento('Imprimiu com sucesso.', 1000);
   assert.deepEqual(ditos, ['Preparando para imprimir.', 'Pedido em andamento!', 'Imprimiu com sucesso.']);
 });
+
+it('makes room for a choice that comes up where it lies', async () => {
+  const janela = new EventTarget();
+  const fechados: string[] = [];
+  const create = ({ message }: { message: string }) => ({
+    style: {},
+    present: () => undefined,
+    dismiss: () => fechados.push(message),
+    onDidDismiss: () => new Promise(() => {}),
+  });
+  Object.assign(globalThis, { addEventListener: janela.addEventListener.bind(janela) });
+  await new Avisos({ create } as unknown as ToastController).exibir('O cupom foi adicionado com sucesso!', 3000);
+  janela.dispatchEvent(new Event('ionActionSheetWillPresent'));
+  assert.deepEqual(fechados, ['O cupom foi adicionado com sucesso!']);
+});

@@ -12,7 +12,10 @@ export class Avisos {
   private lidoAte = 0;
   private andamento = '';
 
-  constructor(private readonly toasts: ToastController) {}
+  constructor(private readonly toasts: ToastController) {
+    // Choices come up where notices lie, for people who have read them and go on.
+    addEventListener('ionActionSheetWillPresent', () => this.fechar());
+  }
 
   async exibir(texto: string, duracao: number): Promise<void> {
     this.lidoAte = Date.now() + duracao;
