@@ -246,6 +246,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   const fiado = { ...pedido, pago: false, forma_pagamento: 'A prazo' };
   documents.set('locais/centro/pedidos/fiado', fiado);
   documents.set('locais/centro/pedidos/aberto', { ...pedido, status: 'Confirmado', pago: false });
+  documents.set('locais/centro/pedidos/esperando', { ...pedido, status: 'Aguardando pagamento', pago: false });
   documents.set('locais/centro/taxas_entrega/batel', { id: 'batel', bairro: 'Batel', valor: '8,00' });
 
   const prato = documents.get('locais/centro/produtos/prato')!;
@@ -280,6 +281,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: 'Dinheiro', valor: 1 }] }, /soma dos valores/],
     ['lia', 'pedidos/aberto', { ...pedido, forma_pagamento: 'Pagamento online no celular' }, DENIED],
     ['lia', 'impressoes/t', { pedido: 'dela' }, /ainda não foi feito/],
+    ['lia', 'impressoes/t', { pedido: 'esperando' }, /ainda não foi feito/],
     ['lia', 'impressoes/t', { pedido: 'fechado' }, 'ok'],
     ['ana', 'horarios_caixa/x', { status: 'Fechado', inicio: new Date('9998-01-01') }, DENIED],
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],

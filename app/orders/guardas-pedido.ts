@@ -7,7 +7,7 @@ import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/p
 
 /** What can be done with an order besides moving it on; `movimentos.ts` has the moves. */
 
-const { emCadastro, novo, agendado, finalizado, rejeitado, cancelado } = StatusPedido;
+const { emCadastro, aguardandoPagamento, novo, agendado, finalizado, rejeitado, cancelado } = StatusPedido;
 
 /** The delivery's neighbourhood has no fee yet: whoever accepts the order has to give one. */
 export function isSemBairro(pedido: Pedido): boolean {
@@ -82,7 +82,12 @@ export function exibePagarPrazo({ forma_pagamento, pago, status }: Pedido, { usu
 }
 
 export function exibeImprimir(pedido: Pedido, local: Local | undefined): boolean {
-  return exibeStatus(pedido) && Boolean(local?.impressora?.on);
+  return podeSerImpresso(pedido) && Boolean(local?.impressora?.on);
+}
+
+/** The kitchen makes what is printed, and nobody has ordered what still waits for its PIX. */
+export function podeSerImpresso({ status, pago }: Pick<Pedido, 'status' | 'pago'>): boolean {
+  return Boolean(status) && status !== emCadastro && (status !== aguardandoPagamento || pago);
 }
 
 export function exibeEmitirNfce({ status, notaFiscal }: Pedido, local: Local | undefined): boolean {

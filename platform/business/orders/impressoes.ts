@@ -1,5 +1,6 @@
 import { Recusa } from '../../../app/core/recusa';
-import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { podeSerImpresso } from '../../../app/orders/guardas-pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Impressao } from '../../../app/printing/impressao';
 import type { Business } from '../business';
 
@@ -7,7 +8,7 @@ import type { Business } from '../business';
 export function impressoes({ documents, duties }: Business): void {
   duties.refuse<Impressao>('impressoes', ({ before, after, byClient, local }) => {
     if (!byClient || !after?.pedido || after.pedido === before?.pedido) return;
-    const { status } = documents.get<Pedido>(`locais/${local}/pedidos/${after.pedido}`) ?? {};
-    if (!status || status === StatusPedido.emCadastro) throw new Recusa('Este pedido ainda não foi feito.');
+    const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${after.pedido}`);
+    if (!pedido || !podeSerImpresso(pedido)) throw new Recusa('Este pedido ainda não foi feito.');
   });
 }
