@@ -40,13 +40,8 @@ test('somebody without an account orders for delivery, and loses nothing when he
   await checkout.getByLabel('Possui Cupom?').fill('bemvindo');
   await checkout.getByRole('button', { name: 'Aplicar Desconto' }).click();
   await expect(checkout.getByText('Você recebeu 10% de desconto')).toBeVisible();
-  // A finger that bounces has chosen once, though the other answers slide past it.
   const payment = await open(page, 'Forma de Pagamento');
-  await page.locator('ion-action-sheet').getByText('Transferência por PIX').click();
-  await page.waitForTimeout(80);
-  await page.mouse.down();
-  await page.mouse.up();
-  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+  await drum(page.locator('ion-action-sheet').getByText('Transferência por PIX'));
   await expect(payment).toContainText('Transferência por PIX');
   await choose(page, 'Forma de Pagamento', 'Dinheiro');
   await checkout.getByLabel(/^Troco/).pressSequentially('5000');
@@ -282,6 +277,18 @@ async function fillCheckout(page: Page): Promise<Locator> {
 
 function total(page: Page) {
   return page.locator('page-pedido-cliente ion-footer strong');
+}
+
+/** A finger that trembles has chosen once, though the other answers slide past it. */
+async function drum(answer: Locator): Promise<void> {
+  await answer.click({ trial: true });
+  await answer.evaluate(async (element) => {
+    const { left, top } = element.getBoundingClientRect();
+    while (document.querySelector('ion-action-sheet')) {
+      (document.elementFromPoint(left + 1, top + 1) as HTMLElement).click();
+      await new Promise(requestAnimationFrame);
+    }
+  });
 }
 
 async function open(page: Page, field: string): Promise<Locator> {
