@@ -40,9 +40,9 @@ test('somebody without an account orders for delivery, and loses nothing when he
   await checkout.getByLabel('Possui Cupom?').fill('bemvindo');
   await checkout.getByRole('button', { name: 'Aplicar Desconto' }).click();
   await expect(checkout.getByText('Você recebeu 10% de desconto')).toBeVisible();
-  const payment = await open(page, 'Forma de Pagamento');
+  await open(page, 'Forma de Pagamento');
   await drum(page.locator('ion-action-sheet').getByText('Transferência por PIX'));
-  await expect(payment).toContainText('Transferência por PIX');
+  await expect(checkout.getByLabel('Forma de Pagamento, Transferência por PIX')).toBeVisible();
   await choose(page, 'Forma de Pagamento', 'Dinheiro');
   await checkout.getByLabel(/^Troco/).pressSequentially('5000');
   await expectAccessible(page);
@@ -291,10 +291,11 @@ async function drum(answer: Locator): Promise<void> {
   });
 }
 
-async function open(page: Page, field: string): Promise<Locator> {
-  const select = page.locator('page-pedido-cliente ion-select').filter({ has: page.getByLabel(field) });
-  await select.click();
-  return select;
+async function open(page: Page, field: string): Promise<void> {
+  await page
+    .locator('page-pedido-cliente ion-select')
+    .filter({ has: page.getByLabel(field) })
+    .click();
 }
 
 async function choose(page: Page, field: string, option: string | RegExp): Promise<void> {
