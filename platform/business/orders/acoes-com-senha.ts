@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
-import { linhasGuardadas } from '../../../app/orders/record/linhas-guardadas';
+import { centavos } from '../../../app/core/dinheiro';
+import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
@@ -33,16 +34,21 @@ function acoesDe({ before, after }: DocumentChange<Pedido>): AcaoSenhaAdm[] {
   ];
 }
 
+/** Less of a product, or something cheaper of it. */
 function tirouProduto(before: Pick<Pedido, 'produtos'>, after: Pick<Pedido, 'produtos'>): boolean {
-  const restam = unidades(after);
-  return [...unidades(before)].some(([produto, qnt]) => (restam.get(produto) ?? 0) < qnt);
+  const restam = porProduto(after);
+  return [...porProduto(before)].some(([produto, { qnt, valor }]) => {
+    const resta = restam.get(produto);
+    return !resta || resta.qnt < qnt || resta.valor < valor;
+  });
 }
 
-/** Of each product; what is sold by weight counts once for each line. */
-function unidades({ produtos }: Pick<Pedido, 'produtos'>): Map<string, number> {
-  const soma = new Map<string, number>();
-  for (const { produto, qnt = 1, peso } of linhasGuardadas(produtos)) {
-    soma.set(produto.id, (soma.get(produto.id) ?? 0) + (peso ? 1 : qnt));
+/** Units and cents of each product; what is sold by weight counts once for each line. */
+function porProduto({ produtos }: Pick<Pedido, 'produtos'>): Map<string, { qnt: number; valor: number }> {
+  const somas = new Map<string, { qnt: number; valor: number }>();
+  for (const { produto, qnt = 1, peso, valor } of lerLinhas(produtos)) {
+    const soma = somas.get(produto.id) ?? { qnt: 0, valor: 0 };
+    somas.set(produto.id, { qnt: soma.qnt + (peso ? 1 : qnt), valor: soma.valor + centavos(valor) });
   }
-  return soma;
+  return somas;
 }

@@ -301,6 +301,13 @@ test('what the business guards with its password, nobody does without it', async
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente_solicitou: false, forma_pagamento: 'Dinheiro' }));
   const mais = { produtos: [lineOf(4)], valor_total: 40 };
   const menos = { produtos: [lineOf(1)], valor_total: 10 };
+  const queijo = { id: 'queijo', nome: 'Queijo', preco: '60,00', on: true, medida: 'Kilograma' };
+  documents.set('locais/centro/produtos/queijo', queijo);
+  const pesar = (peso: number) => {
+    const produtos = [lineOf(1, { produto: { ...queijo, preco: 60 }, qnt: null, peso, valor: peso * 60 })];
+    return { produtos, valor_total: peso * 60 };
+  };
+  documents.set('locais/centro/pedidos/pesado', pedidoDe('rui', 'Confirmado', pesar(1)));
   const contratar = async () => {
     const usuario = { uid: 'ana', nome: 'Zeca', email: 'zeca@cantina.com', tipo: 'Garçom' };
     const corpo = { local: 'centro', senha: 'segredo1', usuario };
@@ -310,6 +317,7 @@ test('what the business guards with its password, nobody does without it', async
   const tentar = async () => [
     await server.update('ana', caminho, mais),
     await server.update('ana', caminho, menos),
+    await server.update('ana', 'locais/centro/pedidos/pesado', pesar(0.4)),
     await server.update('ana', caminho, { formasPagamento: [{ fp: 'Pix', valor: 10 }] }),
     await server.update('ana', caminho, { forma_pagamento: 'Pix' }),
     await server.remove('ana', caminho),
@@ -319,11 +327,11 @@ test('what the business guards with its password, nobody does without it', async
   documents.set('locais/centro/pedidos/dele', pedidoDe('rui', 'Novo', { forma_pagamento: 'Dinheiro' }));
   assert.equal(await server.update('rui', 'locais/centro/pedidos/dele', { forma_pagamento: 'Pix' }), 'ok');
   const recusa = 'Para fazer isso, informe a senha master.';
-  assert.deepEqual(await tentar(), ['ok', ...Array(6).fill(recusa)]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(7).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-  assert.deepEqual(await tentar(), ['ok', ...Array(6).fill(recusa)]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(7).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
-  assert.deepEqual(await tentar(), Array(7).fill('ok'));
+  assert.deepEqual(await tentar(), Array(8).fill('ok'));
   await server.call('POST', '/api/senha-adm/remover', { localId: 'centro', senhaAtual: 'abre-te' }, 'ana');
 });

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SenhaAdmService } from '../../../accounts/senha-adm.service';
 import { vendidoPorPeso } from '../../../catalog/choices/valor-da-linha';
 import { AcaoSenhaAdm } from '../../../core/business-document/local';
-import { numero } from '../../../core/dinheiro';
+import { centavos, numero } from '../../../core/dinheiro';
 import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { ParametrosDe } from '../../../telas';
@@ -42,7 +42,7 @@ export class LinhasDaEdicao {
     const opcoesProduto = opcoes?.length ? structuredClone(opcoes) : null;
     const escolhido = await this.escolher({ produto, opcoesProduto, qnt, consumo: this.consumo });
     if (!escolhido?.produto) return;
-    const mudada = this.trocar(linha, (atual) => comProduto(atual, escolhido));
+    const mudada = await this.escolherDeNovo(linha, (atual) => comProduto(atual, escolhido));
     if (mudada) void this.estoque.atualizarEstoqueDisponivel(mudada);
   }
 
@@ -69,7 +69,7 @@ export class LinhasDaEdicao {
       pesoAtual: numero(linha.peso) || 1,
     });
     const peso = resposta?.valor;
-    if (peso) this.trocar(linha, (atual) => pesada(atual, peso));
+    if (peso) await this.escolherDeNovo(linha, (atual) => pesada(atual, peso));
   }
 
   async observacaoProduto(linha: ProdutoPedido): Promise<void> {
@@ -108,6 +108,20 @@ export class LinhasDaEdicao {
     } finally {
       this.escolhendo = false;
     }
+  }
+
+  /** What costs less than was ordered has lost something. */
+  private async escolherDeNovo(
+    linha: ProdutoPedido,
+    mudar: (atual: ProdutoPedido) => ProdutoPedido,
+  ): Promise<ProdutoPedido | undefined> {
+    const guardada = this.edicao.leitura()?.produtos.find(({ id }) => id && id === linha.id);
+    const perde = centavos(mudar(this.achar(linha) ?? linha).valor) < centavos(guardada?.valor);
+    let mudada: ProdutoPedido | undefined;
+    const trocar = () => void (mudada = this.trocar(linha, mudar));
+    if (perde) await this.comSenha(trocar);
+    else trocar();
+    return mudada;
   }
 
   /** Taking something out of an order that the kitchen knows may need the password. */
