@@ -9,6 +9,8 @@ import { readBody, Refusal } from '../frame/api';
 const TENTATIVAS = 5;
 /** Whoever was asked for it in an editor may take a while to save. */
 const VALE_MS = 60 * 60 * 1000;
+/** It was given for one thing, which may take a second try. */
+const DEPOIS_DE_USADA_MS = 5 * 60 * 1000;
 
 /** The password with which a business guards its sensitive actions. The business document only says that there is one. */
 export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memory }: Business): void {
@@ -55,7 +57,7 @@ export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memo
     const { localId, senha } = await readBody(c, { localId: 'id', senha: 'text' });
     equipe.exigir(c, localId);
     const certa = await confere(localId, c.get('uid')!, senha);
-    if (certa) memory.set(chaveDeQuem(localId, c.get('uid')!), clock.now().getTime());
+    if (certa) memory.set(chaveDeQuem(localId, c.get('uid')!), clock.now().getTime() + VALE_MS);
     return c.json(certa ? { sucesso: true, msg: 'Senha confirmada.' } : SENHA_INCORRETA);
   });
 
@@ -79,8 +81,10 @@ export function exigirSenhaAdm(
 ): void {
   const { senhaAdm, opcoesExibeSenha } = documents.get<Local>(`locais/${local}`) ?? {};
   if (!senhaAdm || !opcoesExibeSenha?.includes(acao)) return;
-  const desde = memory.get<number>(chaveDeQuem(local, uid)) ?? 0;
-  if (clock.now().getTime() - desde > VALE_MS) throw new Recusa('Para fazer isso, informe a senha master.');
+  const agora = clock.now().getTime();
+  const ate = memory.get<number>(chaveDeQuem(local, uid)) ?? 0;
+  if (agora > ate) throw new Recusa('Para fazer isso, informe a senha master.');
+  memory.set(chaveDeQuem(local, uid), Math.min(ate, agora + DEPOIS_DE_USADA_MS));
 }
 
 export function removerSenhaAdm({ documents, memory }: Pick<Business, 'documents' | 'memory'>, local: string): void {
@@ -92,7 +96,7 @@ function chave(local: string): string {
   return `senha-adm/${local}`;
 }
 
-/** When a member has last given it. */
+/** Until when what a member has given holds. */
 function chaveDeQuem(local: string, uid: string): string {
   return `senha-adm-informada/${local}/${uid}`;
 }

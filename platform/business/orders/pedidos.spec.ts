@@ -333,5 +333,8 @@ test('what the business guards with its password, nobody does without it', async
   assert.deepEqual(await tentar(), ['ok', ...Array(7).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
   assert.deepEqual(await tentar(), Array(8).fill('ok'));
+  // Who had it typed for one thing does not go on for an hour.
+  clock.set(new Date(clock.now().getTime() + 10 * 60_000));
+  assert.equal(await server.remove('ana', 'locais/centro/pedidos/pesado'), recusa);
   await server.call('POST', '/api/senha-adm/remover', { localId: 'centro', senhaAtual: 'abre-te' }, 'ana');
 });
