@@ -16,7 +16,11 @@ test('an evening at the drawer: opened, money in and out, and closed by two peop
   const caixa = await openDrawer(page);
   await expect(caixa.getByText('Caixa fechado !')).toBeVisible();
   await expectAccessible(page);
-  await caixa.getByLabel('Saldo inicial (Dinheiro)').fill('100,00');
+  // He points into the 0,00 that stands there.
+  const saldo = caixa.getByLabel('Saldo inicial (Dinheiro)');
+  await saldo.evaluate((campo: HTMLInputElement) => campo.setSelectionRange(0, 0));
+  await saldo.pressSequentially('10000');
+  await expect(saldo).toHaveValue('100,00');
   await caixa.getByRole('button', { name: 'Abrir Caixa' }).click();
   await expect(page.getByText('Caixa aberto com sucesso!')).toBeVisible();
 
@@ -50,6 +54,7 @@ test('an evening at the drawer: opened, money in and out, and closed by two peop
     await screen.getByRole('button', { name: 'Finalizar caixa' }).click();
     await screen.page().getByRole('button', { name: 'Sim' }).click();
     await expect(screen.getByText('R$ 117,65')).toHaveCount(2);
+    await expect(screen.page().locator('ion-alert')).toHaveCount(0);
   }
   await Promise.all(closings.map((screen) => screen.getByRole('button', { name: 'Finalizar', exact: true }).click()));
   const told = async (text: string) => (await page.getByText(text).count()) + (await other.getByText(text).count());
