@@ -4,6 +4,7 @@ import { LIMITS } from '../limits';
 import { Body } from './body';
 import type { Bindings } from './caller';
 import { Shares } from './shares';
+import type { Turns } from './turns';
 
 /** Nobody has a use for longer bodies at these addresses. */
 const LONGEST = [
@@ -25,6 +26,8 @@ export function bodyOf(c: Context): Body {
 export class Bodies {
   private readonly arrived = new Shares(LIMITS.arrivedFromOneMachine, LIMITS.arrivedFromAll);
 
+  constructor(private readonly turns: Turns) {}
+
   /** Lets a route work with the whole body, which is so long, unless its sender goes before that. */
   async during(
     request: IncomingMessage,
@@ -38,29 +41,31 @@ export class Bodies {
     // Where the routes' framework looks for it first.
     Object.defineProperty(request, 'rawBody', { get: () => body.bytes() });
     response.once('close', () => body.leave());
-    if (await receive(request, response, body)) await work(body.length);
+    if (await this.receive(request, response, body)) await work(body.length);
     body.giveBack();
   }
-}
 
-/** Waits until the whole body is there. Says whether its sender is, too. */
-async function receive(request: IncomingMessage, response: ServerResponse, body: Body): Promise<boolean> {
-  const { length: longest } = LONGEST.find(({ paths }) => paths.test(request.url ?? ''))!;
-  let isTooLong = Number(request.headers['content-length'] ?? 0) > longest;
-  try {
-    if (!isTooLong) {
-      for await (const piece of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
-        isTooLong = body.length + piece.length > longest;
-        if (isTooLong) break;
-        body.add(piece);
+  /** Waits until the whole body is there. Says whether its sender is, too. */
+  private async receive(request: IncomingMessage, response: ServerResponse, body: Body): Promise<boolean> {
+    const { length: longest } = LONGEST.find(({ paths }) => paths.test(request.url ?? ''))!;
+    let isTooLong = Number(request.headers['content-length'] ?? 0) > longest;
+    try {
+      if (!isTooLong) {
+        for await (const piece of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
+          isTooLong = body.length + piece.length > longest;
+          if (isTooLong) break;
+          body.add(piece);
+          // Whoever sends fast would have all of it taken in at a stretch.
+          if (body.isLong) await this.turns.take(body.caller);
+        }
       }
+    } catch {
+      return false;
     }
-  } catch {
-    return false;
+    if (isTooLong) {
+      // What is still to come would be taken for another request. The SDK waits for ever where the answer is no JSON.
+      response.writeHead(413, { Connection: 'close', 'Content-Type': 'application/json' }).end(TOO_LONG);
+    }
+    return !isTooLong && !response.destroyed;
   }
-  if (isTooLong) {
-    // What is still to come would be taken for another request. The SDK waits for ever where the answer is no JSON.
-    response.writeHead(413, { Connection: 'close', 'Content-Type': 'application/json' }).end(TOO_LONG);
-  }
-  return !isTooLong && !response.destroyed;
 }

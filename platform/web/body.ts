@@ -1,8 +1,11 @@
 import type { IncomingMessage } from 'node:http';
+import { LIMITS } from '../limits';
 import type { Holder, Shares } from './shares';
 
 /** What a request takes of the memory besides its body. */
 const REQUEST = 10_000;
+/** What comes in of a long one while it waits for its turn. */
+const READ_AHEAD = 100_000;
 /** Whoever sends that many pieces sends more bytes in each: they would only keep the server busy. */
 const MANY_PIECES = 1000;
 const SHORT_PIECE = 100;
@@ -28,10 +31,16 @@ export class Body implements Holder {
     this.hold(REQUEST);
   }
 
+  /** Longer than most, so that it takes several turns to take in. */
+  get isLong(): boolean {
+    return this.length > LIMITS.request;
+  }
+
   add(piece: Buffer): void {
+    const wasLong = this.isLong;
     this.length += piece.length;
     if (++this.added > MANY_PIECES && this.length < this.added * SHORT_PIECE) return this.end();
-    this.hold(piece.length);
+    this.hold(piece.length + (this.isLong && !wasLong ? READ_AHEAD : 0));
     // Each takes a kilobyte besides its bytes, and somebody may send these one by one.
     while (this.pieces.length && this.pieces.at(-1)!.length <= Math.min(piece.length, LONG_PIECE)) {
       piece = joined([this.pieces.pop()!, piece]);
