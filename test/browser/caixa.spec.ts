@@ -1,6 +1,6 @@
 import { expectAccessible } from './accessible';
 import { placeOrder } from './orders';
-import { enterAsManager, openFromMenu } from './people';
+import { enterAsManager, enterAsStaff, openFromMenu } from './people';
 import { expect, test, type Locator, type Page } from './walk';
 
 test.beforeEach(({ platform: { documents } }) => {
@@ -112,6 +112,16 @@ test('whoever takes money while the server does not say whether the drawer is op
   await expect(page.getByText('Aguarde...').last()).toBeVisible();
   await page.unrouteAll();
   await expect(page.getByText('Deseja abrir o caixa agora?')).toBeVisible();
+});
+
+test('a waiter hears who opens the drawer', async ({ page, platform }) => {
+  const pedido = placeOrder(platform, 'Maria Souza');
+  platform.documents.update(pedido, { status: 'Pronto para retirar' });
+  await page.goto('/?empresa=1');
+  await enterAsStaff(page, 'carla@cantina.com');
+  await page.locator('cartao-pedido', { hasText: 'Maria Souza' }).click();
+  await page.locator('page-detail-pedido ion-footer').getByRole('button', { name: 'Finalizar' }).click();
+  await expect(page.getByText('O caixa está fechado. Peça para a gerência ou o atendimento abrir.')).toBeVisible();
 });
 
 async function openDrawer(page: Page): Promise<Locator> {
