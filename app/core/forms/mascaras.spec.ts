@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { maskitoTransform } from '@maskito/core';
-import { mascaras } from './mascaras';
+import { maskitoTransform, type MaskitoPreprocessor } from '@maskito/core';
+import { mascaras, type Formato } from './mascaras';
 
 it('writes amounts and quantities as they are typed, from the last digit up', () => {
   const { dinheiro, quantidade } = mascaras;
@@ -27,4 +27,18 @@ it('lets somebody type behind the 0 with which a field begins', () => {
     ['30', '0', '0'],
   );
   assert.equal(maskitoTransform('0,5', medida), '0,5');
+});
+
+it('goes on behind the 0 of a field, also when somebody has pointed before it', () => {
+  const digitar = (formato: Formato, value: string, data: string) => {
+    let estado: Parameters<MaskitoPreprocessor>[0] = { elementState: { value, selection: [0, 0] }, data };
+    for (const passo of formato.preprocessors!) estado = { ...estado, ...passo(estado, 'insert') };
+    const [de, ate] = estado.elementState.selection;
+    const texto = estado.elementState.value;
+    return maskitoTransform(texto.slice(0, de) + estado.data + texto.slice(ate), formato);
+  };
+  assert.equal(digitar(mascaras.dinheiro, '0,00', '8'), '0,08');
+  assert.equal(digitar(mascaras.inteiro, '0', '3'), '3');
+  assert.equal(digitar(mascaras.medida, '0', ','), '0,');
+  assert.equal(digitar(mascaras.inteiro, '5', '3'), '35');
 });
