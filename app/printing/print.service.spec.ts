@@ -4,6 +4,7 @@ import { setTimeout as pausa } from 'node:timers/promises';
 import { disableNetwork, enableNetwork, type Firestore } from 'firebase/firestore';
 import { firstValueFrom } from 'rxjs';
 import { criarImpressora } from '../../platform/outside/printer/impressora';
+import { eventually } from '../../platform/test/eventually';
 import { Shop } from '../../test/shop';
 import type { MsgService } from '../core/messages/msg.service';
 import { novoPedido } from '../orders/record/pedido';
@@ -25,7 +26,8 @@ before(async () => {
   shop = await Shop.open();
   const { documents } = shop.platform;
   documents.update('locais/cantina', { impressora: { on: true, imprimeAuto: true, qntImpressoes: '1' } });
-  for (const id of ['p1', 'p2', 'p3', 'p5']) documents.set(`locais/cantina/pedidos/${id}`, { ...novoPedido(), id });
+  for (const id of ['p1', 'p2', 'p3', 'p5'])
+    documents.set(`locais/cantina/pedidos/${id}`, { ...novoPedido(), id, status: 'Confirmado' });
   const { nuvem, localService } = await shop.enter({ nome: 'Ana', tipo: 'Gerência', empresa: true });
   await firstValueFrom(localService.local$);
   firestore = nuvem.firestore;
@@ -50,9 +52,7 @@ const imprimir = (id: string) => printService.imprimirAutomatico({ ...novoPedido
 const impressos = () => shop.platform.impressora.tickets.length;
 const impressoras = () => firstValueFrom(printService.listarImpressoras());
 
-async function ate(condicao: () => boolean): Promise<void> {
-  while (!condicao()) await pausa(50);
-}
+const ate = (condicao: () => boolean) => eventually(() => assert.ok(condicao()));
 
 it('says when there is no printer, and when this device has chosen none', async () => {
   for (const titulo of ['Impressora inexistente', 'Impressora indisponível']) {
@@ -155,7 +155,7 @@ it('prints the dishes of a printer that this device does not use on those that i
     documents.set(`locais/cantina/categorias/${nome}`, { id: nome, impressorasAtivadas: [id] });
     return { produto: { id: nome, nome, preco: 10, categoria: { id: nome } }, qnt: 1, valor: 10, opcoes: [], ps: [] };
   });
-  documents.set('locais/cantina/pedidos/p4', { ...novoPedido(), id: 'p4', produtos });
+  documents.set('locais/cantina/pedidos/p4', { ...novoPedido(), id: 'p4', status: 'Confirmado', produtos });
   printService.salvarImpressorasEscolhidas([cozinha]);
   await imprimir('p4');
   assert.equal(await printService.verificarPedidoImpresso('p4'), true);
