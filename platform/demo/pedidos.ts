@@ -1,4 +1,7 @@
+import { alternarItem } from '../../app/catalog/choices/escolher-item';
+import type { Produto } from '../../app/catalog/produto';
 import { novoPedido, type Pedido } from '../../app/orders/record/pedido';
+import { novaOpcaoPedido, type OpcaoPedido } from '../../app/orders/record/produto-pedido';
 import type { Business } from '../business/business';
 import type { Documents } from '../business/frame/documents';
 import type { Data } from '../business/frame/plain-values';
@@ -133,7 +136,7 @@ function criarPedido(encomenda: Omit<Encomenda, 'minutos'>, produtos: Map<unknow
       statusProduto: 'A preparar',
       qnt,
       valor: preco * qnt,
-      opcoes: [],
+      opcoes: responder(produto as unknown as Produto),
       ps: [],
       observacoes,
     };
@@ -154,4 +157,10 @@ function criarPedido(encomenda: Omit<Encomenda, 'minutos'>, produtos: Map<unknow
     troco_do_cliente: troco,
     ...outros,
   };
+}
+
+/** Whatever a product asks is answered with the first that it offers. */
+function responder({ opcoes }: Produto): OpcaoPedido[] {
+  const perguntas = opcoes?.filter(({ obrigatorio }) => obrigatorio) ?? [];
+  return perguntas.map((grupo) => alternarItem(novaOpcaoPedido(grupo), grupo.itens![0]!));
 }
