@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { setTimeout } from 'node:timers/promises';
 import type { Context } from 'hono';
 import { LIMITS } from '../limits';
 import { Body } from './body';
@@ -21,6 +22,9 @@ const bodies = new WeakMap<IncomingMessage, Body>();
 export function bodyOf(c: Context): Body {
   return bodies.get((c.env as Bindings).incoming)!;
 }
+
+/** Whoever asks again as soon as he was refused has to wait for it, and not all at the same moment. */
+const REFUSED_MS = 2000;
 
 /** Takes in what requests bring along. Whatever has arrived of them lies in the memory until they are answered. */
 export class Bodies {
@@ -63,6 +67,7 @@ export class Bodies {
       return false;
     }
     if (isTooLong) {
+      await setTimeout(Math.random() * REFUSED_MS);
       // What is still to come would be taken for another request. The SDK waits for ever where the answer is no JSON.
       response.writeHead(413, { Connection: 'close', 'Content-Type': 'application/json' }).end(TOO_LONG);
     }
