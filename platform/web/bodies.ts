@@ -67,6 +67,7 @@ export class Bodies {
       return false;
     }
     if (isTooLong) {
+      body.leave();
       await setTimeout(Math.random() * REFUSED_MS);
       // What is still to come would be taken for another request. The SDK waits for ever where the answer is no JSON.
       response.writeHead(413, { Connection: 'close', 'Content-Type': 'application/json' }).end(TOO_LONG);
