@@ -10,6 +10,7 @@ import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Data, Stored } from '../frame/plain-values';
 import { peloCliente } from '../orders/pelo-cliente';
+import { exigirLegivel } from './desejo';
 import { linhasDoBalcao } from './linhas-do-balcao';
 import { MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
@@ -41,14 +42,16 @@ export function compra(business: Business): void {
 }
 
 function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentChange<Pedido>): Data | undefined {
+  exigirLegivel({ ...after! }, { ...before });
   const { chavePix, formasPagamento, troco_do_cliente } = after!;
   // His customer is shown where to pay to.
   const daEmpresa = (chave: string) => chavesPix(versoes.agora().de<Local>(`locais/${local}`)[0] ?? {}).includes(chave);
   // Screens send all lines as they have read them.
   const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
+  const mesmas = isDeepStrictEqual(guardadas, enviadas);
   const mudancas = {
-    ...(!isDeepStrictEqual(guardadas, enviadas) && {
-      produtos: linhasDoBalcao(versoes.agora(), local, enviadas, guardadas),
+    ...(!isDeepStrictEqual(before?.produtos, after!.produtos) && {
+      produtos: mesmas ? before?.produtos : linhasDoBalcao(versoes.agora(), local, enviadas, guardadas),
     }),
     ...(chavePix && chavePix !== before?.chavePix && !daEmpresa(chavePix) && { chavePix: null }),
     ...(!isDeepStrictEqual(before?.formasPagamento, formasPagamento) && {

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { decimal, numero } from '../../../app/core/dinheiro';
 import { ehContagem, ehQuantia } from '../../../app/core/quantia';
@@ -127,6 +128,31 @@ export const lerDesejo = mapa(
   },
 );
 export type Desejo = ReturnType<typeof lerDesejo>;
+
+const simples = exigir((valor) => typeof valor === 'string' || typeof valor === 'number');
+const pagamento = { fp: umDe(FormaPagamentoTipo), tipoCartao: curto, chavePix: curto };
+/** What registers, reports and screens reckon with, or put in order, of what the staff enters itself. */
+const DO_BALCAO: Leitores = {
+  tipo: umDe(TipoPedido),
+  cliente: mapa({}, { nome: curto, celular: simples, email: simples, cpfCnpj: simples }),
+  observacoes: simples,
+  numero_mesa: simples,
+  qntPessoas: simples,
+  valorAcrescimo: digitado,
+  forma_pagamento: pagamento.fp,
+  formasPagamento: lista(mapa({}, pagamento)),
+  tipoCartao: curto,
+  chavePix: curto,
+  troco: digitado,
+};
+
+/** Refuses what a single order would spoil for all others. What older apps have stored stays as it was. */
+export function exigirLegivel(pedido: Data, guardado: Data = {}): void {
+  for (const [nome, ler] of Object.entries(DO_BALCAO)) {
+    const valor = pedido[nome] ?? null;
+    if (valor !== null && !isDeepStrictEqual(valor, guardado[nome])) ler(valor);
+  }
+}
 
 /** Members may be missing or null, but for the first ones. */
 function mapa<Exigidos extends Leitores, Outros extends Leitores = Record<never, never>>(
