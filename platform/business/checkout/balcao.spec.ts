@@ -106,6 +106,16 @@ test('what the staff charges less than the menu says is a discount, and what is 
     const { nome } = pedido.produtos[0]!.produto;
     assert.equal(nome, 'Batata frita', oQue);
   }
+  const [, pedido] = await registrar([batata]);
+  const caminho = `locais/centro/pedidos/b${pedidos}`;
+  for (const centavos of [1, 2, 3]) {
+    assert.equal(await server.update(bruno, caminho, { valor_total: pedido!.valor_total - centavos / 100 }), 'ok');
+  }
+  // As a text, the quantity would take nothing from the stock.
+  const produtos = [{ ...pedido!.produtos[0]!, qnt: '2,0' }];
+  assert.equal(await server.update(bruno, caminho, { produtos }), 'ok');
+  const guardado = server.platform.documents.get<Pedido>(caminho)!;
+  assert.deepEqual([guardado.descontoEquipe, guardado.produtos[0]!.qnt], [0.02, 2]);
   const premio = { ...daCozinha('lasanha-no-quilo'), valor: 0, qntResgatado: 1 };
   server.platform.documents.set('locais/centro/pedidos/premio', { status: 'Novo', produtos: [premio], valor_total: 0 });
   const maisPesado = { produtos: [{ ...premio, peso: 3 }] };

@@ -48,13 +48,16 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     const feito = !before && (after.cliente_solicitou as boolean | undefined) !== undefined;
     if (!feito) change.set({ data_hora: dataDoTurno(change), ...(!before && { cliente_solicitou: false }) });
     // What is taken off a bill without a word is a discount, too, and the owner finds it among the others.
-    const tirado = faltaNoTotal(after) - faltaNoTotal(before);
+    const tirado = faltaNoTotal(after) - faltavaNoTotal(before);
     if (tirado > CENTAVO) change.set({ descontoEquipe: decimal(numero(after.descontoEquipe) + tirado) });
   });
 
-  /** Saved again, an order belongs to the shift of that moment, or else to the last opening of the cash drawer. */
+  /**
+   * With other lines, or saved again, an order belongs to the shift of that moment, or else to the last opening of the
+   * cash drawer.
+   */
   function dataDoTurno({ before, after, local, time }: DocumentChange<Pedido>): Date | null | undefined {
-    const mesma = before && isDeepStrictEqual(after!.data_hora, before.data_hora);
+    const mesma = before && isDeepStrictEqual(after!.data_hora, before.data_hora) && mesmasLinhas(before, after!);
     if (mesma || (before && encerrado(before))) return before.data_hora;
     const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };
     const caixa = () => documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo)[0];
@@ -67,9 +70,7 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     if (!byClient || !before || !after || peloCliente(equipe, change)) return;
     const membro = equipe.membro(local, uid);
     if (membro?.permissoes.pedidos.includes(PermissaoPedido.cadastrar)) return;
-    const mesmaConta =
-      isDeepStrictEqual(semSituacao(before), semSituacao(after)) &&
-      Math.abs(semAjustes(before) - semAjustes(after)) < CENTAVO;
+    const mesmaConta = mesmasLinhas(before, after) && Math.abs(semAjustes(before) - semAjustes(after)) < CENTAVO;
     const entregou = after.entregou !== before.entregou;
     const carrega = membro?.entregador?.id && membro.entregador.id === before.entregador?.id;
     // Its ingredients would be back in the stock, and nobody else would know what became of them.
@@ -78,9 +79,12 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   });
 }
 
-/** The lines, wherever the kitchen stands with them. */
-function semSituacao({ produtos }: Pedido): Partial<ProdutoPedido>[] {
-  return lerLinhas(produtos).map(({ statusProduto, ...linha }) => linha);
+/** Wherever the kitchen stands with them. */
+function mesmasLinhas(...pedidos: [Pedido, Pedido]): boolean {
+  const [antes, agora] = pedidos.map(({ produtos }) =>
+    lerLinhas(produtos).map(({ statusProduto, ...linha }): Partial<ProdutoPedido> => linha),
+  );
+  return isDeepStrictEqual(antes, agora);
 }
 
 function canceladas({ produtos }: Pedido): number {
@@ -93,6 +97,13 @@ function faltaNoTotal(pedido: Pedido | undefined): number {
   const linhas = (pedido.produtos ?? []).reduce((soma, linha) => soma + numero(linha?.valor), 0);
   // Whoever takes off what was too much gives no discount.
   return Math.max(linhas - semAjustes(pedido), 0);
+}
+
+/** The same before a change. A cent too little counts each time, or a bill could go down to nothing cent by cent. */
+function faltavaNoTotal(pedido: Pedido | undefined): number {
+  const faltava = faltaNoTotal(pedido);
+  const doCliente = numero(pedido?.cupom) + numero(pedido?.desc);
+  return Math.abs(faltava - doCliente) < CENTAVO ? doCliente : faltava;
 }
 
 function semAjustes({ valor_total, valor_entrega, acrescimo, descontoEquipe }: Pedido): number {

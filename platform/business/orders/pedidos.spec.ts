@@ -75,6 +75,10 @@ test('numbers start again with each shift, and orders at the table are counted o
   for (const id of ['b1', 'b3', 'b4']) documents.update(`locais/centro/pedidos/${id}`, { status: 'Finalizado' });
   abrirTurno('jantar');
   assert.equal(await numeroDoNovo('b5', 'Levar'), 1);
+  // An order of long ago that is used for another sale would hide that in the reports of then.
+  documents.update('locais/centro/pedidos/b5', { data_hora: new Date(0) });
+  await server.update('ana', 'locais/centro/pedidos/b5', { produtos: [lineOf(4)], valor_total: 40 });
+  assert.deepEqual(documents.get('locais/centro/pedidos/b5')!['data_hora'], data_hora!);
 
   // Orders that were brought along from elsewhere have their numbers.
   documents.set('locais/norte', { id: 'norte', config: { continuarNumeracao: true } });
