@@ -93,6 +93,8 @@ test('a closed register stays as it was counted, and an order changed later move
 test('what nobody can have meant is refused in words, and a repeated write counts once', async () => {
   const fechado = 'Este caixa já foi fechado e não recebe mais lançamentos.';
   assert.equal(await abrir('x', 'cem'), 'Informe o saldo inicial do caixa.');
+  const dois = ['noite', 'outro'].map((id) => `${CAIXAS}/${id}`);
+  assert.equal(await server.updateAll('ana', dois, { status: 'aberto', saldoInicial: 0 }), 'O caixa já está aberto.');
   assert.equal(await abrir('noite'), 'ok');
   assert.equal(await abrir('noite'), 'ok');
   assert.equal(await abrir('outro'), 'O caixa já está aberto.');

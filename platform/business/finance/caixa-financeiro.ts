@@ -40,14 +40,15 @@ export function caixaFinanceiro({ documents, duties }: Business): void {
   duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', ...TOTAIS]);
   duties.keep('caixas_financeiro', ['id', 'usuario', 'saldoInicial', 'observacao'], ({ before }) => !!before);
 
-  duties.refuse<CaixaFinanceiro>('caixas_financeiro', ({ before, after, byClient, local }) => {
+  duties.refuse<CaixaFinanceiro>('caixas_financeiro', ({ before, after, byClient, hasSiblings, local }) => {
     if (!byClient || !after) return;
     const mudou = before && after.status !== before.status;
     if (mudou && before.status === 'fechado') throw new Recusa('Este caixa já foi fechado.');
     if (mudou && after.status !== 'fechado') throw new Recusa('Um caixa aberto só pode ser fechado.');
     if (before) return;
     if (!ehQuantia(after.saldoInicial)) throw new Recusa('Informe o saldo inicial do caixa.');
-    if (caixaAberto(documents, local)) throw new Recusa('O caixa já está aberto.');
+    // Of two that are made in the same moment, nobody could tell which one takes the money.
+    if (hasSiblings || caixaAberto(documents, local)) throw new Recusa('O caixa já está aberto.');
   });
 
   duties.complete<CaixaFinanceiro>('caixas_financeiro', (change) => {
