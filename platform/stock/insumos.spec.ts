@@ -116,9 +116,14 @@ test('only the staff of the business gets at its stock', async () => {
   assert.equal((await enviar('POST', 'categorias-insumo', { nome: 'Frios' }, 'rui')).status, 403);
 });
 
-test('whoever may only read the history sees the categories by which it is narrowed down', async () => {
+test('whoever may only read the history sees its categories, and whoever keeps the menu lets no stock disappear', async () => {
   addManager(server, 'centro', 'eva');
-  server.platform.documents.update('locais/centro/usuarios/eva', { 'permissoes.menu': ['Histórico de Insumos'] });
+  const abrir = (tela: string) =>
+    server.platform.documents.update('locais/centro/usuarios/eva', { 'permissoes.menu': [tela] });
+  abrir('Produtos');
+  const [{ id }] = (await ler('insumos', 'GET', 'eva')) as [Insumo];
+  assert.equal(await ler(`insumos/${id}`, 'DELETE', 'eva'), 403);
+  abrir('Histórico de Insumos');
   assert.equal(((await ler('categorias-insumo', 'GET', 'eva')) as object[]).length, 2);
   assert.equal((await enviar('POST', 'categorias-insumo', { nome: 'Frios' }, 'eva')).status, 403);
 });

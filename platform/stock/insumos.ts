@@ -1,9 +1,10 @@
+import { PermissaoMenu } from '../../app/accounts/usuario';
 import { ehQuantia } from '../../app/core/quantia';
 import { OperacaoMovimentacao, TipoMovimentacao } from '../../app/stock/movimentacao';
 import type { Business } from '../business/business';
 import { isId, readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
 import type { Data } from '../business/frame/plain-values';
-import { exigirInsumos } from './acesso';
+import { exigirInsumos, exigirUma } from './acesso';
 import { lerDadosDoInsumo } from './dados-do-insumo';
 import { lerMomento } from './momento';
 import { lerNotaFiscal, receberDaNota } from './notas-de-compra';
@@ -46,8 +47,9 @@ export function insumos(
     return c.json({ msg: 'Insumo atualizado.' });
   });
 
+  /** What was on hand is gone with it, so whoever only keeps the menu deletes none. */
   api.delete('/insumos/:id', (c) => {
-    const local = exigirInsumos(equipe, c);
+    const local = exigirUma(equipe, c, c.req.query('localId') ?? '', [PermissaoMenu.insumos]);
     const id = c.req.param('id');
     documents.together(() => {
       for (const de of ['produtos', 'itens'] as const) vinculos.trocar(local, de, 'insumoId', id, []);
