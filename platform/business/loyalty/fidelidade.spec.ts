@@ -103,8 +103,8 @@ test('products are collected, taken as a reward and lost in time; what was used 
   assert.equal(conta('norte').scoreProdutos, 0, 'Two of the three were still there.');
   assert.equal(conta('norte').pontos?.[0]?.expirado, true);
 
-  // What the staff gives to a friend earns him next to nothing.
+  // What the staff gives to a friend earns him nothing.
   const dado = pedido({ produtos: [lineOf(900)], status: 'Finalizado', cliente_solicitou: false });
   await server.set('ana', 'locais/norte/pedidos/dado', { ...dado, valor_total: 1, descontoEquipe: 8999 });
-  assert.equal(conta('norte').scoreProdutos, 1);
+  assert.equal(conta('norte').scoreProdutos, 0);
 });

@@ -68,7 +68,7 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
     });
     return [...Map.groupBy(linhas, ({ produto }) => produto.id)].reduce<Stored<ContaCompleta>>(
       (conta, [produtoId, iguais]) => {
-        const ganho = Math.ceil(unidadesAcumulando(programa, iguais) * pagou);
+        const ganho = Math.round(unidadesAcumulando(programa, iguais) * pagou);
         if (!ganho) return conta;
         const dataExpiracao = dataDeExpiracao(programa, conta, agora);
         const entrada: Stored<PontoFidelidade> = {
