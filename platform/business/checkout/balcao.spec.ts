@@ -116,6 +116,11 @@ test('what the staff charges less than the menu says is a discount, and what is 
   assert.equal(await server.update(bruno, caminho, { produtos }), 'ok');
   const guardado = server.platform.documents.get<Pedido>(caminho)!;
   assert.deepEqual([guardado.descontoEquipe, guardado.produtos[0]!.qnt], [0.02, 2]);
+  const aCaminho = { status: 'Saiu para entrega', tipo: 'Entregar', produtos: [batata], valor_entrega: 8 };
+  server.platform.documents.set('locais/centro/pedidos/a-caminho', { ...aCaminho, valor_total: batata.valor + 8 });
+  const semTaxa = { status: 'Finalizado', tipo: 'Levar', valor_entrega: 0, valor_total: batata.valor };
+  assert.equal(await server.update(bruno, 'locais/centro/pedidos/a-caminho', semTaxa), 'ok');
+  assert.equal(server.platform.documents.get<Pedido>('locais/centro/pedidos/a-caminho')!.descontoEquipe, 8);
   const premio = { ...daCozinha('lasanha-no-quilo'), valor: 0, qntResgatado: 1 };
   server.platform.documents.set('locais/centro/pedidos/premio', { status: 'Novo', produtos: [premio], valor_total: 0 });
   const maisPesado = { produtos: [{ ...premio, peso: 3 }] };

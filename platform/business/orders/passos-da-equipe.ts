@@ -5,7 +5,7 @@ import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
-import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
@@ -36,6 +36,11 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   // Whoever has ordered in the app earns and owes what the order brings.
   duties.keep<Pedido>('pedidos', ['cliente'], ({ before, after }) => {
     return Boolean(before?.cliente_solicitou && before.cliente?.uid !== after?.cliente?.uid);
+  });
+  // Whoever brings it asks for what the customer was told. What the staff takes off then is a discount.
+  duties.keep<Pedido>('pedidos', ['tipo', 'valor_entrega'], ({ before, after }) => {
+    const semTaxa = after?.tipo !== before?.tipo || numero(after?.valor_entrega) < numero(before?.valor_entrega);
+    return before?.status === StatusPedido.entregando && semTaxa;
   });
   duties.complete<Pedido>('pedidos', (change) => {
     if (!change.byClient || peloCliente(equipe, change)) return;
