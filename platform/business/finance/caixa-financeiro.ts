@@ -1,9 +1,10 @@
 import type { CaixaFinanceiro, TotaisDoCaixa } from '../../../app/finance/caixa-financeiro';
 import { tirouDoCaixa, type Lancamento, type TipoLancamento } from '../../../app/finance/lancamento';
-import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { AcaoSenhaAdm, FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
+import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
 import type { Documents, Found } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
@@ -36,15 +37,18 @@ const TOTAIS: (keyof TotaisDoCaixa)[] = [
 ];
 
 /** The cash register: what may be done with it, and how much is in it. */
-export function caixaFinanceiro({ documents, duties }: Business): void {
+export function caixaFinanceiro(business: Business): void {
+  const { documents, duties } = business;
   duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', ...TOTAIS]);
   duties.keep('caixas_financeiro', ['id', 'usuario', 'saldoInicial', 'observacao'], ({ before }) => !!before);
 
-  duties.refuse<CaixaFinanceiro>('caixas_financeiro', ({ before, after, byClient, hasSiblings, local }) => {
+  duties.refuse<CaixaFinanceiro>('caixas_financeiro', ({ before, after, byClient, hasSiblings, local, uid }) => {
     if (!byClient || !after) return;
     const mudou = before && after.status !== before.status;
     if (mudou && before.status === 'fechado') throw new Recusa('Este caixa já foi fechado.');
     if (mudou && after.status !== 'fechado') throw new Recusa('Um caixa aberto só pode ser fechado.');
+    // What comes in while none is open, nobody counts.
+    if (mudou) exigirSenhaAdm(business, local, uid!, AcaoSenhaAdm.abrirFecharCaixa);
     if (before) return;
     if (!ehQuantia(after.saldoInicial)) throw new Recusa('Informe o saldo inicial do caixa.');
     // Of two that are made in the same moment, nobody could tell which one takes the money.

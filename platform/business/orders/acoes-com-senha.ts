@@ -21,15 +21,16 @@ export function acoesComSenha(business: Business): void {
 }
 
 function acoesDe({ before, after }: DocumentChange<Pedido>): AcaoSenhaAdm[] {
-  if (!before || A_FAZER.includes(before.status)) return [];
+  if (!before) return [];
   const naMesa = before.tipo === TipoPedido.consumir;
+  // What stands on a table is seen there, wherever its order stands.
+  if (A_FAZER.includes(before.status) && !naMesa) return [];
   if (!after) return [naMesa ? AcaoSenhaAdm.excluirPedidoConsumo : AcaoSenhaAdm.excluirPedido];
   // Several ways stand for the one that was agreed on.
   const dividiu = after.formasPagamento?.length && !isDeepStrictEqual(before.formasPagamento, after.formasPagamento);
   const outraForma = before.forma_pagamento && (dividiu || before.forma_pagamento !== after.forma_pagamento);
   return [
-    // At a table nobody has agreed on one before the bill comes.
-    ...(outraForma && !naMesa && !pagoOnline(before) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
+    ...(outraForma && !pagoOnline(before) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
     ...(tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
   ];
 }

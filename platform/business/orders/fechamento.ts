@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { PermissaoMenu, type Usuario } from '../../../app/accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
@@ -10,11 +11,12 @@ import type { Business } from '../business';
 import { isId } from '../frame/api';
 import type { Stored } from '../frame/plain-values';
 
+const { online, prazo } = FormaPagamentoTipo;
 const SO_A_CONTA_INTEIRA = 'Só a conta inteira pode ser vendida a prazo. Escolha outra forma de pagamento.';
 
 /** Who pays for an order in parts pays all of it, and who pays later is known by name. */
-export function fechamento({ documents, duties }: Business): void {
-  duties.refuse<Pedido>('pedidos', ({ before, after, byClient, local }) => {
+export function fechamento({ documents, duties, equipe }: Business): void {
+  duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
     if (!byClient || !after) return;
     const fecha = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
     // What was paid in the app is among the parts only once the order is closed.
@@ -26,25 +28,40 @@ export function fechamento({ documents, duties }: Business): void {
       throw new Recusa('A soma dos valores não está igual ao total do pedido.');
     // Nobody would owe it: a debt is a whole bill.
     const partes = comoEstavam ? [] : (after.formasPagamento ?? []);
-    if (partes.some(({ fp }) => fp === FormaPagamentoTipo.prazo)) throw new Recusa(SO_A_CONTA_INTEIRA);
+    if (partes.some(({ fp }) => fp === prazo)) throw new Recusa(SO_A_CONTA_INTEIRA);
     // What the customer earns and owes is kept under his key.
     const chaves = [after.cliente?.uid, after.cliente?.id].filter(Boolean);
     if (!chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');
-    const { prazo } = FormaPagamentoTipo;
-    if (after.forma_pagamento !== prazo) return;
-    if (fecha && !chaves.length) throw new Recusa('Para vender a prazo, escolha o cliente do pedido.');
+    if (fecha && after.forma_pagamento === prazo && !chaves.length) {
+      throw new Recusa('Para vender a prazo, escolha o cliente do pedido.');
+    }
+  });
+
+  duties.refuse<Pedido>('pedidos', ({ before, after, byClient, local, uid }) => {
+    if (!byClient || after?.forma_pagamento !== prazo) return;
+    const jaEra = before?.forma_pagamento === prazo;
     // Where nothing is sold on credit, nobody looks for debts.
     const empresa: Partial<Stored<Local>> = documents.get<Local>(`locais/${local}`) ?? {};
     const aceita = !empresa.fps?.length || formasAoFechar(empresa).includes(prazo);
-    if (before?.forma_pagamento !== prazo && !aceita) throw new Recusa('Escolha outra forma de pagamento.');
+    if (!jaEra && !aceita) throw new Recusa('Escolha outra forma de pagamento.');
+    const cliente = quemDeve(after);
+    if (!cliente || (jaEra && cliente === quemDeve(before))) return;
+    // Whoever looks after the customers says who may buy on credit, and says so by selling to him.
+    const { permiteVendaPrazo } = documents.get<Usuario>(`locais/${local}/usuarios/${cliente}`) ?? {};
+    const cuidaDosClientes = equipe.membro(local, uid)?.permissoes.menu.includes(PermissaoMenu.clientes);
+    if (!permiteVendaPrazo && !cuidaDosClientes) throw new Recusa('Este cliente não pode comprar a prazo.');
   });
+}
+
+function quemDeve({ cliente }: Pick<Pedido, 'cliente'>): string | undefined {
+  return cliente?.uid || cliente?.id;
 }
 
 /** Whether a split payment can be added up and, once the order is closed, pays all of it or what was still open. */
 function partesCertas(pedido: Pedido, fecha: boolean): boolean {
   const { formasPagamento: partes, valor_total } = pedido;
   if (!partes) return true;
-  const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp !== FormaPagamentoTipo.online;
+  const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp !== online;
   if (!Array.isArray(partes) || !partes.every(certa)) return false;
   const totais = [valor_total, faltaPagar({ ...pedido, pago: false })];
   return !fecha || !partes.length || totais.some((total) => !restante(total, partes));

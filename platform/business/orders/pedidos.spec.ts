@@ -286,6 +286,10 @@ test('a member changes in an order what his permissions open, also when he asks 
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente: { nome: 'Rui' } }));
   const fiado = { status: 'Finalizado', forma_pagamento: 'A prazo' };
   assert.match(await server.update('caio', caminho, fiado), /escolha o cliente/);
+  documents.set(caminho, pedidoDe('rui', 'Confirmado'));
+  assert.match(await server.update('caio', caminho, fiado), /não pode comprar a prazo/);
+  documents.update('locais/centro/usuarios/rui', { permiteVendaPrazo: true });
+  assert.equal(await server.update('caio', caminho, fiado), 'ok');
   assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });
@@ -300,6 +304,7 @@ test('what the business guards with its password, nobody does without it', async
     'alterarFormaPagamentoPedido',
     'excluirCliente',
     'cadastrarEquipe',
+    'abrirFecharCaixa',
   ];
   await server.call('POST', '/api/senha-adm/criar', { ...senha, opcoes }, 'ana');
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente_solicitou: false, forma_pagamento: 'Dinheiro' }));
@@ -312,6 +317,11 @@ test('what the business guards with its password, nobody does without it', async
     return { produtos, valor_total: peso * 60 };
   };
   documents.set('locais/centro/pedidos/pesado', pedidoDe('rui', 'Confirmado', pesar(1)));
+  // Somebody has moved it to a table, where the bill is still to come.
+  const naMesa = pedidoDe('rui', 'Confirmado', { tipo: 'Consumir', forma_pagamento: 'Dinheiro' });
+  documents.set('locais/centro/pedidos/na-mesa', naMesa);
+  documents.set('locais/centro/pedidos/sem-status', { ...naMesa, status: null, cliente_solicitou: false });
+  documents.set('locais/centro/caixas_financeiro/c', { status: 'aberto', dataHora: clock.now() });
   const contratar = async () => {
     const usuario = { uid: 'ana', nome: 'Zeca', email: 'zeca@cantina.com', tipo: 'Garçom' };
     const corpo = { local: 'centro', senha: 'segredo1', usuario };
@@ -324,6 +334,9 @@ test('what the business guards with its password, nobody does without it', async
     await server.update('ana', 'locais/centro/pedidos/pesado', pesar(0.4)),
     await server.update('ana', caminho, { formasPagamento: [{ fp: 'Pix', valor: 10 }] }),
     await server.update('ana', caminho, { forma_pagamento: 'Pix' }),
+    await server.update('ana', 'locais/centro/pedidos/na-mesa', { forma_pagamento: 'Pix' }),
+    await server.update('ana', 'locais/centro/pedidos/sem-status', menos),
+    await server.update('ana', 'locais/centro/caixas_financeiro/c', { status: 'fechado' }),
     await server.remove('ana', caminho),
     await server.remove('ana', 'locais/centro/usuarios/k1'),
     await contratar(),
@@ -331,12 +344,12 @@ test('what the business guards with its password, nobody does without it', async
   documents.set('locais/centro/pedidos/dele', pedidoDe('rui', 'Novo', { forma_pagamento: 'Dinheiro' }));
   assert.equal(await server.update('rui', 'locais/centro/pedidos/dele', { forma_pagamento: 'Pix' }), 'ok');
   const recusa = 'Para fazer isso, informe a senha master.';
-  assert.deepEqual(await tentar(), ['ok', ...Array(7).fill(recusa)]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(10).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-  assert.deepEqual(await tentar(), ['ok', ...Array(7).fill(recusa)]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(10).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
-  assert.deepEqual(await tentar(), Array(8).fill('ok'));
+  assert.deepEqual(await tentar(), Array(11).fill('ok'));
   // Who had it typed for one thing does not go on for an hour.
   clock.set(new Date(clock.now().getTime() + 10 * 60_000));
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/pesado'), recusa);
