@@ -74,13 +74,16 @@ function permitidas(escolhas: Escolhas, produto: Produto): boolean {
 /** Whether the menu has everything that was chosen, as often as it was chosen. Most groups take an item once. */
 function mesmosItens(antigas: OpcaoPedido[], novas: OpcaoPedido[]): boolean {
   const antes = antigas.flatMap(vezes);
-  const repetidos = novas.filter((opcao) => !contaItens(opcao)).flatMap(vezes);
   const soma = (quantidades: number[]) => quantidades.reduce((total, qnt) => total + qnt, 0);
   return (
     antes.every((qnt) => ehContagem(qnt) && qnt > 0) &&
-    repetidos.every((qnt) => qnt === 1) &&
+    novas.every((opcao) => contaItens(opcao) || soma(vezes(opcao)) === diferentes(opcao)) &&
     soma(antes) === soma(novas.flatMap(vezes))
   );
+}
+
+function diferentes(opcao: OpcaoPedido): number {
+  return new Set(itensEscolhidos(opcao).map(({ id }) => id)).size;
 }
 
 function vezes(opcao: OpcaoPedido): number[] {

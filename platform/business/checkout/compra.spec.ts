@@ -162,7 +162,8 @@ test('nobody names his own price', async () => {
   const batata = prato('batata-frita');
   const grande = { id: 'grande', nome: 'Grande', preco: '0,00' };
   const comOpcoes = (opcoes: object[]) => ({ ...batata, opcoes: opcoes as OpcaoPedido[] });
-  const [tamanho] = batata.opcoes;
+  const [tamanho, molhos] = batata.opcoes;
+  const [maionese] = molhos!.itens!;
   const comExtras = { aceitaIngredientes: true, aceitaAdicionais: true };
   server.platform.documents.update('locais/centro/produtos/lasanha-no-quilo', comExtras);
   const lasanha = prato('lasanha-no-quilo', 1, { peso: 0.3 });
@@ -200,6 +201,11 @@ test('nobody names his own price', async () => {
     [
       'five of what comes once',
       { produtos: [comOpcoes([{ ...tamanho, item: { ...tamanho!.item, qnt: 5 } }])] },
+      /mudou no cardápio/,
+    ],
+    [
+      'the dearest item of a group twice',
+      { produtos: [comOpcoes([tamanho!, { ...molhos, itens: [maionese, maionese] }])] },
       /mudou no cardápio/,
     ],
     ['a payment of his own', { produtos: [salada()], forma_pagamento: 'Já pago' }, /incompleto/],
@@ -322,13 +328,34 @@ test('what is off, closed or brand new is not to be had by whoever asks directly
   credito(false);
   const mais = { produtos: [salada(9)], valor_total: salada(9).valor };
   assert.match(await server.update(maria, fiado, mais), /outra forma de pagamento/);
+});
 
-  // Its old price was never on the menu.
-  const agua = caminho('produtos', 'agua-mineral-500-ml');
-  const { preco } = documents.get<Data>(agua)!;
-  for (const mudanca of [{ on: false }, { preco: '0,10' }, { preco }, { on: true }]) documents.update(agua, mudanca);
-  const barata = { ...prato('agua-mineral-500-ml'), valor: 0.1 };
-  assert.match(await colocar({ produtos: [barata] }), /O preço de Água mineral 500 ml mudou/);
+test('a price of the last hour is good for what it was the price of', async () => {
+  const { documents } = server.platform;
+  const semPromocao = { on: true, tipoValor: 'Reais', valorDesconto: 1, aceitaPromocao: false };
+  documents.set('locais/centro/cupons_desconto/sem-promocao', semPromocao);
+  const { opcoes } = ler<Produto>('produtos/batata-frita');
+  const trufa = { id: 'trufa', nome: 'Trufa', on: true, preco: '0,00', permiteAdicional: false };
+  documents.set('locais/centro/ingredientes/trufa', trufa);
+  documents.update('locais/centro/ingredientes/trufa', { preco: '40,00', permiteAdicional: true });
+  const comTrufa = { adicionais: [{ ingrediente: { id: 'trufa' }, qnt: 1 }] };
+  const extras = { aceitaIngredientes: true, aceitaAdicionais: true, ingredientes: [] };
+  const casos: [antes: Data, escolhido: Data, compra: Data, resposta: RegExp][] = [
+    [{}, {}, {}, /ok/],
+    [{ on: false }, {}, {}, /O preço de Torta mudou/],
+    [{ aceitaOpcoes: true, opcoes }, {}, {}, /O preço de Torta mudou/],
+    [{ vendaConsumo: true, vendaDelivery: false, precoConsumo: '30,00' }, {}, {}, /O preço de Torta mudou/],
+    [extras, comTrufa, {}, /O preço de Torta mudou/],
+    [{ isPromocao: true }, {}, { cupomId: 'sem-promocao', reducao: 1 }, /com promoções/],
+  ];
+  for (const [i, [antes, escolhido, compra, resposta]] of casos.entries()) {
+    const torta = { id: `torta-${i}`, nome: 'Torta', on: true, medida: 'Unidade', preco: '1,00' };
+    documents.set(`locais/centro/produtos/${torta.id}`, { ...torta, ...antes });
+    const agora = { preco: '50,00', on: true, aceitaOpcoes: false, vendaDelivery: true, isPromocao: false };
+    documents.update(`locais/centro/produtos/${torta.id}`, agora);
+    const linha = { id: 'l', produto: { ...torta, ...escolhido }, qnt: 1, valor: 1, opcoes: [], ps: [] };
+    assert.match(await colocar({ produtos: [linha as never], ...compra }), resposta, JSON.stringify(antes));
+  }
 });
 
 test('a placed order is changed at the prices of the menu, and keeps those of what it had', async () => {
@@ -359,6 +386,11 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
   const nova = salada();
   assert.equal(await mudar(caminho, { produtos: [uma, { ...nova, id: 'nova' }] }), 'ok');
   assert.match(await mudar(caminho, { produtos: [uma, { ...uma, id: 'nova' }] }), /O preço de Salada da casa mudou/);
+
+  // What the staff has taken off was for all of it.
+  documents.update(caminho, { descontoEquipe: 20, valor_total: documents.get<Pedido>(caminho)!.valor_total - 20 });
+  const menos = { produtos: [uma], valor_total: uma.valor - 20 };
+  assert.match(await server.update(maria, caminho, menos), /Para pedir menos, fale com ela/);
 
   documents.update(caminho, { notaFiscal: { id: 'n', emitida: true, cancelada: false } });
   assert.match(await server.update(maria, caminho, { status: 'Cancelado' }), /já emitimos a NFC-e/);

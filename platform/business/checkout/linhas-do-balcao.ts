@@ -1,5 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
+import { comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
 import { refazerNoBalcao } from '../../../app/catalog/choices/refazer-escolhas';
+import type { Produto } from '../../../app/catalog/produto';
 import { numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { lerLinha, type LinhaDesejada } from './desejo';
@@ -48,7 +50,8 @@ export function linhasDoBalcao(catalogo: Catalogo, local: string, enviadas: Linh
     const paga = { ...linha, qntResgatado: 0 };
     const comoFoi = vendida && versaoVendida(catalogo, daEmpresa, paga, vendida, refazerNoBalcao);
     if (comoFoi) yield comoAceita(paga, comoFoi);
-    const quem = { naMesa: true, refazer: refazerNoBalcao };
+    const ofertas = (produto: Produto) => [produto, comPrecosDeConsumo(produto)];
+    const quem = { ofertas, refazer: refazerNoBalcao };
     for (const versao of versoesDaLinha(catalogo, daEmpresa, paga, quem)) yield comoAceita(paga, versao);
   }
 }

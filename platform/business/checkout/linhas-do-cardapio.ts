@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { vendidosNoCanal } from '../../../app/catalog/canal-de-venda';
+import { comPrecosDeConsumo, vendidosNoCanal } from '../../../app/catalog/canal-de-venda';
 import { StatusCategoria, type Categoria } from '../../../app/catalog/categoria';
 import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
 import { podeSerPedido } from '../../../app/catalog/choices/pode-ser-pedido';
@@ -72,15 +72,14 @@ export class LinhasDoCardapio {
   private estaAVenda(produto: Produto, tipo: TipoPedido | undefined): boolean {
     const { categoria, on, vendaInterna } = produto;
     const [atual] = categoria ? this.catalogo.de<Categoria>(this.caminho('categorias', categoria)) : [];
-    const noCanal =
-      vendidosNoCanal([produto], false).length || (vendidoNaMesa(tipo) && vendidosNoCanal([produto], true).length);
-    return (
-      on && !vendaInterna && Boolean(noCanal) && atual?.status !== StatusCategoria.desativado && podeSerPedido(produto)
-    );
+    const noCanal = ofertas(produto, tipo).length > 0;
+    return on && !vendaInterna && noCanal && atual?.status !== StatusCategoria.desativado && podeSerPedido(produto);
   }
 
   private versoes(linha: LinhaDesejada, tipo: TipoPedido | undefined): Generator<Linha> {
-    return versoesDaLinha(this.catalogo, `locais/${this.local}`, linha, { naMesa: vendidoNaMesa(tipo) });
+    return versoesDaLinha(this.catalogo, `locais/${this.local}`, linha, {
+      ofertas: (produto) => ofertas(produto, tipo),
+    });
   }
 
   private caminho(colecao: string, { id }: { id: string }): string {
@@ -88,9 +87,13 @@ export class LinhasDoCardapio {
   }
 }
 
-/** Whoever has come by the link of a table sees its menu, and fetches what he orders. */
-function vendidoNaMesa(tipo: TipoPedido | undefined): boolean {
-  return tipo === TipoPedido.levar;
+/**
+ * The product at the prices of the menus that have it. Whoever has come by the link of a table sees its menu, and fetches
+ * what he orders.
+ */
+function ofertas(produto: Produto, tipo: TipoPedido | undefined): Produto[] {
+  const naMesa = tipo === TipoPedido.levar ? vendidosNoCanal([produto], true) : [];
+  return [...vendidosNoCanal([produto], false), ...naMesa.map(comPrecosDeConsumo)];
 }
 
 /** Whether somebody asks for exactly what the order has, at the same prices. */

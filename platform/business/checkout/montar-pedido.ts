@@ -1,6 +1,6 @@
 import { sobrasDoPedido } from '../../../app/checkout/ajustar-pedido';
 import { chavesPix } from '../../../app/payment/formas-de-pagamento';
-import { abaixoDoMinimoDeVenda, reducaoGuardada } from '../../../app/checkout/total-do-pedido';
+import { abaixoDoMinimoDeVenda, reducaoGuardada, totalDoPedido } from '../../../app/checkout/total-do-pedido';
 import { novoEndereco, type Endereco } from '../../../app/core/business-document/endereco';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { centavos, dinheiro } from '../../../app/core/dinheiro';
@@ -133,6 +133,7 @@ export class MontarPedido {
     const entrega = this.taxa.montar(this.local, desejo, soma);
     const obra = { ...quando, tipo, produtos, ...entrega, cupomId };
     const pedido = { ...dados, ...obra, id: this.id };
+    exigirDoDesconto(pedido, dados);
     const descontos = new Descontos(this.business, this.catalogo).montar(this.local, pedido, desejo);
     this.exigirMinimo({ ...pedido, ...descontos });
     return { ...obra, ...descontos };
@@ -194,6 +195,13 @@ export class MontarPedido {
   private ler<Tipo>(caminho: string): Stored<Tipo> | undefined {
     return this.business.documents.get<Tipo>(`locais/${this.local}/${caminho}`);
   }
+}
+
+/** What the staff has taken off was for all of the order. */
+function exigirDoDesconto(pedido: Guardado, antes: Guardado): void {
+  const cheio = (um: Guardado) => centavos(totalDoPedido({ ...um, desc: 0, descontoEquipe: 0 }, 0).valor_total);
+  if (!antes.descontoEquipe || cheio(pedido) >= cheio(antes)) return;
+  throw new Recusa('A empresa deu um desconto neste pedido. Para pedir menos, fale com ela.');
 }
 
 /** Whether the business has agreed to be paid so, and so much. */

@@ -1,4 +1,3 @@
-import { comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
 import { escolhasDaLinha } from '../../../app/catalog/choices/escolhas';
 import { refazerEscolhas } from '../../../app/catalog/choices/refazer-escolhas';
 import type { Ingrediente } from '../../../app/catalog/ingrediente';
@@ -14,8 +13,8 @@ import type { Catalogo } from './versoes-recentes';
 export type Linha = Stored<ProdutoPedido>;
 
 interface QuemEscolhe {
-  /** He is offered the prices of the tables, too. */
-  naMesa?: boolean;
+  /** The product with each of the prices at which he is offered it. */
+  ofertas: (produto: Produto) => Produto[];
   /** What he may choose. */
   refazer?: typeof refazerEscolhas;
 }
@@ -28,7 +27,7 @@ export function* versoesDaLinha(
   catalogo: Catalogo,
   daEmpresa: string,
   linha: LinhaDesejada,
-  { naMesa = false, refazer = refazerEscolhas }: QuemEscolhe = {},
+  { ofertas, refazer = refazerEscolhas }: QuemEscolhe,
 ): Generator<Linha> {
   const doProduto = `${daEmpresa}/produtos/${linha.produto.id}`;
   const extras = (linha.produto.adicionais ?? []).map(
@@ -46,16 +45,14 @@ export function* versoesDaLinha(
     if (cardapio.every((parte, i) => parte === anterior[i])) continue;
     anterior = cardapio;
     const porId = new Map(ingredientes.map((extra) => [extra.id, extra]));
-    // The app's rules look at nothing of a choice but what was read of it.
-    const comPrecosDe = (versao: Produto) => {
-      return refazerLinha(linha as unknown as ProdutoPedido, versao, porId, regra, refazer) as Linha | undefined;
-    };
-    const refeita = comPrecosDe(produto);
-    if (!refeita && !aVenda) return;
-    aVenda = true;
-    if (refeita) yield refeita;
-    const deMesa = naMesa && comPrecosDe(comPrecosDeConsumo(produto));
-    if (deMesa) yield deMesa;
+    for (const oferta of ofertas(produto)) {
+      // The app's rules look at nothing of a choice but what was read of it.
+      const refeita = refazerLinha(linha as unknown as ProdutoPedido, oferta, porId, regra, refazer);
+      if (!refeita) continue;
+      aVenda = true;
+      yield refeita as Linha;
+    }
+    if (!aVenda) return;
   }
 }
 
