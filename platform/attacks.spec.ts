@@ -3,7 +3,7 @@ import { after, before, test } from 'node:test';
 import { LIMITS } from './limits';
 import { CREDENCIAIS } from './outside/acquirer/adquirente';
 import { chaveDaConfiguracao } from './stock/configuracao-guardada';
-import { lineOf, openKitchen, orderOf } from './test/orders';
+import { askForPix, lineOf, openKitchen, openTomorrow, orderOf } from './test/orders';
 import { addManager } from './test/people';
 import { addStock } from './test/stock';
 import type { Data } from './business/frame/plain-values';
@@ -136,7 +136,25 @@ test('what there is once, such as the last dish or use of a coupon, is had once'
   };
   const respostas = await Promise.all([pedir('c'), pedir('d')]);
   assert.deepEqual(respostas.toSorted(), ['A quantidade máxima disponível de Prato é 1.', 'ok']);
+
+  // It is taken while somebody pays for it, also for another day.
+  for (const id of ['c', 'd']) documents.update(`locais/centro/pedidos/${id}`, { status: 'Cancelado' });
+  const agendamento = openTomorrow(server, 'centro');
+  const esperarPix = async (quem: string, id: string, outros: Data = {}) => {
+    const pedido = orderOf(quem, 20, { agendado: true, agendamento, ...outros });
+    await server.set(quem, `locais/centro/pedidos/${id}`, pedido);
+    askForPix(server, 'centro', id);
+    return server.update(quem, `locais/centro/pedidos/${id}`, { pendenteAgendamento: true });
+  };
+  assert.equal(await esperarPix('gil', 'pix-1'), 'ok');
+  assert.match(await esperarPix('gil', 'pix-2'), /disponível de Prato é 1/);
   memory.remove(chaveDaConfiguracao('centro'));
+  const primeira = { on: true, tipoValor: 'Reais', valorDesconto: 5, primeiraCompra: true };
+  documents.set('locais/centro/cupons_desconto/primeira', primeira);
+  const novato = { cliente: { uid: 'leo', celular: '(41) 98888-0001' }, cupomId: 'primeira', valor_total: 15 };
+  assert.equal(await esperarPix('leo', 'pix-3', novato), 'ok');
+  assert.match(await esperarPix('leo', 'pix-4', novato), /somente no primeiro pedido/);
+  documents.update('locais/centro', { agendarCaixaFechado: undefined });
 });
 
 test('of drafts that are paid at the same time, one has what there is once, and the money of the other goes back', async () => {

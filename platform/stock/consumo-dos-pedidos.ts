@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../../app/orders/record/pedido';
+import { StatusPedido, type Pedido } from '../../app/orders/record/pedido';
 import { OperacaoMovimentacao, TipoMovimentacao } from '../../app/stock/movimentacao';
 import type { Business } from '../business/business';
 import { readBody, Refusal, type Api } from '../business/frame/api';
@@ -41,9 +41,12 @@ export function consumoDosPedidos(api: Api, business: Business): void {
     attempt(() => acompanhar(local, id, after));
   });
 
-  /** Books what the order takes now and did not take before, or takes no longer. */
+  /**
+   * Books what the order takes now and did not take before, or takes no longer. A draft takes nothing before it is being paid:
+   * its customer may never come back, and the staff does not see it.
+   */
   function acompanhar(local: string, pedidoId: string, pedido: Stored<Pedido> | undefined): void {
-    const colocado = pedido && foiColocado(pedido);
+    const colocado = pedido && vale(pedido);
     if (colocado && !lerConfiguracao(memory, local)?.ativado) return;
     const antes = movimentos.doPedido(local, pedidoId);
     const agora = colocado ? somarConsumo(lerConsumo(vinculos, local, pedido.produtos)) : new Map<string, number>();
@@ -62,9 +65,4 @@ export function consumoDosPedidos(api: Api, business: Business): void {
       movimentos.registrar(local, insumo, movimento, momento);
     }
   }
-}
-
-/** A draft takes nothing before it is paid: its customer may never come back, and the staff does not see it. */
-function foiColocado({ status, pago }: Pick<Pedido, 'status' | 'pago'>): boolean {
-  return !SEM_VENDA.includes(status) && (status !== StatusPedido.emCadastro || pago);
 }

@@ -15,6 +15,7 @@ import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
 import { usoDoCupom } from '../customers/cupons';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
+import { vale } from '../orders/vale';
 import type { Desejo } from './desejo';
 import type { Catalogo } from './versoes-recentes';
 
@@ -124,13 +125,14 @@ export class Descontos {
   }
 
   private jaComprou(local: string, { id, cliente }: Pedido, celulares: string[]): boolean {
+    const only = ['status', 'pago', 'pendenteNovo', 'pendenteAgendamento', 'cliente_solicitou'];
     const dele = cliente?.uid ? { 'cliente.uid': cliente.uid } : { 'cliente.id': cliente?.id ?? '' };
     return [dele, ...celulares.map((celular) => ({ 'cliente.celular': celular }))].some((where) =>
       this.business.documents
-        .find<Pedido>(`locais/${local}/pedidos`, { where, only: ['status', 'pago', 'cliente_solicitou'] })
+        .find<Pedido>(`locais/${local}/pedidos`, { where, only })
         // What was ordered by telephone names the phone, too.
         .filter(({ cliente_solicitou }) => cliente_solicitou || where === dele)
-        .some((outro) => outro.id !== id && (outro.status !== StatusPedido.emCadastro || outro.pago)),
+        .some((outro) => outro.id !== id && (outro.status !== StatusPedido.emCadastro || vale(outro))),
     );
   }
 
