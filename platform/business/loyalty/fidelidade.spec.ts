@@ -79,6 +79,12 @@ test('a finished order earns its points once, and no more than it is worth', asy
   assert.partialDeepStrictEqual(conta().pontos, [{ ganho: 5, score: 30 }]);
   assert.equal(await server.remove('ana', caminho), 'ok');
   assert.deepEqual([conta().score, conta().pontos], [30, []]);
+
+  // The end of a shift finishes it, too, though nobody has taken it on.
+  await server.set('rui', 'locais/centro/pedidos/esquecido', pedido());
+  assert.equal(await colocar('esquecido'), 'ok');
+  server.platform.documents.update('locais/centro/pedidos/esquecido', { status: 'Finalizado' });
+  assert.equal(conta().score, 30);
 });
 
 test('products are collected, taken as a reward and lost in time; what was used is not lost again', async () => {
@@ -95,6 +101,11 @@ test('products are collected, taken as a reward and lost in time; what was used 
   await server.remove('ana', 'locais/norte/pedidos/engano');
   assert.equal(conta('norte').scoreProdutos, 15);
   await finalizar('b', 0, [lineOf(1, { qntResgatado: 1, valor: 0 })]);
+  assert.equal(conta('norte').scoreProdutos, 5);
+  // Another order may get its id.
+  assert.equal(await server.remove('ana', 'locais/norte/pedidos/b'), 'ok');
+  await server.set('rui', 'locais/norte/pedidos/b', pedido());
+  assert.equal(await colocar('b', 'norte'), 'ok');
   assert.equal(conta('norte').scoreProdutos, 5);
 
   documents.update('locais/norte/usuarios/rui', { scoreProdutos: 2 });

@@ -28,8 +28,10 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
     if (after.pontos > devidos) change.set({ pontos: devidos });
   });
 
-  duties.follow<Pedido>('pedidos', ({ before, after, local, path, time }) => {
+  duties.follow<Pedido>('pedidos', ({ before, after, byClient, local, path, time }) => {
     if (after?.status !== StatusPedido.finalizado || before?.status === StatusPedido.finalizado) return;
+    // The end of a shift also finishes what nobody has taken on or paid for.
+    if (!byClient && before?.status === StatusPedido.novo && !before.pago) return;
     const usuario = contas.ler(local, after.cliente);
     if (!contas.participa(local, usuario) || !memory.once(`fidelidade-creditada/${path}`)) return;
     const programa = contas.programa(local)!;

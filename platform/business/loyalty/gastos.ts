@@ -14,8 +14,16 @@ export function gastos({ documents, duties }: Business): void {
   duties.follow<Pedido>('pedidos', ({ before, after, id, local, time }) => {
     const usuario = contas.ler(local, (after ?? before)?.cliente);
     const programa = contas.programa(local);
-    // Whoever deletes an order that was finished only tidies up.
-    if (!usuario || !programa || (!after && before?.status === StatusPedido.finalizado)) return;
+    if (!usuario || !programa) return;
+    // Whoever deletes an order that was finished only tidies up. Another one may get its id.
+    if (!after && before?.status === StatusPedido.finalizado) {
+      const pontos = (usuario.pontos ?? []).map((gasto) => ({
+        ...gasto,
+        ...(gasto.pedido === id && { pedido: null }),
+      }));
+      if (gastou(usuario, id)) contas.gravar(local, usuario, { pontos });
+      return;
+    }
     if (!after || !vale(after) || !after.cliente_solicitou || !custa(after)) {
       if (gastou(usuario, id)) contas.gravar(local, usuario, devolver(usuario, id, programa));
       return;
