@@ -116,6 +116,10 @@ test('what the staff charges less than the menu says is a discount, and what is 
   assert.equal(await server.update(bruno, caminho, { produtos }), 'ok');
   const guardado = server.platform.documents.get<Pedido>(caminho)!;
   assert.deepEqual([guardado.descontoEquipe, guardado.produtos[0]!.qnt], [0.02, 2]);
+  // She gives it in her own name, and not in that of her colleague.
+  const carla = server.platform.accounts.find('email', 'carla@cantina.com')!.uid;
+  assert.equal(await server.update(carla, caminho, { valor_total: 1 }), 'ok');
+  assert.equal(server.platform.documents.get<Pedido>(caminho)!.atendente!.uid, carla);
   const aCaminho = { status: 'Saiu para entrega', tipo: 'Entregar', produtos: [batata], valor_entrega: 8 };
   server.platform.documents.set('locais/centro/pedidos/a-caminho', { ...aCaminho, valor_total: batata.valor + 8 });
   const semTaxa = { status: 'Finalizado', tipo: 'Levar', valor_entrega: 0, valor_total: batata.valor };

@@ -45,8 +45,9 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     if (!change.byClient || peloCliente(equipe, change)) return;
     const { before, after, local, uid } = change;
-    // Whoever enters it signs it, and for nobody else.
-    if (!before || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
+    // Whoever enters it signs it, and so does he who takes something off it: nobody for anybody else.
+    const descontou = numero(after.descontoEquipe) > numero(before?.descontoEquipe);
+    if (!before || descontou || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
       change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
     }
     // In the next rounds of the same order, the shift is not looked up once more.
