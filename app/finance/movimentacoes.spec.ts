@@ -12,6 +12,7 @@ it('lists entries and the payments of orders together, the newest first', () => 
     {
       numero: 15,
       cliente: { nome: ' Maria Souza' },
+      valor_total: 50,
       formasPagamento: [
         { fp: 'Dinheiro', valor: 30 },
         { fp: 'Pix', valor: 20 },

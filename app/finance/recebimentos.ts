@@ -22,7 +22,9 @@ export function recebimentos(pedido: Pagamento): Recebimento[] {
   if (SEM_VENDA.includes(pedido.status)) return [];
   const { valor_total, partesPagas, pago, fpDaDivida = null } = pedido;
   const pagas = (partesPagas ?? []).map(parte);
-  if (pago && !vendidoAPrazo(pedido)) return pagas.length ? pagas : partes(pedido, valor_total);
+  if (pago && !vendidoAPrazo(pedido)) {
+    return partes(partesPagas?.length ? { ...pedido, formasPagamento: partesPagas } : pedido, valor_total);
+  }
   // Whoever pays in the app has paid only when he was charged.
   if (pedido.status !== StatusPedido.finalizado || pagaPeloApp(pedido)) return pagas;
   const resto = faltaPagar({ valor_total, partesPagas });
@@ -34,14 +36,17 @@ export function vendidoAPrazo({ status, forma_pagamento }: Pick<Pagamento, 'stat
   return status === StatusPedido.finalizado && forma_pagamento === FormaPagamentoTipo.prazo;
 }
 
-/** So much of an order in the ways in which it is paid: several, or one. What the parts leave open nobody has named. */
+/**
+ * So much of an order in the ways in which it is paid: several, or one. What the parts leave open nobody has named, nor how
+ * it went back where they are too much.
+ */
 export function partes(
   { formasPagamento, forma_pagamento }: Pick<Pagamento, 'formasPagamento' | 'forma_pagamento'>,
   valor: number,
 ): Recebimento[] {
   if (!formasPagamento?.length) return [{ fp: forma_pagamento, valor }];
   const resto = restante(valor, formasPagamento);
-  return [...formasPagamento.map(parte), ...(resto > 0 ? [{ fp: null, valor: resto }] : [])];
+  return [...formasPagamento.map(parte), ...(resto ? [{ fp: null, valor: resto }] : [])];
 }
 
 function parte({ fp, valor }: Recebimento): Recebimento {

@@ -141,6 +141,9 @@ test('a debt is received by the register that is open when the customer pays, an
   // Of a part of it nobody has said how it came in.
   await pedir('em-parte', { formasPagamento: [{ fp: 'Dinheiro', valor: 1 }], pago: true });
   assert.equal(caixa('sabado').recebimentosOutro, 50 + 49);
+  // Nor how what was too much went back.
+  await mudar('em-parte', { formasPagamento: [{ fp: 'Dinheiro', valor: 60 }] });
+  assert.equal(caixa('sabado').recebimentosOutro, 50 - 10);
   await fechar('sabado');
 });
 

@@ -57,12 +57,12 @@ function quemDeve({ cliente }: Pick<Pedido, 'cliente'>): string | undefined {
   return cliente?.uid || cliente?.id;
 }
 
-/** Whether a split payment can be added up and, once the order is closed, pays all of it or what was still open. */
+/** Whether a split payment can be added up and, once the order is closed, pays what was still open, or else all of it. */
 function partesCertas(pedido: Pedido, fecha: boolean): boolean {
   const { formasPagamento: partes, valor_total } = pedido;
   if (!partes) return true;
   const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp !== online;
   if (!Array.isArray(partes) || !partes.every(certa)) return false;
-  const totais = [valor_total, faltaPagar({ ...pedido, pago: false })];
-  return !fecha || !partes.length || totais.some((total) => !restante(total, partes));
+  const falta = faltaPagar({ ...pedido, pago: false });
+  return !fecha || !partes.length || !restante(falta || valor_total, partes);
 }

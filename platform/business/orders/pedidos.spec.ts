@@ -130,6 +130,13 @@ test('a surcharge on what was paid in the app is paid on its own, in one way or 
     const pagas = ler(id).formasPagamento!.map(({ fp, valor }) => [fp, valor]);
     assert.deepEqual(pagas, [[pix, 30], ...partes]);
   }
+  // All of it once more would be in the drawer besides.
+  server.platform.documents.set(
+    'locais/centro/pedidos/s1',
+    pedidoDe('rui', 'Confirmado', { pago: true, forma_pagamento: pix }),
+  );
+  const tudo = { ...acrescimo, formasPagamento: [emDinheiro(36)] };
+  assert.match(await server.update('ana', 'locais/centro/pedidos/s1', tudo), /soma dos valores/);
 });
 
 test('a closed bill is in the drawer, at the bank or owed by somebody, whatever the staff calls it', async () => {
