@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
+import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
@@ -13,19 +13,21 @@ const A_FAZER: (string | null)[] = [null, StatusPedido.emCadastro];
 
 /** What a business guards with its password in an order that it has: the apps ask for it, and here it must have been given. */
 export function acoesComSenha(business: Business): void {
-  const { duties, equipe } = business;
+  const { documents, duties, equipe } = business;
   duties.refuse<Pedido>('pedidos', (change) => {
     if (!change.byClient || peloCliente(equipe, change)) return;
-    for (const acao of acoesDe(change)) exigirSenhaAdm(business, change.local, change.uid!, acao);
+    const temMesas = () => Boolean(documents.get<Local>(`locais/${change.local}`)?.config?.consumir);
+    for (const acao of acoesDe(change, temMesas)) exigirSenhaAdm(business, change.local, change.uid!, acao);
   });
 }
 
-function acoesDe({ before, after }: DocumentChange<Pedido>): AcaoSenhaAdm[] {
+function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => boolean): AcaoSenhaAdm[] {
   if (!before) return [];
   const naMesa = before.tipo === TipoPedido.consumir;
   // What stands on a table is seen there, wherever its order stands.
   if (A_FAZER.includes(before.status) && !naMesa) return [];
-  if (!after) return [naMesa ? AcaoSenhaAdm.excluirPedidoConsumo : AcaoSenhaAdm.excluirPedido];
+  // Where nobody eats, no order gets out of the password's reach by being said to be one of a table.
+  if (!after) return [naMesa && temMesas() ? AcaoSenhaAdm.excluirPedidoConsumo : AcaoSenhaAdm.excluirPedido];
   // Several ways stand for the one that was agreed on.
   const dividiu = after.formasPagamento?.length && !isDeepStrictEqual(before.formasPagamento, after.formasPagamento);
   const outraForma = before.forma_pagamento && (dividiu || before.forma_pagamento !== after.forma_pagamento);

@@ -351,6 +351,9 @@ test('what the business guards with its password, nobody does without it', async
   documents.set('locais/centro/pedidos/dele', pedidoDe('rui', 'Novo', { forma_pagamento: 'Dinheiro' }));
   assert.equal(await server.update('rui', 'locais/centro/pedidos/dele', { forma_pagamento: 'Pix' }), 'ok');
   const recusa = 'Para fazer isso, informe a senha master.';
+  // Here nobody eats at tables, where other rules would hold.
+  documents.set('locais/centro/pedidos/mesa', pedidoDe('rui', 'Confirmado', { tipo: 'Consumir' }));
+  assert.equal(await server.remove('ana', 'locais/centro/pedidos/mesa'), recusa);
   assert.deepEqual(await tentar(), ['ok', ...Array(10).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
