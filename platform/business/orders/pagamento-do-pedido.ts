@@ -48,8 +48,10 @@ function pagamentoDe(mudanca: Mudanca, byClient: boolean): Partial<Pedido> {
     if (after.forma_pagamento === prazo) return aPrazo(mudanca);
     if (after.status === finalizado) return aoFechar(mudanca);
   }
-  // Nobody was charged, whatever the staff says.
-  if (byClient && pagoOnline(after) && !pagoOnline(before)) return { pago: false };
+  // Nobody was charged, whatever the staff says. What is left of a bill came in like any other PIX.
+  if (byClient && pagoOnline(after) && !pagoOnline(before)) {
+    return before.partesPagas?.length ? { forma_pagamento: pix } : { pago: false };
+  }
   return after.status === finalizado ? {} : emAberto(mudanca);
 }
 
@@ -129,6 +131,19 @@ function noApp({ fp }: FormaPagamentoPedido): boolean {
 function fechar(pedido: Pedido, pagas: FormaPagamentoPedido[]): Partial<Pedido> {
   const falta = faltaPagar({ ...pedido, pago: false, partesPagas: pagas });
   const forma_pagamento = (pagaPeloApp(pedido) ? null : pedido.forma_pagamento) ?? dinheiro;
-  const formasPagamento = [...pagas, ...(falta ? partesDoPagamento({ ...pedido, forma_pagamento }, falta) : [])];
+  const formasPagamento = [
+    ...ateOTotal(pedido, pagas),
+    ...(falta ? partesDoPagamento({ ...pedido, forma_pagamento }, falta) : []),
+  ];
   return { pago: true, formasPagamento, forma_pagamento: null, tipoCartao: null, chavePix: null, partesPagas: null };
+}
+
+/** When a bill has become smaller than what was paid of it, what came in last goes back. */
+function ateOTotal({ valor_total }: Pedido, pagas: FormaPagamentoPedido[]): FormaPagamentoPedido[] {
+  let resta = centavos(valor_total);
+  return pagas.flatMap((parte) => {
+    const valor = Math.min(centavos(parte.valor), resta);
+    resta -= valor;
+    return valor ? { ...parte, valor: valor / 100 } : [];
+  });
 }

@@ -102,6 +102,14 @@ test('an order stays paid only as far as its payments cover it', async () => {
   documents.set('locais/centro/pagamentos/p', paga('c'));
   documents.update('locais/centro/pedidos/c', { pago: true });
   assert.deepEqual([await mudar(30), await mudar(40)], [true, false]);
+  // Paid at the counter, it has grown and become smaller again.
+  const emParte = { valor_total: 60, partesPagas: [emDinheiro(20), emDinheiro(30)] };
+  const pix = { forma_pagamento: 'Pagamento automático via PIX' };
+  documents.set('locais/centro/pedidos/parte', pedidoDe('rui', 'Confirmado', { ...emParte, ...pix, pago: false }));
+  for (const passo of [{ valor_total: 30 }, { status: 'Finalizado' }]) {
+    assert.equal(await server.update('ana', 'locais/centro/pedidos/parte', passo), 'ok');
+  }
+  assert.deepEqual(ler('parte').formasPagamento, [emDinheiro(20), emDinheiro(10)]);
 });
 
 test('a surcharge on what was paid in the app is paid on its own, in one way or in several', async () => {
