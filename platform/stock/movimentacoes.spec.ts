@@ -66,6 +66,8 @@ test('what comes in and goes out adds up to the gram, and is booked once however
 
   const perda = { operacao: 'Saida', tipo: 'Correcao', motivoCorrecao: 'PerdaEstoque' };
   assert.match(String(await registrar({ ...perda, quantidade: 0.301 })), /maior que o estoque atual/);
+  // No report that anybody reads would tell of it.
+  assert.match(String(await registrar({ ...perda, data: '1990-01-01 08:00' })), /Nesse dia não havia tanto/);
   for (let i = 0; i < 3; i++) assert.equal(await registrar({ ...perda, quantidade: 0.1 }), 'ok');
   assert.equal(quantidade(), 0);
 

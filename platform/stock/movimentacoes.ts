@@ -1,5 +1,6 @@
 import { PermissaoMenu } from '../../app/accounts/usuario';
 import { ehQuantia } from '../../app/core/quantia';
+import type { Insumo } from '../../app/stock/insumo';
 import {
   MotivoCorrecao,
   motivosDe,
@@ -111,6 +112,16 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
     if (limitada && emMilesimos(movimento.quantidade) > emMilesimos(insumo.quantidade)) {
       throw new Refusal(409, `A quantidade da saída de "${insumo.nome}" não pode ser maior que o estoque atual.`);
     }
+    registrarNoDia(local, insumo, movimento);
+  }
+
+  /** What is said to have left long before it came is missing today, and in no report that anybody reads. */
+  function registrarNoDia(local: string, insumo: Insumo, movimento: Movimento): void {
+    const quantidade = emMilesimos(movimento.quantidade);
+    const saiu = movimento.operacao === OperacaoMovimentacao.SAIDA && quantidade <= emMilesimos(insumo.quantidade);
+    if (saiu && quantidade > movimentos.somas.saldo(local, insumo.id, movimento.data)) {
+      throw new Refusal(409, `Nesse dia não havia tanto de "${insumo.nome}" no estoque. Confira a data.`);
+    }
     movimentos.registrar(local, insumo, movimento, clock.now());
   }
 
@@ -127,7 +138,7 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
       quantidade: Math.abs(diferenca),
       observacao: lerTexto(observacao),
     };
-    movimentos.registrar(local, insumo, contagem, clock.now());
+    registrarNoDia(local, insumo, contagem);
   }
 
   function buscarInsumo(local: string, id: unknown) {

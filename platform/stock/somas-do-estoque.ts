@@ -82,6 +82,13 @@ export class SomasDoEstoque {
     return this.database.get(atual, local, id) ?? this.database.get(ultimo, local, id)!;
   }
 
+  /** How much there was at the end of that day, in thousandths. */
+  saldo(local: string, insumoId: string, data: Date): number {
+    const sql = 'SELECT total(saldo) AS saldo FROM dias_do_insumo WHERE local = ? AND insumoId = ? AND dia <= ?';
+    const dia = diaEm(data, fusoDoLocal(this.documents, local));
+    return this.database.get<{ saldo: number }>(sql, local, insumoId, dia)!.saldo;
+  }
+
   /** In reais, of one unit, in the last month in which it was bought. 0 as long as nobody has said what was paid. */
   preco(local: string, insumoId: string): number {
     const sql = `
