@@ -25,7 +25,7 @@ const { dinheiro, maquininha, pix, pixOnline, prazo } = FormaPagamentoTipo;
 test('whatever the staff and a customer do with orders, in any sequence, the books agree with them', async (t) => {
   const server = await TestPlatform.start();
   t.after(() => server.stop());
-  const { adquirente, documents } = server.platform;
+  const { adquirente, clock, documents } = server.platform;
   documents.set('locais/centro', { id: 'centro', config: { vendaPrazo: true }, adquirentesAtivas: { pix: 'mp' } });
   documents.set('locais/centro/adquirentes/mp', { id: 'mp', nome: 'MercadoPago', ...CREDENCIAIS.MercadoPago });
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente' });
@@ -41,17 +41,18 @@ test('whatever the staff and a customer do with orders, in any sequence, the boo
   const mover = (nome: NomeMovimento) => async (pedido: Pedido) => {
     if (permiteMover(pedido, nome)) await mudar('ana', pedido, efeitoDe(nome, pedido));
   };
-  const pedirMais = (quem: string) => (pedido: Pedido) => {
-    const pratos = pedido.valor_total / 10 + sorteio.inteiro(1, 3);
+  const colocado = { status: 'Novo', forma_pagamento: dinheiro };
+  const pedirOutro = (quem: string, de: number, ate: number) => (pedido: Pedido) => {
+    const pratos = Math.max(pedido.valor_total / 10 + sorteio.inteiro(de, ate), 1);
     return mudar(quem, pedido, { produtos: [lineOf(pratos)], valor_total: pratos * 10 });
   };
   const acoes: ((pedido: Pedido) => Promise<unknown>)[] = [
     mover('confirmar'),
     mover('cancelar'),
     mover('rejeitar'),
-    pedirMais('ana'),
-    pedirMais('rui'),
-    (pedido) => mudar('rui', pedido, { status: 'Novo', forma_pagamento: dinheiro }),
+    pedirOutro('ana', -3, 3),
+    pedirOutro('rui', -3, 3),
+    (pedido) => mudar('rui', pedido, colocado),
     (pedido) => mudar('ana', pedido, { pago: true, forma_pagamento: naHora() }),
     (pedido) => mudar('ana', pedido, { pago: false }),
     async (pedido) => {
@@ -74,7 +75,13 @@ test('whatever the staff and a customer do with orders, in any sequence, the boo
   for (let passo = 0; passo < PASSOS; passo++) {
     const pedido = todos().at(-sorteio.inteiro(1, 4));
     if (pedido && sorteio.acontece(0.85)) await sorteio.um(acoes)(pedido);
-    else await server.set('rui', `${PEDIDOS}/${PASSOS + passo}`, orderOf('rui', 10 * sorteio.inteiro(1, 5)));
+    else {
+      const id = String(PASSOS + passo);
+      await server.set('rui', `${PEDIDOS}/${id}`, orderOf('rui', 10 * sorteio.inteiro(1, 5)));
+      if (sorteio.acontece(0.5)) await server.update('rui', `${PEDIDOS}/${id}`, colocado);
+      // Nobody orders so often without a pause.
+      clock.set(new Date(clock.now().getTime() + 20 * 60_000));
+    }
 
     const caixa = documents.get<CaixaFinanceiro>(CAIXA)!;
     const { valorPendenteTotal } = documents.get<Data>('locais/centro/clientes_prazo/rui') ?? {};

@@ -98,7 +98,7 @@ test('what was paid in the app, or is to be paid there, nobody closes as paid in
 }) => {
   const pedido = placeOrder(platform, 'Maria Souza');
   const pago = { status: 'Pronto para retirar', pago: true, forma_pagamento: 'Pagamento automático via PIX' };
-  platform.documents.update('locais/centro', { 'config.financeiroConfig': null });
+  platform.documents.update('locais/centro', { 'config.financeiroConfig': null, 'config.permiteAcrescimoJuros': true });
   platform.documents.update(pedido, pago);
   await enterAsManager(page);
   await page.locator('cartao-pedido', { hasText: 'Maria Souza' }).click();
@@ -107,6 +107,9 @@ test('what was paid in the app, or is to be paid there, nobody closes as paid in
   const forma = closing.locator('escolha-da-forma ion-select');
   await expect(forma).toContainText('Pagamento automático via PIX');
   await expect(forma).toHaveClass(/select-disabled/);
+  await closing.getByLabel('Desconto').fill('5,50');
+  await expect(closing.locator('ion-footer')).toContainText(/Estorno pelo app\s*R\$\s5,50/);
+  await closing.getByLabel('Desconto').fill('');
 
   platform.documents.update(pedido, { pago: false, forma_pagamento: 'Pagamento online no celular' });
   await closing.getByRole('button', { name: 'Adicionar mais' }).click();

@@ -245,4 +245,6 @@ export interface Pagamento {
   pedido: string;
   dataPagamento: Timestamp;
   status: StatusPagamento;
+  /** So much of it has gone back to the customer, in reais, because the order had become cheaper. */
+  devolvido?: number;
 }

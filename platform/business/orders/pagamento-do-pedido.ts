@@ -1,7 +1,7 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
-import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
+import { faltaPagar, jaPago, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { Cobrancas, type Conta } from '../payment/cobrancas';
@@ -28,13 +28,15 @@ export function pagamentoDoPedido(business: Business): void {
 
   duties.complete<Pedido>('pedidos', (change) => {
     const { byClient, id, local } = change;
-    const after = change.after as Pedido;
+    const after = semSobra(change.after as Pedido, change.after.valor_total);
     // What the back end stores as it is has a past of its own.
     if (!change.before && !byClient) return;
-    const before = (change.before as Pedido | undefined) ?? { ...after, status: null, pago: false };
+    const guardado = (change.before as Pedido | undefined) ?? { ...after, status: null, pago: false };
+    const before = semSobra(guardado, after.valor_total);
     // Nobody has been charged for an order that is only being entered.
     const conta = change.before ? cobrancas.conta(local, id) : { pago: 0 };
-    change.set({ ...pagamentoDe({ before, after, conta }, byClient) });
+    const sobrou = after !== change.after && { partesPagas: after.partesPagas?.length ? after.partesPagas : null };
+    change.set({ ...sobrou, ...pagamentoDe({ before, after, conta }, byClient) });
   });
 }
 
@@ -116,6 +118,21 @@ function pagoAntes({ before, conta }: Mudanca): FormaPagamentoPedido[] {
   return pagaPeloApp(before)
     ? partesDoPagamento({ ...before, formasPagamento: null }, conta.pago || before.valor_total)
     : partesDoPagamento(before, before.valor_total);
+}
+
+/** Of an order that has become cheaper, what was paid too much goes back, first what the acquirer gives back by himself. */
+function semSobra(pedido: Pedido, total: number): Pedido {
+  const { partesPagas } = pedido;
+  let sobra = centavos(jaPago(pedido)) - centavos(total);
+  if (!partesPagas || sobra <= 0) return pedido;
+  const restam = new Map<FormaPagamentoPedido, number>();
+  for (const parte of [...partesPagas.filter(noApp), ...partesPagas.filter((parte) => !noApp(parte)).reverse()]) {
+    const volta = Math.min(sobra, centavos(parte.valor));
+    restam.set(parte, (centavos(parte.valor) - volta) / 100);
+    sobra -= volta;
+  }
+  const ficam = partesPagas.filter((parte) => restam.get(parte));
+  return { ...pedido, partesPagas: ficam.map((parte) => ({ ...parte, valor: restam.get(parte)! })) };
 }
 
 /** What is paid in one way is not split. */

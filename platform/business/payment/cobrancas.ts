@@ -15,7 +15,7 @@ export type FormaOnline = typeof FormaPagamentoTipo.online | typeof FormaPagamen
 
 /** A payment as the back end keeps it. */
 export interface PagamentoGuardado extends Pagamento {
-  /** What was asked for, in reais. */
+  /** What was asked for, in reais, less what has gone back of it since. */
   valor: number;
   /** Names the charge to the acquirer, who charges once under one name. */
   cobranca: string;
@@ -131,6 +131,21 @@ export class Cobrancas {
     if (naLoja.length < pagas.length) documents.update(caminho, { partesPagas: naLoja.length ? naLoja : null });
     // Once the commit stands. If that is the server's last moment, they are looked after when it is back.
     queueMicrotask(() => attemptEach(this.abertas(local, pedido), (aberta) => this.desistir(local, aberta)));
+  }
+
+  /** Gives back what was paid for an order beyond so many reais. */
+  devolverAlemDe(local: string, pedido: string, valor: number): void {
+    let resta = centavos(valor);
+    for (const pagamento of this.buscar(local, { pedido, status: confirmado })) {
+      const recebido = centavos(pagamento.valor);
+      const fica = Math.min(recebido, resta);
+      resta -= fica;
+      if (!fica) this.mudar(local, pagamento, estornado);
+      else if (fica < recebido) {
+        const devolvido = (centavos(pagamento.devolvido) + recebido - fica) / 100;
+        this.business.documents.update(`locais/${local}/pagamentos/${pagamento.id}`, { valor: fica / 100, devolvido });
+      }
+    }
   }
 
   private receber(local: string, pagamento: Found<PagamentoGuardado>): void {

@@ -45,7 +45,9 @@ const pagar = (pedidoId: string, metodoPagamento = 'credito', uid = 'rui') =>
   chamar('pagar', { pedidoId, metodoPagamento }, uid);
 /** What the acquirer really took, and did not give back. */
 const cobrado = () =>
-  server.platform.adquirente.cobrancas().flatMap(({ valor, situacao }) => (situacao === 'paga' ? valor : []));
+  server.platform.adquirente
+    .cobrancas()
+    .flatMap(({ valor, situacao, devolvido = 0 }) => (situacao === 'paga' ? valor - devolvido : []));
 
 async function guardarCartao(numero: string): Promise<string> {
   const { answer } = await chamar('cartao', { cartao: cartao(numero) });
@@ -337,28 +339,53 @@ test('a charge is found again when the server fails right after it, and money fo
 test('an order says what was paid of it, whoever changes it, and never more than was charged', async () => {
   const caminho = 'locais/centro/pedidos/conta';
   const antes = cobrado();
-  const passos: [quem: string, mudanca: Data, pago: boolean, forma: string | null, falta: number][] = [
-    ['rui', { status: 'Novo', forma_pagamento: 'Dinheiro' }, true, 'Pagamento online no celular', 0],
-    ['ana', { produtos: [lineOf(7)], valor_total: 70 }, false, null, 10],
-    ['ana', { produtos: [lineOf(6)], valor_total: 60 }, true, 'Pagamento online no celular', 0],
-    ['ana', { produtos: [lineOf(3)], valor_total: 30 }, true, 'Pagamento online no celular', 0],
-    ['ana', { produtos: [lineOf(7)], valor_total: 70, pago: true }, false, null, 10],
-    ['ana', { status: 'Confirmado', pago: true, forma_pagamento: 'Dinheiro' }, true, 'Dinheiro', 0],
-    ['ana', { pago: false }, false, 'Dinheiro', 10],
-    ['ana', { status: 'Cancelado' }, false, 'Dinheiro', 70],
+  const noApp = 'Pagamento online no celular';
+  const passos: [quem: string, mudanca: Data, pago: boolean, forma: string | null, falta: number, fica: number[]][] = [
+    ['rui', { status: 'Novo', forma_pagamento: 'Dinheiro' }, true, noApp, 0, [60]],
+    ['ana', { produtos: [lineOf(7)], valor_total: 70 }, false, null, 10, [60]],
+    ['ana', { produtos: [lineOf(6)], valor_total: 60 }, true, noApp, 0, [60]],
+    ['ana', { produtos: [lineOf(5)], valor_total: 50 }, true, noApp, 0, [50]],
+    ['ana', { descontoEquipe: 5.5, valor_total: 44.5 }, true, noApp, 0, [44.5]],
+    ['ana', { produtos: [lineOf(7)], valor_total: 70, pago: true }, false, null, 25.5, [44.5]],
+    ['ana', { status: 'Confirmado', pago: true, forma_pagamento: 'Dinheiro' }, true, 'Dinheiro', 0, [44.5]],
+    ['ana', { pago: false }, false, 'Dinheiro', 25.5, [44.5]],
+    ['ana', { pago: true }, true, 'Dinheiro', 0, [44.5]],
+    ['ana', { produtos: [lineOf(6)], valor_total: 60 }, true, 'Dinheiro', 0, [34.5]],
+    ['ana', { produtos: [lineOf(2)], valor_total: 20 }, true, 'Dinheiro', 0, []],
+    ['ana', { status: 'Cancelado' }, true, 'Dinheiro', 0, []],
   ];
   await comecarPedido('conta', 60, { cartaoPagamento: { id: await guardarCartao(NUMERO) } });
   await pagar('conta');
   for (const [quem, mudanca, ...esperado] of passos) {
     assert.equal(await server.update(quem, caminho, mudanca), 'ok', JSON.stringify(mudanca));
+    await new Promise(setImmediate);
     const { pago, forma_pagamento } = ler('conta');
-    assert.deepEqual([pago, forma_pagamento, faltaPagar(ler('conta'))], esperado, JSON.stringify(mudanca));
+    const fica = cobrado().slice(0, cobrado().length - antes.length);
+    assert.deepEqual([pago, forma_pagamento, faltaPagar(ler('conta')), fica], esperado, JSON.stringify(mudanca));
   }
-  assert.deepEqual(cobrado(), antes);
 
   const semCobranca = { ...orderOf('rui', 30), status: 'Confirmado', pago: true };
-  await server.set('ana', caminho, { ...semCobranca, forma_pagamento: 'Pagamento automático via PIX' });
-  assert.equal(ler('conta').pago, false);
+  const outro = { ...semCobranca, forma_pagamento: 'Pagamento automático via PIX' };
+  await server.set('ana', 'locais/centro/pedidos/semCobranca', outro);
+  assert.equal(ler('semCobranca').pago, false);
+});
+
+test('what an order has become cheaper goes back once, also when the acquirer hears of it late', async () => {
+  const { adquirente, timetable } = server.platform;
+  const antes = cobrado();
+  await comecarPedido('barato', 60, { cartaoPagamento: { id: await guardarCartao(NUMERO) } });
+  await pagar('barato');
+  await comecarPedido('barato', 60, { status: 'Novo' });
+  adquirente.conduta = 'foraDoAr';
+  for (const reais of [50, 40]) {
+    const menor = { produtos: [lineOf(reais / 10)], valor_total: reais };
+    assert.equal(await server.update('ana', 'locais/centro/pedidos/barato', menor), 'ok');
+  }
+  await new Promise(setImmediate);
+  assert.deepEqual(cobrado(), [60, ...antes]);
+  adquirente.conduta = 'avisa';
+  for (let i = 0; i < 2; i++) timetable.runAll();
+  assert.deepEqual(cobrado(), [40, ...antes]);
 });
 
 test('what the staff has received of an order is not charged in the app, however often it grows', async () => {

@@ -102,13 +102,16 @@ function tabelaDeCobrancas(cobrancas: Cobranca[]) {
       <th></th>
     </tr>
     ${cobrancas.map(
-      ({ id, hora, cartao, valor, descricao, situacao }) =>
+      ({ id, hora, cartao, valor, descricao, situacao, devolvido }) =>
         html`<tr>
           <td>${new Date(hora).toLocaleString('pt-BR')}</td>
           <td>${cartao ? 'Cartão' : 'PIX'}</td>
           <td>${dinheiro(valor)}</td>
           <td>${descricao}</td>
-          <td>${situacao === 'pendente' && !cartao ? botao('pix', id, 'Confirmar PIX') : situacao}</td>
+          <td>
+            ${situacao === 'pendente' && !cartao ? botao('pix', id, 'Confirmar PIX') : situacao}
+            ${situacao === 'paga' && devolvido ? `(${dinheiro(devolvido)} estornados)` : ''}
+          </td>
           <td>${botao('avisar', id, 'Avisar')}</td>
         </tr>`,
     )}

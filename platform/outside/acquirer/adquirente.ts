@@ -1,3 +1,4 @@
+import { centavos } from '../../../app/core/dinheiro';
 import type { NomeAdquirente } from '../../../app/orders/record/pedido';
 import type { Clock } from '../../clock';
 import type { Database } from '../../database/database';
@@ -46,6 +47,8 @@ export interface Cobranca {
   descricao: string;
   valor: number;
   situacao: 'pendente' | 'paga' | 'recusada' | 'estornada' | 'cancelada';
+  /** What has gone back of a charge that the business has kept in part. */
+  devolvido?: number;
   /** The card it went to; a PIX has none. */
   cartao?: string;
   hora: string;
@@ -156,8 +159,16 @@ export class Adquirente {
     return this.mudar(id, 'pendente', 'paga');
   }
 
-  estornar(id: string): void {
-    if (this.consultar(id)) this.mudar(id, 'paga', 'estornada');
+  /** Gives back all but what is to stay, in reais. However often it is asked for, that is what stays. */
+  estornar(id: string, fica = 0): void {
+    const cobranca = this.consultar(id);
+    if (!fica) this.mudar(id, 'paga', 'estornada');
+    else if (cobranca?.situacao === 'paga') {
+      const antes = cobranca.devolvido ?? 0;
+      const devolvido = Math.max((centavos(cobranca.valor) - centavos(fica)) / 100, antes);
+      const mudada: Cobranca = { ...cobranca, devolvido };
+      this.gravar('cobranca', mudada);
+    }
   }
 
   /** Nobody can pay it any more. Answers what has become of it, which may be that somebody has paid. */

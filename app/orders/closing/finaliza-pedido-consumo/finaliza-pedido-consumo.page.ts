@@ -19,7 +19,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { horaDoDia } from '../../../core/time/data-hora';
 import { PrintService } from '../../../printing/print.service';
 import { totalNegativo } from '../../record/conta-do-pedido';
-import { faltaPagar, jaPago } from '../../record/partes-pagas';
+import { aDevolver, faltaPagar, jaPago } from '../../record/partes-pagas';
 import { seguirPedido } from '../../seguir-pedido';
 import { ConsumoService } from '../../tables/consumo.service';
 import { trocoInvalido } from '../../record/troco';
@@ -71,6 +71,7 @@ export class FinalizaPedidoConsumoPage {
     const formas = (this.local()?.fps ?? []).filter((forma) => forma !== FormaPagamentoTipo.online);
     return formasDoCliente(formas, this.pedido()!);
   });
+  protected readonly sobra = computed(() => aDevolver(this.guardado()!, this.pedido()!.valor_total));
   protected readonly isDinheiro = computed(() => this.pedido()?.forma_pagamento === FormaPagamentoTipo.dinheiro);
 
   protected conferirDesconto(): boolean {

@@ -20,7 +20,7 @@ import { PrintService } from '../../../printing/print.service';
 import { totalNegativo } from '../../record/conta-do-pedido';
 import { parteDoPagamento } from '../../record/textos-do-pagamento';
 import { pagoOnline } from '../../record/pago-online';
-import { faltaPagar, jaPago } from '../../record/partes-pagas';
+import { aDevolver, faltaPagar, jaPago } from '../../record/partes-pagas';
 import { TipoPedido, type FormaPagamentoPedido } from '../../record/pedido';
 import { seguirPedido } from '../../seguir-pedido';
 import { DetalheDaForma } from '../../../payment/campos-do-pagamento/detalhe-da-forma';
@@ -64,6 +64,7 @@ export class FinalizaPedidoPage {
   private readonly fecharPedido = inject(FecharPedido);
 
   protected readonly parteDoPagamento = parteDoPagamento;
+  protected readonly dinheiro = dinheiro;
 
   private readonly local = toSignal(this.localService.local$);
   private readonly guardado = seguirPedido(this.id);
@@ -105,6 +106,7 @@ export class FinalizaPedidoPage {
     const pedido = this.pedido()!;
     return jaPago(pedido) && !pedido.pago ? dinheiro(faltaPagar(pedido)) : undefined;
   });
+  protected readonly sobra = computed(() => aDevolver(this.guardado()!, this.pedido()!.valor_total));
 
   protected readonly finalizando = signal(false);
   private readonly sair = perguntarAoSair(() => this.formulario.campos.dirty);

@@ -12,7 +12,7 @@ import { Mascara } from '../../../../core/forms/mascara';
 import { DetalheDaForma } from '../../../../payment/campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../../../../payment/campos-do-pagamento/escolha-da-forma';
 import { formasOferecidas, semVendaAPrazo } from '../../../closing/formas-oferecidas';
-import { jaPago } from '../../../record/partes-pagas';
+import { aDevolver, jaPago } from '../../../record/partes-pagas';
 import { trocoDoCliente } from '../../../record/troco';
 import { comAcrescimo, comDesconto, trocarAjuste } from '../../../record/conta-do-pedido';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
@@ -40,7 +40,10 @@ export class SecaoPagamento {
   });
   protected readonly resto = computed(() => {
     const { pago, valor_total } = this.pedido();
-    const antes = this.cresceu() ? this.edicao.leitura()!.valor_total : pago ? 0 : jaPago(this.pedido());
+    const guardado = this.edicao.leitura();
+    const sobra = guardado && (pago || !guardado.pago) ? aDevolver(guardado, valor_total) : undefined;
+    if (sobra) return `Já pago ${dinheiro(valor_total + sobra.valor)}. ${sobra.rotulo} ${dinheiro(sobra.valor)}.`;
+    const antes = this.cresceu() ? guardado!.valor_total : pago ? 0 : jaPago(this.pedido());
     return antes ? `Já pago ${dinheiro(antes)}. Falta pagar ${dinheiro(valor_total - antes)}.` : undefined;
   });
 

@@ -4,9 +4,9 @@ import { map, of, switchMap } from 'rxjs';
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { insistir } from '../../../../core/data/insistir';
 import { copiarTexto } from '../../../../core/device/copiar-texto';
-import { centavos } from '../../../../core/dinheiro';
+import { centavos, dinheiro } from '../../../../core/dinheiro';
 import { pagoOnline } from '../../../record/pago-online';
-import { StatusPagamento, StatusPedido } from '../../../record/pedido';
+import { StatusPagamento, StatusPedido, type Pagamento } from '../../../record/pedido';
 import { PedidoService } from '../../../pedido.service';
 import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from '../../../record/textos-do-pagamento';
 import { PedidoAberto } from '../pedido-aberto';
@@ -22,19 +22,25 @@ export class PagamentoDoPedido {
   private readonly pedidoService = inject(PedidoService);
   protected readonly pedido = computed(() => this.aberto.pedido()!);
 
-  /** What was paid in the app for an order that did not come about. */
-  private readonly desfeito = computed(() => {
-    const { id, status } = this.pedido();
-    const encerrou = status === StatusPedido.rejeitado || status === StatusPedido.cancelado;
-    return encerrou && pagoOnline(this.pedido()) ? id : undefined;
-  });
-  protected readonly estornado = toSignal(
-    toObservable(this.desfeito).pipe(
+  private readonly pagoNoApp = computed(() => (pagoOnline(this.pedido()) ? this.pedido().id : undefined));
+  private readonly pagamento = toSignal(
+    toObservable(this.pagoNoApp).pipe(
       switchMap((id) => (id ? this.pedidoService.buscarUltimoPagamentoPedido(id) : of([]))),
-      map(([ultimo]) => ultimo?.status === StatusPagamento.estornado),
-      insistir(),
+      map(([ultimo]) => ultimo),
+      insistir<Pagamento | undefined>(),
     ),
   );
+  /** The order did not come about. */
+  protected readonly estornado = computed(() => {
+    const { status } = this.pedido();
+    const desfeito = status === StatusPedido.rejeitado || status === StatusPedido.cancelado;
+    return desfeito && this.pagamento()?.status === StatusPagamento.estornado;
+  });
+  /** It did, and has become cheaper since it was paid. */
+  protected readonly devolvido = computed(() => {
+    const { devolvido } = this.pagamento() ?? {};
+    return devolvido && !this.estornado() ? dinheiro(devolvido) : undefined;
+  });
 
   protected readonly forma = computed(() => {
     const { forma_pagamento, fpDaDivida } = this.pedido();
