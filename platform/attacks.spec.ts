@@ -289,6 +289,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'pedidos/fechado', { ...pedido, pago: false }, DENIED],
     ['lia', 'pedidos/fechado', { ...pedido, forma_pagamento: 'A prazo' }, DENIED],
     ['lia', 'pedidos/fechado', { ...pedido, numero_mesa: 7 }, DENIED],
+    // He would be paid for bringing it.
+    ['ana', 'pedidos/fechado', { ...pedido, entregador: { id: 'e1' } }, DENIED],
     ['lia', 'pedidos/fechado', { ...pedido, cliente: { uid: 'eva' } }, DENIED],
     ['lia', 'pedidos/fechado', { ...pedido, cliente: { uid: 'rui', cpfCnpj: '1' } }, 'ok'],
     ['lia', 'pedidos/fiado', { ...fiado, pago: true, fpDaDivida: {} }, DENIED],
