@@ -148,19 +148,6 @@ function noApp({ fp }: FormaPagamentoPedido): boolean {
 function fechar(pedido: Pedido, pagas: FormaPagamentoPedido[]): Partial<Pedido> {
   const falta = faltaPagar({ ...pedido, pago: false, partesPagas: pagas });
   const forma_pagamento = (pagaPeloApp(pedido) ? null : pedido.forma_pagamento) ?? dinheiro;
-  const formasPagamento = [
-    ...ateOTotal(pedido, pagas),
-    ...(falta ? partesDoPagamento({ ...pedido, forma_pagamento }, falta) : []),
-  ];
+  const formasPagamento = [...pagas, ...(falta ? partesDoPagamento({ ...pedido, forma_pagamento }, falta) : [])];
   return { pago: true, formasPagamento, forma_pagamento: null, tipoCartao: null, chavePix: null, partesPagas: null };
-}
-
-/** When a bill has become smaller than what was paid of it, what came in last goes back. */
-function ateOTotal({ valor_total }: Pedido, pagas: FormaPagamentoPedido[]): FormaPagamentoPedido[] {
-  let resta = centavos(valor_total);
-  return pagas.flatMap((parte) => {
-    const valor = Math.min(centavos(parte.valor), resta);
-    resta -= valor;
-    return valor ? { ...parte, valor: valor / 100 } : [];
-  });
 }
