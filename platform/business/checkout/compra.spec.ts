@@ -344,6 +344,12 @@ test('a price of the last hour is good for what it was the price of', async () =
     [{}, {}, {}, /ok/],
     [{ on: false }, {}, {}, /O preço de Torta mudou/],
     [{ aceitaOpcoes: true, opcoes }, {}, {}, /O preço de Torta mudou/],
+    [
+      { aceitaOpcoes: true, opcoes: opcoes!.map((grupo) => ({ ...grupo, itens: [] })) },
+      {},
+      {},
+      /O preço de Torta mudou/,
+    ],
     [{ vendaConsumo: true, vendaDelivery: false, precoConsumo: '30,00' }, {}, {}, /O preço de Torta mudou/],
     [extras, comTrufa, {}, /O preço de Torta mudou/],
     [{ isPromocao: true }, {}, { cupomId: 'sem-promocao', reducao: 1 }, /com promoções/],

@@ -72,8 +72,7 @@ export class LinhasDoCardapio {
   private estaAVenda(produto: Produto, tipo: TipoPedido | undefined): boolean {
     const { categoria, on, vendaInterna } = produto;
     const [atual] = categoria ? this.catalogo.de<Categoria>(this.caminho('categorias', categoria)) : [];
-    const noCanal = ofertas(produto, tipo).length > 0;
-    return on && !vendaInterna && noCanal && atual?.status !== StatusCategoria.desativado && podeSerPedido(produto);
+    return on && !vendaInterna && atual?.status !== StatusCategoria.desativado && ofertas(produto, tipo).length > 0;
   }
 
   private versoes(linha: LinhaDesejada, tipo: TipoPedido | undefined): Generator<Linha> {
@@ -88,10 +87,11 @@ export class LinhasDoCardapio {
 }
 
 /**
- * The product at the prices of the menus that have it. Whoever has come by the link of a table sees its menu, and fetches
- * what he orders.
+ * The product at the prices of the menus that have it; none while it lacks what has to be chosen with it. Whoever has come by
+ * the link of a table sees its menu, and fetches what he orders.
  */
 function ofertas(produto: Produto, tipo: TipoPedido | undefined): Produto[] {
+  if (!podeSerPedido(produto)) return [];
   const naMesa = tipo === TipoPedido.levar ? vendidosNoCanal([produto], true) : [];
   return [...vendidosNoCanal([produto], false), ...naMesa.map(comPrecosDeConsumo)];
 }

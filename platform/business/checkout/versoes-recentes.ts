@@ -15,7 +15,7 @@ interface Versao {
 const PRECOS: Record<string, string> = {
   locais: 'taxaGratisPorValor valorTaxaQualquer taxaPorKm fidelidade endereco config',
   produtos:
-    'preco precoConsumo precoDiferenteConsumo vendaConsumo vendaDelivery isPromocao isPromocaoConsumo medida minPeso fidelidade aceitaOpcoes opcoes qntSabores somarPrecoSabores',
+    'preco precoConsumo precoDiferenteConsumo vendaConsumo vendaDelivery isPromocao isPromocaoConsumo medida minPeso fidelidade aceitaOpcoes opcoes qntSabores somarPrecoSabores aceitaIngredientes aceitaAdicionais',
   ingredientes: 'preco permiteAdicional',
   taxas_entrega: 'valor bairro cidade',
   cupons_desconto: 'tipoValor valorDesconto valorMinimo validade incluiValorEntrega aceitaPromocao',
