@@ -26,9 +26,11 @@ before(async () => {
 after(() => server.stop());
 
 /** By day and product: units and reais. */
-function somas(): unknown[] {
-  for (let i = 0; i < 9; i++) server.platform.timetable.runAll();
-  return server.platform.documents
+async function somas(): Promise<unknown[]> {
+  const { documents, timetable, vendasPorDia } = server.platform;
+  timetable.runAll();
+  await vendasPorDia.parar();
+  return documents
     .find<{ produtos: Record<string, Data> }>(`${LOCAL}/balancos_produtos`)
     .flatMap((dia) =>
       Object.entries(dia.produtos).map(([id, { quantidade, total }]) => [dia.id, id, quantidade, total]),
@@ -45,21 +47,21 @@ test('a day holds what was sold of each product, also after corrections and for 
   // Brought along from another program, and incomplete.
   documents.set(`${LOCAL}/pedidos/d`, { ...pedido, produtos: [null] });
   documents.set(`${LOCAL}/pedidos/e`, { ...pedido, produtos: [{ qnt: 1, valor: 5, opcoes: null }] });
-  assert.deepEqual(somas(), [['2024-03-10', 'pizza', 4, 160.4]]);
+  assert.deepEqual(await somas(), [['2024-03-10', 'pizza', 4, 160.4]]);
   const { opcoes } = documents.get<{ produtos: { pizza: Data } }>(`${LOCAL}/balancos_produtos/2024-03-10`)!.produtos
     .pizza;
   assert.partialDeepStrictEqual(opcoes, { borda: { itens: { bacon: { quantidade: 4, total: 10 } } } });
 
   documents.update(`${LOCAL}/pedidos/b`, { status: 'Cancelado' });
   documents.update(`${LOCAL}/pedidos/a`, { data_hora: momentoDe('2024-03-09', '23:00') });
-  assert.deepEqual(somas(), [['2024-03-09', 'pizza', 2, 80.2]]);
+  assert.deepEqual(await somas(), [['2024-03-09', 'pizza', 2, 80.2]]);
   documents.update(LOCAL, { timezone: 'Europe/Lisbon' });
-  assert.deepEqual(somas(), [['2024-03-10', 'pizza', 2, 80.2]]);
+  assert.deepEqual(await somas(), [['2024-03-10', 'pizza', 2, 80.2]]);
 
   documents.remove(`${LOCAL}/balancos_produtos/2024-03-10`);
   server.platform.memory.remove('vendas-somadas-por-sabor');
   const { dataDir } = server.config;
   await server.platform.stop();
   server = await TestPlatform.start({ dataDir });
-  assert.deepEqual(somas(), [['2024-03-10', 'pizza', 2, 80.2]]);
+  assert.deepEqual(await somas(), [['2024-03-10', 'pizza', 2, 80.2]]);
 });

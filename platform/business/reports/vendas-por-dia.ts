@@ -13,17 +13,17 @@ import { nosDias } from '../hours/nos-dias';
 import { balancoDosProdutos, semIntervalos } from './balanco-dos-produtos';
 import { DAS_VENDAS, vendasDoDia, type VendasDoDia } from './vendas-do-dia';
 
-/** Days that have to be added up, "vendas-a-somar/centro/2024-03-10", and those that are. */
+/** Days that have to be added up, "vendas-a-somar/centro/2024-03-10", with a mark that changes; and those that are. */
 const PENDENTE = 'vendas-a-somar/';
 const SOMADO = 'vendas-do-dia/';
 const PRODUTOS = 'produtos-vendidos/';
 const INSUMOS = 'insumos-vendidos/';
+const POR_VEZ = 10;
 const NINGUEM_VENDIA = '2000-01-01';
 const UM_DIA_MS = 24 * 60 * 60 * 1000;
 const LIDOS = ['data_insercao', ...DAS_VENDAS];
 
 interface Alcance {
-  pago: boolean;
   from?: Date;
   until?: Date;
   limit?: number;
@@ -38,9 +38,12 @@ interface Balancos {
 /**
  * Keeps what was sold on each day, and of each product. A day is added up anew from its orders soon after one of them has
  * changed, so corrections are in it, and nobody who finishes an order waits for it. Whoever asks for a period has its
- * days added up first.
+ * days added up first. A day has hundreds of orders, and others get their turn while they are read.
  */
 export class VendasPorDia {
+  /** One day after the other, so that none is stored as it was before. */
+  private ultimo = Promise.resolve();
+
   constructor(
     private readonly business: Pick<Business, 'clock' | 'documents' | 'memory' | 'movimentos' | 'vinculos'>,
   ) {}
@@ -50,7 +53,7 @@ export class VendasPorDia {
     duties.follow<Pedido>('pedidos', ({ before, after, local }) => {
       for (const pedido of [before, after]) {
         if (pedido?.status !== StatusPedido.finalizado || !pedido.data_hora) continue;
-        memory.set(`${PENDENTE}${local}/${diaEm(pedido.data_hora, fusoDoLocal(documents, local))}`, true);
+        this.marcar(local, diaEm(pedido.data_hora, fusoDoLocal(documents, local)));
       }
     });
     duties.follow<Local>('locais', ({ before, after, local }) => {
@@ -60,10 +63,18 @@ export class VendasPorDia {
     if (memory.once('vendas-somadas-por-sabor')) {
       for (const { id } of documents.find('locais', { only: [] })) this.somarTodos(id);
     }
-    timetable.every(0.1, () => {
-      const [chave] = memory.keys(PENDENTE, `${PENDENTE}~`, 1);
-      if (chave) this.somarPendente(chave);
+    let ocupado = false;
+    timetable.every(1, () => {
+      if (ocupado) return;
+      for (const chave of memory.keys(PENDENTE, `${PENDENTE}~`, POR_VEZ)) void this.somar(chave);
+      ocupado = true;
+      void this.ultimo.then(() => (ocupado = false));
     });
+  }
+
+  /** Waits for what is being added up. */
+  async parar(): Promise<void> {
+    await this.ultimo;
   }
 
   /** The days of a period that had sales, in their order. Others get their turn after each of them. */
@@ -95,10 +106,7 @@ export class VendasPorDia {
   ): AsyncGenerator<[dia: string, soma: Soma]> {
     const { memory } = this.business;
     const chaves = (prefixo: string) => memory.keys(`${prefixo}${local}/${inicio}`, `${prefixo}${local}/${termino}~`);
-    for (const chave of chaves(PENDENTE)) {
-      this.somarPendente(chave);
-      await new Promise(setImmediate);
-    }
+    for (const chave of chaves(PENDENTE)) await this.somar(chave);
     for (const chave of chaves(prefixo)) {
       const soma = memory.get<Soma>(chave);
       // The only sale of a day may be deleted while the days before it are read.
@@ -108,10 +116,11 @@ export class VendasPorDia {
   }
 
   private somarTodos(local: string): void {
+    const { clock, documents } = this.business;
     // An order may bear the date of a year to come, and nobody waits for all the days until then.
-    const until = new Date(this.business.clock.now().getTime() + UM_DIA_MS);
+    const until = new Date(clock.now().getTime() + UM_DIA_MS);
     const ultimos = [true, false].flatMap((pago) =>
-      this.finalizados(local, { pago, until, limit: 1, only: ['data_hora'] }),
+      documents.find<Pedido>(`locais/${local}/pedidos`, finalizados(pago, { until, limit: 1, only: ['data_hora'] })),
     );
     const ultimo = ultimos
       .map(({ data_hora }) => diaEm(data_hora!))
@@ -121,38 +130,54 @@ export class VendasPorDia {
     // In another time zone the first and the last shift may lie on the days beside.
     const fim = somarDias(ultimo, 1);
     for (let dia = somarDias(this.primeiroDia(local, ultimo), -1); dia <= fim; dia = somarDias(dia, 1)) {
-      this.business.memory.set(`${PENDENTE}${local}/${dia}`, true);
+      this.marcar(local, dia);
     }
   }
 
   /** Found by halves: an index in the other direction would slow down every order. */
   private primeiroDia(local: string, ultimo: string): string {
+    const { documents } = this.business;
+    const pedidos = `locais/${local}/pedidos`;
     let [de, ate] = [NINGUEM_VENDIA, ultimo];
     while (de < ate) {
       const meio = somarDias(de, Math.floor(diasEntre(de, ate) / 2));
       const alcance = { until: momentoDe(somarDias(meio, 1)), limit: 1, only: [] };
-      const vendeu = [true, false].some((pago) => this.finalizados(local, { pago, ...alcance }).length);
+      const vendeu = [true, false].some((pago) => documents.find(pedidos, finalizados(pago, alcance)).length);
       if (vendeu) ate = meio;
       else de = somarDias(meio, 1);
     }
     return de;
   }
 
-  private somarPendente(chave: string): void {
+  private marcar(local: string, dia: string): void {
+    this.business.memory.set(`${PENDENTE}${local}/${dia}`, crypto.randomUUID());
+  }
+
+  private somar(chave: string): Promise<void> {
+    this.ultimo = this.ultimo.then(() => this.somarPendente(chave)).catch(console.error);
+    return this.ultimo;
+  }
+
+  private async somarPendente(chave: string): Promise<void> {
+    const { memory } = this.business;
+    const marca = memory.get(chave);
+    // Somebody else has asked for it meanwhile.
+    if (!marca) return;
     try {
       const [local, dia] = chave.slice(PENDENTE.length).split('/') as [string, string];
-      this.somarDia(local, dia);
+      await this.somarDia(local, dia);
     } finally {
-      // A day that cannot be added up holds up no other.
-      this.business.memory.remove(chave);
+      // A day that cannot be added up holds up no other. One that has changed meanwhile is added up once more.
+      if (memory.get(chave) === marca) memory.remove(chave);
     }
   }
 
-  private somarDia(local: string, dia: string): void {
+  private async somarDia(local: string, dia: string): Promise<void> {
     const { documents } = this.business;
     const doDia = { ...nosDias({ inicio: dia, termino: dia }, fusoDoLocal(documents, local)), only: LIDOS };
-    const pagos = this.finalizados(local, { pago: true, ...doDia });
-    const finalizados = [...pagos, ...this.finalizados(local, { pago: false, ...doDia })];
+    // Both begin at the same moment, so that an order that is being paid is in one of them.
+    const [pagos, outros] = await Promise.all([this.lerDia(local, true, doDia), this.lerDia(local, false, doDia)]);
+    const finalizados = [...pagos, ...outros];
     const produtos = `locais/${local}/balancos_produtos/${dia}`;
     // What was sold on credit has left the stock, too.
     const linhas = finalizados.flatMap(({ produtos }) => produtos);
@@ -172,16 +197,24 @@ export class VendasPorDia {
     else this.business.memory.remove(chave);
   }
 
-  /** The newest first, as the app looks for them, whose index serves here, too. */
-  private finalizados(local: string, { pago, ...alcance }: Alcance): Stored<Pedido>[] {
-    const encontrados = this.business.documents.find<Pedido>(`locais/${local}/pedidos`, {
-      where: { status: StatusPedido.finalizado, pago },
-      orderBy: 'data_hora',
-      descending: true,
-      // Nobody knows when the others were sold.
-      from: new Date(0),
-      ...alcance,
-    });
-    return encontrados.map((pedido) => ({ ...pedido, produtos: linhasGuardadas(pedido.produtos) }));
+  private async lerDia(local: string, pago: boolean, doDia: Alcance): Promise<Stored<Pedido>[]> {
+    const { documents } = this.business;
+    const pedidos: Stored<Pedido>[] = [];
+    for await (const fatia of documents.findInSlices<Pedido>(`locais/${local}/pedidos`, finalizados(pago, doDia))) {
+      pedidos.push(...fatia.map((pedido) => ({ ...pedido, produtos: linhasGuardadas(pedido.produtos) })));
+    }
+    return pedidos;
   }
+}
+
+/** The newest first, as the app looks for them, whose index serves here, too. */
+function finalizados(pago: boolean, alcance: Alcance) {
+  return {
+    where: { status: StatusPedido.finalizado, pago },
+    orderBy: 'data_hora',
+    descending: true,
+    // Nobody knows when the others were sold.
+    from: new Date(0),
+    ...alcance,
+  };
 }
