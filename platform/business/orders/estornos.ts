@@ -1,22 +1,40 @@
+import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { centavos } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
 import { recebimentos } from '../../../app/finance/recebimentos';
 import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
 import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
+import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
+import type { DocumentChange } from '../frame/document-change';
 import type { Stored } from '../frame/plain-values';
 import { Cobrancas } from '../payment/cobrancas';
 import { antesDaLoja, comALoja } from './com-a-loja';
+import { peloCliente } from './pelo-cliente';
 
 /** Gives the money back when an order that was paid in the app is called off or deleted, or has become cheaper. */
 export function estornos(business: Business): void {
+  const { duties, equipe } = business;
   const cobrancas = new Cobrancas(business);
-  business.duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
+  duties.follow<Pedido>('pedidos', (change) => {
+    const { before, after, local, id } = change;
     const cancelou = vende(before) && !vende(after);
     // Whoever has paid in the app and then places another order, to be paid at the door or for nothing, would pay twice.
     const pagaDeOutroJeito = antesDaLoja(before) && comALoja(after) && !pagoOnline(after!);
     if (cancelou || pagaDeOutroJeito) cobrancas.desfazer(local, id);
-    else if (barateou(before, after)) cobrancas.devolverAlemDe(local, id, recebidoNoApp(after!));
+    else if (barateou(before, after)) {
+      const fica = recebidoNoApp(after!);
+      if (cobrancas.conta(local, id).pago > fica && !podeDevolver(change)) throw new Recusa(SEM_PERMISSAO);
+      cobrancas.devolverAlemDe(local, id, fica);
+    }
   });
+
+  /** Whoever may not call an order off gives back nothing of it either. */
+  function podeDevolver(change: DocumentChange<Pedido>): boolean {
+    const { byClient, local, uid } = change;
+    const doMembro = byClient && !peloCliente(equipe, change);
+    return !doMembro || Boolean(equipe.membro(local, uid)?.permissoes.pedidos.includes(PermissaoPedido.cancelar));
+  }
 }
 
 /** What a customer has paid for a draft is weighed against what he orders in the end. */

@@ -376,6 +376,10 @@ test('what an order has become cheaper goes back once, also when the acquirer he
   await comecarPedido('barato', 60, { cartaoPagamento: { id: await guardarCartao(NUMERO) } });
   await pagar('barato');
   await comecarPedido('barato', 60, { status: 'Novo' });
+  // Who may call off no order sends no money back to his friends.
+  const permissoes = { menu: ['Pedidos'], pedidos: ['Cadastrar', 'Finalizar'] };
+  server.platform.documents.set('locais/centro/usuarios/caio', { empresa: true, tipo: 'Garçom', permissoes });
+  assert.match(await server.update('caio', 'locais/centro/pedidos/barato', { valor_total: 1 }), /não tem permissão/);
   adquirente.conduta = 'foraDoAr';
   for (const reais of [50, 40]) {
     const menor = { produtos: [lineOf(reais / 10)], valor_total: reais };
