@@ -54,7 +54,10 @@ function pagamentoDe(mudanca: Mudanca, byClient: boolean): Partial<Pedido> {
   if (byClient && pagoOnline(after) && !pagoOnline(before)) {
     return before.partesPagas?.length ? { forma_pagamento: pix } : { pago: false };
   }
-  return after.status === finalizado ? {} : emAberto(mudanca);
+  if (after.status === finalizado) return {};
+  // Nor has anybody to say that what was paid in the app is not, also when all of it has gone back since.
+  const desdisse = byClient && pagoOnline(before) && !after.pago && !antesDaLoja(before) && !cresceu(mudanca);
+  return desdisse ? { pago: true } : emAberto(mudanca);
 }
 
 /** The staff may take something off. A customer pays exactly for what he orders. */

@@ -390,6 +390,12 @@ test('what an order has become cheaper goes back once, also when the acquirer he
   adquirente.conduta = 'avisa';
   for (let i = 0; i < 2; i++) timetable.runAll();
   assert.deepEqual(cobrado(), [40, ...antes]);
+  // Once all of it has gone back and the order costs something again, that is a sale like any other.
+  const denovo = { valor_total: 40, descontoEquipe: 0 };
+  for (const passo of [{ valor_total: 0 }, { pago: false }, denovo, { status: 'Finalizado' }]) {
+    assert.equal(await server.update('ana', 'locais/centro/pedidos/barato', passo), 'ok');
+  }
+  assert.equal(ler('barato').pago, true);
 });
 
 test('what the staff has received of an order is not charged in the app, however often it grows', async () => {
