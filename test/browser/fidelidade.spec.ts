@@ -11,7 +11,10 @@ test('every tenth pizza: a customer follows his way to it, also when the manager
   const { accounts, documents } = platform;
   const { uid } = accounts.find('email', 'maria@cantina.com')!;
   documents.update(`locais/centro/usuarios/${uid}`, { score: 0, scoreProdutos: 0, pontos: [] });
-  const pedir = (status: string) => documents.update(placeOrder(platform, 'Maria', ['Pizza grande']), { status });
+  const pedir = (fim: string) => {
+    const pedido = placeOrder(platform, 'Maria', ['Pizza grande']);
+    for (const status of ['Confirmado', fim]) documents.update(pedido, { status });
+  };
 
   await enterAsCustomer(page, 'maria@cantina.com');
   await openFromMenu(page, 'Fidelidade');
