@@ -34,7 +34,10 @@ const listar = <Tipo>(colecao: string) => server.platform.documents.find<Tipo>(`
 /** A product as the picker of the counter hands it over, with the item at `vez` in each of its groups. */
 function escolhido(produto: Produto, vez: number) {
   const config = server.platform.documents.get<Local>('locais/centro')!.config;
-  const extras = produto.aceitaAdicionais ? listar<Ingrediente>('ingredientes').map(copiarParaProduto) : [];
+  const daCategoria = listar<Ingrediente>('ingredientes').filter(({ categorias }) =>
+    categorias.some(({ id }) => id === produto.categoria?.id),
+  );
+  const extras = produto.aceitaAdicionais ? daCategoria.map(copiarParaProduto) : [];
   const escolhas = comAdicionais(novasEscolhas(produto, regraDosSabores(produto, config)), extras);
   const responder = (opcao: OpcaoPedido): OpcaoPedido => {
     const itens = escolhas.grupos.find(({ id }) => id === opcao.id)!.itens!;

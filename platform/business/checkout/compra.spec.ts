@@ -59,7 +59,10 @@ function responder(escolhas: Escolhas, vez: number): Escolhas {
 }
 
 function linhaDe(produto: Produto, vez = 0, quantidade: Partial<ProdutoPedido> = {}): ProdutoPedido {
-  const extras = produto.aceitaAdicionais ? listar<Ingrediente>('ingredientes').map(copiarParaProduto) : [];
+  const daCategoria = listar<Ingrediente>('ingredientes').filter(({ categorias }) =>
+    categorias.some(({ id }) => id === produto.categoria?.id),
+  );
+  const extras = produto.aceitaAdicionais ? daCategoria.map(copiarParaProduto) : [];
   const escolhas = comAdicionais(responder(novasEscolhas(produto, 'maisCaro'), vez), extras);
   const adicionais = escolhas.adicionais.map((adicional, i) => ({ ...adicional, qnt: (i + vez) % 3 }));
   const todas = { ...escolhas, adicionais };
@@ -165,6 +168,8 @@ test('nobody names his own price', async () => {
   const [tamanho, molhos] = batata.opcoes;
   const [maionese] = molhos!.itens!;
   const comExtras = { aceitaIngredientes: true, aceitaAdicionais: true };
+  const { categoria } = ler<Produto>('produtos/lasanha-no-quilo');
+  server.platform.documents.update('locais/centro/ingredientes/queijo', { categorias: [categoria] });
   server.platform.documents.update('locais/centro/produtos/lasanha-no-quilo', comExtras);
   const lasanha = prato('lasanha-no-quilo', 1, { peso: 0.3 });
   const tentativas: [oQue: string, compra: Compra & Data, recusa: RegExp][] = [
@@ -335,10 +340,24 @@ test('a price of the last hour is good for what it was the price of', async () =
   const semPromocao = { on: true, tipoValor: 'Reais', valorDesconto: 1, aceitaPromocao: false };
   documents.set('locais/centro/cupons_desconto/sem-promocao', semPromocao);
   const { opcoes } = ler<Produto>('produtos/batata-frita');
-  const trufa = { id: 'trufa', nome: 'Trufa', on: true, preco: '0,00', permiteAdicional: false };
+  const categoria = { id: 'tortas' };
+  const trufa = {
+    id: 'trufa',
+    nome: 'Trufa',
+    on: true,
+    preco: '0,00',
+    permiteAdicional: false,
+    categorias: [categoria],
+  };
   documents.set('locais/centro/ingredientes/trufa', trufa);
   documents.update('locais/centro/ingredientes/trufa', { preco: '40,00', permiteAdicional: true });
-  const comTrufa = { adicionais: [{ ingrediente: { id: 'trufa' }, qnt: 1 }] };
+  documents.set('locais/centro/ingredientes/acucar', {
+    ...trufa,
+    id: 'acucar',
+    permiteAdicional: true,
+    categorias: [],
+  });
+  const com = (id: string) => ({ adicionais: [{ ingrediente: { id }, qnt: 1 }] });
   const extras = { aceitaIngredientes: true, aceitaAdicionais: true, ingredientes: [] };
   const casos: [antes: Data, escolhido: Data, compra: Data, resposta: RegExp][] = [
     [{}, {}, {}, /ok/],
@@ -351,11 +370,12 @@ test('a price of the last hour is good for what it was the price of', async () =
       /O preço de Torta mudou/,
     ],
     [{ vendaConsumo: true, vendaDelivery: false, precoConsumo: '30,00' }, {}, {}, /O preço de Torta mudou/],
-    [extras, comTrufa, {}, /O preço de Torta mudou/],
+    [extras, com('trufa'), {}, /O preço de Torta mudou/],
+    [extras, com('acucar'), {}, /Torta mudou no cardápio/],
     [{ isPromocao: true }, {}, { cupomId: 'sem-promocao', reducao: 1 }, /com promoções/],
   ];
   for (const [i, [antes, escolhido, compra, resposta]] of casos.entries()) {
-    const torta = { id: `torta-${i}`, nome: 'Torta', on: true, medida: 'Unidade', preco: '1,00' };
+    const torta = { id: `torta-${i}`, nome: 'Torta', on: true, categoria, medida: 'Unidade', preco: '1,00' };
     documents.set(`locais/centro/produtos/${torta.id}`, { ...torta, ...antes });
     const agora = { preco: '50,00', on: true, aceitaOpcoes: false, vendaDelivery: true, isPromocao: false };
     documents.update(`locais/centro/produtos/${torta.id}`, agora);

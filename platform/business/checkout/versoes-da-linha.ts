@@ -38,7 +38,9 @@ export function* versoesDaLinha(
   for (const ler of catalogo.momentos([doProduto, ...extras, daEmpresa])) {
     const produto = ler<Produto>(doProduto);
     if (!produto) return;
-    const ingredientes = extras.flatMap((caminho) => ler<Ingrediente>(caminho) ?? []);
+    const ingredientes = extras
+      .flatMap((caminho) => ler<Ingrediente>(caminho) ?? [])
+      .filter((extra) => extraDe(produto, extra));
     const regra = regraDosSabores(produto, ler<Local>(daEmpresa)?.config);
     const cardapio = [produto, regra, ...ingredientes];
     // Most of what changes in a business has nothing to do with this line.
@@ -78,4 +80,9 @@ export function versaoVendida(
   }) as Ingrediente[];
   const porId = new Map(extras.map((extra) => [extra.id!, extra]));
   return refazerLinha(linha as unknown as ProdutoPedido, produto, porId, regra, refazer) as Linha | undefined;
+}
+
+/** The same extra may be dearer in another category, and cost nothing where it is only part of a recipe. */
+function extraDe({ categoria }: Pick<Produto, 'categoria'>, { categorias }: Pick<Ingrediente, 'categorias'>): boolean {
+  return (categorias ?? []).some(({ id }) => id === categoria?.id);
 }
