@@ -21,15 +21,11 @@ export function esgotados(business: Business): (local: string, antes: Configurac
   const cardapio = { produtos: foraDeVenda(business), itens: foraDeVenda(business, 'itens_opcao') };
 
   movimentos.aoMudar((local, insumoId, antes, depois) => {
-    for (const de of TODOS) {
-      // Most often there is enough of it before and after.
-      const escassos = vinculos.listar(local, de, { insumoId, maisQue: Math.min(antes, depois) });
-      if (!escassos.length || !desativa(lerConfiguracao(memory, local), de)) continue;
-      for (const id of new Set(escassos.map((vinculo) => vinculo.id))) {
-        const agora = vinculos.listar(local, de, { ids: [id] });
-        const eram = agora.map((um) => (um.insumoId === insumoId ? { ...um, emEstoque: antes } : um));
-        seguir(local, de, id, eram, agora);
-      }
+    for (const { de, id } of vinculos.queUsamMais(local, insumoId, Math.min(antes, depois))) {
+      if (!desativa(lerConfiguracao(memory, local), de)) continue;
+      const agora = vinculos.listar(local, de, { ids: [id] });
+      const eram = agora.map((um) => (um.insumoId === insumoId ? { ...um, emEstoque: antes } : um));
+      seguir(local, de, id, eram, agora);
     }
   });
 

@@ -25,14 +25,11 @@ interface Filtro {
   /** Of products or option items. */
   ids?: string[];
   insumoId?: string;
-  /** Only those that take more than so much for one. */
-  maisQue?: number;
 }
 
 const CONDICOES = {
   ids: 'v.id IN (SELECT value FROM json_each(?))',
   insumoId: 'v.insumoId = ?',
-  maisQue: 'v.quantidade > ?',
 };
 
 /** What a product or option item took before, and takes now. */
@@ -54,8 +51,8 @@ export class VinculosGuardados {
   }
 
   /** In the order in which they were made. */
-  listar(local: string, de: Estocado, { ids, insumoId, maisQue }: Filtro = {}): VinculoEmEstoque[] {
-    const valores = { ids: ids && JSON.stringify(ids), insumoId, maisQue: maisQue && emMilesimos(maisQue) };
+  listar(local: string, de: Estocado, { ids, insumoId }: Filtro = {}): VinculoEmEstoque[] {
+    const valores = { ids: ids && JSON.stringify(ids), insumoId };
     const exigidos = Object.entries(valores).filter(([, valor]) => valor);
     const condicoes = exigidos.map(([nome]) => ` AND ${CONDICOES[nome as keyof Filtro]}`);
     const sql = `
@@ -65,6 +62,15 @@ export class VinculosGuardados {
     return this.database
       .all<VinculoEmEstoque>(sql, local, de, ...exigidos.map(([, valor]) => valor!))
       .map((linha) => ({ ...linha, quantidade: linha.quantidade / 1000, emEstoque: linha.emEstoque / 1000 }));
+  }
+
+  /** The products and option items that take more than so much of a stock item for one. */
+  queUsamMais(local: string, insumoId: string, quantidade: number): { de: Estocado; id: string }[] {
+    // Left to itself, the database would go through all links of the business, because they lie there without repetition.
+    const sql = `
+      SELECT DISTINCT de, id FROM vinculos_insumo INDEXED BY vinculos_do_insumo
+      WHERE local = ? AND insumoId = ? AND quantidade > ?`;
+    return this.database.all(sql, local, insumoId, emMilesimos(quantidade));
   }
 
   vincular(local: string, de: Estocado, { id, insumoId, produtoId, opcaoId, quantidade, vinculo }: Vinculo): void {
