@@ -63,6 +63,42 @@ test('the second search for what no document has reads nothing', async () => {
   await eventually(() => assert.ok(read(ofClient) <= 2));
 });
 
+test('the latest of a few hundred is found without the others', async () => {
+  const name = (i: number) => `${ROOT}/turnos/t${i}`;
+  const inicio = (i: number) => ({ inicio: { integerValue: `${i}` } });
+  store.commit(Array.from({ length: 400 }, (_, i) => ({ update: { name: name(i), fields: inicio(i) } })));
+  const latest = compileQuery(ROOT, {
+    from: [{ collectionId: 'turnos' }],
+    orderBy: [{ field: { fieldPath: 'inicio' }, direction: 'DESCENDING' }],
+    limit: 1,
+  });
+  assert.equal(read(latest), 400);
+  await eventually(() => assert.equal(read(latest), 1));
+});
+
+test('whoever searches in the middle of a commit finds what it has written so far', () => {
+  const status = (is: string) => ({ status: { stringValue: is } });
+  const write = (id: string, is: string) =>
+    store.commit([{ update: { name: `${ROOT}/mesas/${id}`, fields: status(is) } }]);
+  const abertas = compileQuery(ROOT, {
+    from: [{ collectionId: 'mesas' }],
+    where: { fieldFilter: { field: { fieldPath: 'status' }, op: 'EQUAL', value: { stringValue: 'Aberta' } } },
+  });
+  const find = () => store.run(abertas).map(({ path }) => path);
+  write('a', 'Aberta');
+  store.together(() => {
+    assert.deepEqual(find(), ['mesas/a']);
+    write('b', 'Aberta');
+    assert.deepEqual(find(), ['mesas/a', 'mesas/b']);
+    write('b', 'Fechada');
+    store.commit([{ delete: `${ROOT}/mesas/a` }]);
+    assert.deepEqual(find(), []);
+    assert.equal(store.get('mesas/a'), undefined);
+    write('a', 'Aberta');
+  });
+  assert.deepEqual(find(), ['mesas/a']);
+});
+
 test('a client can ask for what he likes and does not fill the server with indexes', async () => {
   const count = () => database.get<{ count: number }>('SELECT count(*) count FROM index_definition')!.count;
   const before = count();

@@ -32,7 +32,7 @@ export class Equipe {
 
   /** In any business of this server. */
   trabalha(uid: string): boolean {
-    return this.documents.find('locais').some(({ id }) => this.membro(id, uid));
+    return this.documents.find('locais', { only: [] }).some(({ id }) => this.membro(id, uid));
   }
 
   /** Refuses a caller who is not on the staff of the business, or lacks the menu permission. */
@@ -49,7 +49,7 @@ export class Equipe {
 
   /** Refuses a caller who does not manage every business of this server. */
   exigirGerenciaGeral(c: ApiContext): void {
-    const locais = this.documents.find('locais');
+    const locais = this.documents.find('locais', { only: [] });
     if (!locais.length) throw new Refusal(403, SEM_PERMISSAO);
     locais.forEach(({ id }) => this.exigirGerencia(c, id));
   }

@@ -3,9 +3,6 @@ import { idOf, parentOf, type Document } from '../../firestore/document';
 import type { Client } from '../../firestore/store';
 import { fromFields, type Data, type Stored } from './plain-values';
 
-/** Every duty looks at the same document, and none changes what it is given. So it is read once for all of them. */
-const contents = new WeakMap<Document, Data>();
-
 /**
  * A change of one document, seen from inside the commit that makes it. When a duty changes the document again in the
  * same commit, that is a change of its own, which begins where this one ends: what adds up counts each step once.
@@ -33,12 +30,12 @@ export class DocumentChange<Type = Data> {
 
   /** Nothing when the document is new. */
   get before(): Stored<Type> | undefined {
-    return (this.stored ??= this.change.before && (contentOf(this.change.before) as Stored<Type>));
+    return (this.stored ??= this.contentOf(this.change.before));
   }
 
   /** Nothing when the document is deleted. */
   get after(): Stored<Type> | undefined {
-    return (this.wanted ??= this.change.after && (contentOf(this.change.after) as Stored<Type>));
+    return (this.wanted ??= this.contentOf(this.change.after));
   }
 
   /** Whether the commit changes others of the same collection, too. */
@@ -61,6 +58,10 @@ export class DocumentChange<Type = Data> {
   get machine(): string | undefined {
     return this.client?.machine;
   }
+
+  private contentOf(document: Document | undefined): Stored<Type> | undefined {
+    return document && (this.commit.contentOf(document, fromFields) as Stored<Type>);
+  }
 }
 
 /** A change that can still be completed. */
@@ -79,10 +80,4 @@ export class OpenChange<Type = Data> extends DocumentChange<Type> {
   set(fields: Data): void {
     Object.assign(this.added, fields);
   }
-}
-
-function contentOf(document: Document): Data {
-  let content = contents.get(document);
-  if (!content) contents.set(document, (content = fromFields(document.fields)));
-  return content;
 }
