@@ -9,6 +9,7 @@ import { limitesDe } from '../app/core/time/periodos';
 import { toValue, type Data } from '../platform/business/frame/plain-values';
 import { addManager } from '../platform/test/people';
 import { TestPlatform } from '../platform/test/test-platform';
+import { longOrder } from './long-order';
 import { showResults } from './results';
 
 const LOCAL = 'locais/centro';
@@ -61,7 +62,8 @@ const REPORTS: Record<string, Data> = {
 const dataDir = mkdtempSync(join(tmpdir(), 'medir-'));
 let server = await open();
 addManager(server, 'centro', 'ana');
-const [modelo] = server.platform.documents.find(`${LOCAL}/pedidos`, { where: { status: 'Novo' }, limit: 1 });
+const order = longOrder(server.platform.documents, LOCAL);
+fillStock();
 await server.platform.stop();
 
 console.log('Four years pass …');
@@ -115,11 +117,19 @@ function daysAgo(days: number): Date {
   return new Date(Date.now() - days * DAY_MS);
 }
 
+/** Each order takes some, and none finds it empty. */
+function fillStock(): void {
+  const { clock, insumos, movimentos } = server.platform;
+  const data = clock.now();
+  for (const insumo of insumos.listar('centro')) {
+    movimentos.registrar('centro', insumo, { operacao: 'Entrada', tipo: 'Compra', quantidade: 10_000, data }, data);
+  }
+}
+
 /** At the counter, with everything that the back end does for an order. */
 async function placeOrder(): Promise<void> {
-  const { numero, data_insercao, ...pedido } = modelo!;
   const id = server.platform.documents.newId();
-  const answer = await server.set('ana', `${LOCAL}/pedidos/${id}`, { ...pedido, id });
+  const answer = await server.set('ana', `${LOCAL}/pedidos/${id}`, { ...order, id });
   if (answer !== 'ok') throw new Error(answer);
 }
 
