@@ -1,6 +1,9 @@
 import type { Usuario } from '../../app/accounts/usuario';
+import { somarDias } from '../../app/core/time/calendario';
+import { diaEm, momentoDe } from '../../app/core/time/fuso';
 import type { Pedido } from '../../app/orders/record/pedido';
 import { ultimoTurno } from '../../platform/business/hours/turno';
+import type { Platform } from '../../platform/platform';
 import { expectAccessible } from './accessible';
 import { placeOrder } from './orders';
 import { enterCheckout, openFromMenu, signInByEmail } from './people';
@@ -149,8 +152,13 @@ test('a closed shop takes an order for another day, and no longer asks for one o
   documents.update(turno, { status: 'Aberto', termino: null });
   await expect(checkout.getByLabel('Agendar para qual dia?')).toHaveCount(0);
   documents.update(turno, { status: 'Fechado', termino: new Date() });
+  bookAt18(documents);
   await choose(page, 'Agendar para qual dia?', /,/);
-  await choose(page, 'Escolha o horário', 'Entre 19:00 e 20:00');
+  await open(page, 'Escolha o horário');
+  const horarios = page.locator('ion-action-sheet');
+  await expect(horarios).toContainText('Entre 17:00');
+  await expect(horarios).not.toContainText('Entre 18:00');
+  await horarios.getByText('Entre 19:00 e 20:00').click();
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
   await page.getByRole('button', { name: 'Sim' }).click();
   await expect(page.locator('page-detail-pedido').getByText('Agendado', { exact: true })).toBeVisible();
@@ -264,6 +272,15 @@ async function closeCart(page: Page): Promise<void> {
 }
 
 /** Somebody without an account fetches the order and pays in cash. */
+/** Others fetch their orders then, as many as there can be, on each day that can be chosen. */
+function bookAt18(documents: Platform['documents']): void {
+  for (let dia = 0; dia <= 3; dia++) {
+    const inicio = momentoDe(somarDias(diaEm(new Date()), dia), '18:00');
+    const pedido = { tipo: 'Levar', status: 'Agendado', agendado: true, agendamento: { inicio, termino: inicio } };
+    for (let i = 0; i < 10; i++) documents.set(`locais/centro/pedidos/${documents.newId()}`, pedido);
+  }
+}
+
 async function fillCheckout(page: Page): Promise<Locator> {
   await page.getByRole('button', { name: 'Continuar sem cadastro' }).click();
   const checkout = page.locator('page-pedido-cliente');

@@ -16,6 +16,7 @@ import type { HorarioAgendamento } from '../../hours/horario-agendamento';
 import { StatusPedido, TipoPedido } from '../../orders/record/pedido';
 import { tempoEstimado } from '../../orders/record/tempo-estimado';
 import { vagaDoDia } from '../vaga-de-outro-dia';
+import { VagasLotadasService } from '../vagas-lotadas.service';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 
@@ -41,6 +42,7 @@ export class AgendaDoPedido {
   private readonly montagem = inject(PedidoEmMontagem);
   private readonly gravacao = inject(GravacaoDoPedido);
   private readonly caixaService = inject(CaixaService);
+  private readonly vagasLotadasService = inject(VagasLotadasService);
   private readonly timeService = inject(TimeService);
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
@@ -229,8 +231,12 @@ export class AgendaDoPedido {
   }
 
   private async buscarVagas(dia: string): Promise<HorarioAgendamento[]> {
-    const modelos = await this.caixaService.horariosAgendamentoData(momentoDe(dia), this.tipo());
-    return modelos.map((modelo) => vagaDoDia(modelo.data, modelo));
+    const [modelos, lotadas] = await Promise.all([
+      this.caixaService.horariosAgendamentoData(momentoDe(dia), this.tipo()),
+      this.vagasLotadasService.buscar(dia, this.tipo(), this.montagem.pedido().id),
+    ]);
+    const vagas = modelos.map((modelo) => vagaDoDia(modelo.data, modelo));
+    return vagas.filter(({ inicio }) => !lotadas.has(inicio.toMillis()));
   }
 
   /** A schedule ends with the reason for it. Whoever has chosen a time meanwhile keeps it, and can still take it back. */

@@ -12,7 +12,7 @@ after(() => server.stop());
 /** In March 2030, whose first day is a Friday. */
 const em = (dia: string) => new Date(`2030-03-${dia}:00-03:00`);
 
-test('a customer can have the slots that the business offers, and no other time', () => {
+test('a customer can have the slots that the business offers, and no other time', async () => {
   const { clock, documents } = server.platform;
   clock.set(em('01T19:10'));
   const loja = { id: 'centro', agendarCaixaFechado: true, timezone: 'America/Sao_Paulo' };
@@ -78,14 +78,21 @@ test('a customer can have the slots that the business offers, and no other time'
 
   // It takes five deliveries.
   const amanha = em('02T20:00');
+  documents.set('locais/centro', loja);
+  const lotados = async (pedidoId: string) => {
+    const dia = new URLSearchParams({ localId: 'centro', dia: '2030-03-02', tipo: 'Entregar', pedidoId });
+    return (await server.call('GET', `/api/agendamentos/lotados?${dia}`)).answer['lotados'];
+  };
   for (const vez of [1, 2, 3, 4, 5]) {
     assert.ok(vagaOferecida(server.platform, loja, turno, 'Entregar', { inicio: amanha }));
+    assert.deepEqual(await lotados(''), []);
     const agendado = { tipo: 'Entregar', agendado: true, agendamento: { inicio: amanha, termino: amanha } };
     // One is being paid for.
     const espera = vez === 5 ? { status: 'Em cadastro', pendenteAgendamento: true } : { status: 'Agendado' };
     documents.set(`locais/centro/pedidos/p${vez}`, { ...agendado, ...espera });
   }
   assert.equal(vagaOferecida(server.platform, loja, turno, 'Entregar', { inicio: amanha }), undefined);
+  assert.deepEqual([await lotados('p6'), await lotados('p5')], [[amanha.toISOString()], []]);
   assert.equal(
     vagaOferecida(server.platform, { ...loja, agendarCaixaFechado: false }, turno, 'Entregar', {
       inicio: em('02T20:00'),

@@ -1,8 +1,8 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { diaDaSemana, somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
-import { horariosDaData } from '../../../app/hours/agendar-outro-dia';
-import type { DiaFuncionamento, HorarioVenda } from '../../../app/hours/dia-funcionamento';
+import { horariosDaData, type VagaDeOutroDia } from '../../../app/hours/agendar-outro-dia';
+import type { DiaFuncionamento } from '../../../app/hours/dia-funcionamento';
 import { TipoPedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
@@ -41,21 +41,33 @@ export function vagaOferecida(
   const hoje = diaEm(inicio, timezone);
   // A period of the day before may run past midnight.
   const modelo = [hoje, somarDias(hoje, -1)]
-    .flatMap((data) => {
-      const where = { numeroDaSemana: diaDaSemana(data) };
-      const [dia] = documents.find<DiaFuncionamento>(`locais/${local}/dias_funcionamento`, { where });
-      return dia ? horariosDaData(dia, data, agora, tipo, timezone) : [];
-    })
-    .find((vaga) => momentoDe(vaga.data, vaga.inicio, timezone).getTime() === inicio.getTime());
-  // A draft that is being paid for holds its place, too.
-  const marcados = new Lugares(business).marcados(`locais/${local}/pedidos/${pedido}`, tipo, inicio);
-  if (!modelo || marcados >= lugaresDe(modelo, tipo)) return undefined;
+    .flatMap((data) => vagasDaData(business, { id: local, timezone }, data, tipo))
+    .find(({ comeco }) => comeco.getTime() === inicio.getTime());
+  if (!modelo || lotada(new Lugares(business), `locais/${local}/pedidos/${pedido}`, tipo, modelo)) return undefined;
   const termino = proximoTermino(modelo.termino, inicio, timezone);
   return { inicio: storedTime(inicio), termino: storedTime(termino), agendamento: true };
 }
 
-function lugaresDe({ maximo }: HorarioVenda, tipo: TipoPedido): number {
-  return tipo === TipoPedido.entregar ? maximo.entregar : maximo.retirar;
+/** A slot of another day, and the moment at which it begins. */
+type VagaMarcavel = VagaDeOutroDia & { comeco: Date };
+
+/** The slots of the periods of a day, "2030-03-01", for which the business takes orders of this type now. */
+export function vagasDaData(
+  { clock, documents }: Pick<Business, 'clock' | 'documents'>,
+  { id, timezone }: Pick<Stored<Local>, 'timezone'> & { id: string },
+  data: string,
+  tipo: TipoPedido,
+): VagaMarcavel[] {
+  const where = { numeroDaSemana: diaDaSemana(data) };
+  const [dia] = documents.find<DiaFuncionamento>(`locais/${id}/dias_funcionamento`, { where });
+  const vagas = dia ? horariosDaData(dia, data, clock.now(), tipo, timezone) : [];
+  return vagas.map((vaga) => ({ ...vaga, comeco: momentoDe(vaga.data, vaga.inicio, timezone) }));
+}
+
+/** Whether other orders have taken all of its places. A draft that is being paid for holds one, too. */
+export function lotada(lugares: Lugares, pedido: string, tipo: TipoPedido, { comeco, maximo }: VagaMarcavel): boolean {
+  const cabem = tipo === TipoPedido.entregar ? maximo.entregar : maximo.retirar;
+  return lugares.marcados(pedido, tipo, comeco) >= cabem;
 }
 
 /** From when on the shift serves orders of this type. Without an end, a pause lasts for all of it. */
