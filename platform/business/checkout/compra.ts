@@ -1,7 +1,10 @@
 import { Recusa } from '../../../app/core/recusa';
 import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
+import { centavos } from '../../../app/core/dinheiro';
+import { recebimentos } from '../../../app/finance/recebimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
+import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
@@ -12,7 +15,7 @@ import type { Data, Stored } from '../frame/plain-values';
 import { peloCliente } from '../orders/pelo-cliente';
 import { exigirLegivel } from './desejo';
 import { linhasDoBalcao } from './linhas-do-balcao';
-import { MontarPedido } from './montar-pedido';
+import { JA_PAGO, MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
 
 const { pix, pixOnline } = FormaPagamentoTipo;
@@ -32,13 +35,25 @@ export function compra(business: Business): void {
     if (!peloCliente(equipe, change)) return doBalcao(versoes, change);
     // Judged together, each of them would have the last use of a coupon or the last place in a slot.
     if (change.hasSiblings) throw new Recusa('Faça um pedido de cada vez.');
+    // The drawer would give back what nobody has asked for there.
+    const naLoja = before ? recebidoNaLoja(before) : 0;
     // Whoever gives up an order changes nothing else in it.
-    if (before && after.status === StatusPedido.cancelado) return desistencia(before);
+    if (before && after.status === StatusPedido.cancelado) {
+      if (naLoja) throw new Recusa('Não é possível cancelar, pois você já pagou na loja. Fale com a equipe.');
+      return desistencia(before);
+    }
     const catalogo = versoes.agora();
     const pedido = new MontarPedido(business, catalogo, local, id).montar(uid!, after, before);
+    if (centavos(pedido.valor_total ?? before?.valor_total) < naLoja) throw new Recusa(JA_PAGO);
     // The staff's list of a shift finds its orders by this date.
     return { ...pedido, data_hora: catalogo.turno(local)?.inicio ?? time };
   });
+}
+
+/** In cents: what the staff has taken for an order. */
+function recebidoNaLoja(pedido: Stored<Pedido>): number {
+  const recebido = recebimentos(pedido as Pedido).filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }));
+  return recebido.reduce((soma, { valor }) => soma + centavos(valor), 0);
 }
 
 function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentChange<Pedido>): Data | undefined {

@@ -31,6 +31,8 @@ import type { Catalogo } from './versoes-recentes';
 type Guardado = Stored<Pedido>;
 type Parte = Partial<Guardado>;
 
+export const JA_PAGO = 'O pedido já foi pago e não pode mais ser alterado. Recomendamos que faça outro pedido.';
+
 /**
  * Puts a customer's order together from what he wishes, the menu, his account, the hours of the business and what was
  * charged. It is the one place that knows what an order costs. For one order at one moment.
@@ -57,9 +59,10 @@ export class MontarPedido {
   montar(uid: string, enviado: Guardado, guardado?: Guardado): Parte {
     const desejo = lerDesejo(enviado);
     const conta = new Cobrancas(this.business).conta(this.local, this.id);
-    if (guardado && comALoja(guardado) && conta.pago) {
+    // What costs nothing counts as paid, too.
+    if (guardado && comALoja(guardado) && (conta.pago || (guardado.pago && guardado.valor_total))) {
       if (mesmaConta(desejo, guardado)) return {};
-      throw new Recusa('O pedido já foi pago e não pode mais ser alterado. Recomendamos que faça outro pedido.');
+      throw new Recusa(JA_PAGO);
     }
     const dados = { ...(!guardado && this.novo()), ...this.dados(uid, desejo, guardado) };
     const antes = { ...guardado, ...dados } as Guardado;

@@ -134,6 +134,14 @@ test('a debt is received by the register that is open when the customer pays, an
   await server.update('rui', `${PEDIDOS}/r`, { pago: true });
   assert.equal(caixa('sabado').saldoFinal, 200);
   assert.equal(ler('r').caixaFinanceiroId, undefined);
+  // Nor does he take out of the drawer what he has paid there.
+  await pedir('balcao', { forma_pagamento: 'Dinheiro', status: 'Novo', pago: true });
+  const menos = { ...orderOf('rui', 10), status: 'Novo' };
+  for (const mudanca of [{ status: 'Cancelado' }, menos, { forma_pagamento: 'Pix' }]) {
+    await server.update('rui', `${PEDIDOS}/balcao`, mudanca);
+  }
+  assert.partialDeepStrictEqual(ler('balcao'), { status: 'Novo', valor_total: 50, forma_pagamento: 'Dinheiro' });
+  await server.remove('ana', `${PEDIDOS}/balcao`);
   // With its order goes a debt, and the register tells it.
   await pedir('perdoado', { forma_pagamento: 'A prazo', status: 'Finalizado' });
   await server.remove('ana', `${PEDIDOS}/perdoado`);
