@@ -136,9 +136,10 @@ test('a debt is received by the register that is open when the customer pays, an
   assert.equal(ler('r').caixaFinanceiroId, undefined);
   // Nor does he take out of the drawer what he has paid there.
   await pedir('balcao', { forma_pagamento: 'Dinheiro', status: 'Novo', pago: true });
-  const menos = { ...orderOf('rui', 10), status: 'Novo' };
-  for (const mudanca of [{ status: 'Cancelado' }, menos, { forma_pagamento: 'Pix' }]) {
-    await server.update('rui', `${PEDIDOS}/balcao`, mudanca);
+  server.platform.documents.set('locais/centro/usuarios/rui', { uid: 'rui', tipo: 'Cliente' });
+  const { produtos, valor_total } = orderOf('rui', 10);
+  for (const mudanca of [{ status: 'Cancelado' }, { produtos, valor_total }, { forma_pagamento: 'Pix' }]) {
+    assert.notEqual(await server.update('rui', `${PEDIDOS}/balcao`, mudanca), 'PERMISSION_DENIED');
   }
   assert.partialDeepStrictEqual(ler('balcao'), { status: 'Novo', valor_total: 50, forma_pagamento: 'Dinheiro' });
   await server.remove('ana', `${PEDIDOS}/balcao`);
