@@ -275,6 +275,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   documents.set('locais/centro/usuarios/gil', { uid: 'gil', empresa: true, tipo: 'Atendimento', permissoes: soDados });
 
   const escritas: [quem: string, caminho: string, dados: Record<string, unknown>, resposta: string | RegExp][] = [
+    ['ana', 'clientes_prazo/rui', { ...documents.get('locais/centro/clientes_prazo/rui'), diaFaturamento: {} }, DENIED],
     ['ana', 'despesas/d', despesa({}), 'ok'],
     ...[1e308, -5, '12', null].map((valor) => ['ana', 'despesas/d', despesa({ valor }), DENIED] as never),
     ['ana', 'receitas/r', despesa({ valor: 1e308 }), DENIED],
@@ -317,7 +318,6 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['ana', 'horarios_caixa/x', { status: 'Fechado', inicio: new Date('9998-01-01') }, DENIED],
     ['ana', 'horarios_caixa/x', { status: 'Fechado', termino: 5 }, DENIED],
     ['ana', 'horarios_caixa/turno/horarios/v', { inicio: 5 }, DENIED],
-    ['ana', 'clientes_prazo/rui', { ...documents.get('locais/centro/clientes_prazo/rui'), diaFaturamento: {} }, DENIED],
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],
     ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: '9,00' }, 'ok'],
