@@ -57,7 +57,14 @@ test('a stock item begins with its quantity, which no edit changes', async () =>
   assert.match(String(porUnidade.answer['msg']), /^A unidade de medida não pode ser alterada/);
   await enviar('POST', 'insumos', novo('00002', { quantidade: null }));
   const vazio = (await buscarTodos()).find(({ codigo }) => codigo === '00002')!;
-  assert.equal((await enviar('PUT', `insumos/${vazio.id}`, novo('00002', { unidadeMedida: 'Litro' }))).status, 200);
+  const emLitros = () => enviar('PUT', `insumos/${vazio.id}`, novo('00002', { unidadeMedida: 'Litro' }));
+  const { documents } = server.platform;
+  documents.set('locais/centro/produtos/suco', { id: 'suco' });
+  const produtos = [{ id: 'suco', quantidade: 0.3, vinculo: 'Usa' }];
+  await enviar('POST', `insumos/vincular-insumo/${vazio.id}`, { produtos, itens: [] });
+  assert.equal((await emLitros()).status, 409);
+  documents.remove('locais/centro/produtos/suco');
+  assert.equal((await emLitros()).status, 200);
   await ler(`insumos/${vazio.id}`, 'DELETE');
 
   assert.equal(await ler(`categorias-insumo/${queijos}`, 'DELETE'), 409);

@@ -73,8 +73,15 @@ export function insumos(
     const primeira = { pagina: 1, porPagina: 1 };
     return (
       movimentos.listar(local, { insumoId }, 'recentes', primeira).length > 0 ||
-      (['produtos', 'itens'] as const).some((de) => vinculos.listar(local, de, { insumoId }).length > 0)
+      (['produtos', 'itens'] as const).some((de) =>
+        vinculos.listar(local, de, { insumoId }).some(({ id }) => noCardapio(local, de, id)),
+      )
     );
+  }
+
+  /** What has left the menu keeps its links for the orders that still have it. */
+  function noCardapio(local: string, de: Estocado, id: string): boolean {
+    return Boolean(documents.get(`locais/${local}/${COLECOES[de]}/${id}`));
   }
 
   async function lerCorpo(c: ApiContext): Promise<Corpo> {
@@ -115,7 +122,7 @@ export function insumos(
 
   function definirComoInsumo(local: string, de: Estocado, alvo: unknown, { quantidadeConsumo, ...novo }: Data): void {
     const id = (alvo as Data | undefined)?.['id'];
-    if (!isId(id) || !documents.get(`locais/${local}/${COLECOES[de]}/${id as string}`)) {
+    if (!isId(id) || !noCardapio(local, de, id as string)) {
       throw new Refusal(404, 'O cadastro foi excluído do cardápio.');
     }
     if (!ehQuantia(quantidadeConsumo) || quantidadeConsumo < 0.001) {
