@@ -42,9 +42,12 @@ export function avisos({ api, attempts, documents, duties, equipe, memory, push 
     return c.json({ msg: 'Notificação enviada.' });
   });
 
-  // A PIX is often paid when the customer has left the app, which then tells nobody.
+  // The app tells of what is done in it. A PIX is often paid when the customer has left it, and some call off by WhatsApp.
   duties.follow<Pedido>('pedidos', ({ before, after, byClient, id, local }) => {
-    if (!byClient && after && antesDaLoja(before) && comALoja(after)) avisarEquipe(local, { ...after, id });
+    if (byClient || !after) return;
+    const chegou = antesDaLoja(before) && comALoja(after);
+    const desistiu = comALoja(before) && after.cli_cancelou;
+    if (chegou || desistiu) avisarEquipe(local, { ...after, id });
   });
 
   api.post('/notificar-resposta', async (c) => {

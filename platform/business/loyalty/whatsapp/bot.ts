@@ -102,12 +102,7 @@ export function responder(business: Business, contato: Contato, texto: string): 
     const caminho = `locais/${contato.local}/pedidos/${id}`;
     const guardado = documents.get<Pedido>(caminho);
     const pode = guardado && podeDesistir(guardado);
-    if (pode) {
-      documents.update(caminho, { ...efeitoDe('desistir', semHoras(guardado)) });
-      const body = `${cliente?.nome ?? contato.nome} cancelou o pedido ${guardado.numero}.`;
-      const title = local?.nome ?? 'Pedidos';
-      business.push.enviarAEquipe(contato.local, { title, body, tipo: 'pedido', pedido_id: id });
-    }
+    if (pode) documents.update(caminho, { ...efeitoDe('desistir', semHoras(guardado)) });
     fala.anotar(contato);
     dizer(pode ? 'RespostaCancelamentoOk' : 'RespostaErroCancelamento');
   }

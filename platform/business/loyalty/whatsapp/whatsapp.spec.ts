@@ -87,7 +87,8 @@ test('a customer calls off his order by WhatsApp until it is confirmed', () => {
   escrever('Oi');
   assert.match(escrever('quero cancelar')[0]!, /^Rui, não encontrei nenhum pedido/);
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente', celular: para });
-  const pedido = { status: 'Novo', cliente: { uid: 'rui' }, produtos: [], valor_total: 10, tipo: 'Levar' };
+  const rui = { uid: 'rui', nome: 'Rui' };
+  const pedido = { status: 'Novo', cliente: rui, produtos: [], valor_total: 10, tipo: 'Levar' };
   const status = () => documents.get('locais/centro/pedidos/p1')!['status'];
   documents.set('locais/centro/pedidos/p1', pedido);
   assert.match(escrever('quero cancelar')[0]!, /Seu último pedido é o nº \d/);
