@@ -59,7 +59,14 @@ export class Sweeps {
     const [sweep] = this.open();
     if (!sweep) return;
     const { name, local, note, after } = sweep;
-    const { collection, where, perform } = this.works.get(name)!;
+    const work = this.works.get(name);
+    if (!work) {
+      // Another version has begun it, and this one would never come to the rest of the queue.
+      console.error(`Nobody knows how to go on with "${name}" of ${local}`);
+      this.memory.set(KEY, this.open().slice(1));
+      return;
+    }
+    const { collection, where, perform } = work;
     const page = this.documents.find(`locais/${local}/${collection}`, { where: where?.(note), after, limit: PAGE });
     const advance = () => {
       const rest = page.length === PAGE ? [{ ...sweep, after: page.at(-1)!.id }] : [];
