@@ -8,13 +8,18 @@ export class NoJson extends Error {}
  * server's own texts are read with JSON.parse: there a slip is a fault of ours.
  */
 export function parseJson(text: string): unknown {
-  const part = /[[{,]/g;
-  for (let parts = 1; part.test(text); parts++) {
-    if (parts === LIMITS.partsOfOneCall) throw new NoJson('Too many parts');
-  }
+  // Most texts are too short for so many.
+  if (text.length >= LIMITS.partsOfOneCall) countParts(text);
   try {
     return JSON.parse(text);
   } catch {
     throw new NoJson('Malformed request');
+  }
+}
+
+function countParts(text: string): void {
+  const part = /[[{,]/g;
+  for (let parts = 1; part.test(text); parts++) {
+    if (parts === LIMITS.partsOfOneCall) throw new NoJson('Too many parts');
   }
 }
