@@ -6,6 +6,8 @@ const HALF_LIFE_MS = 2000;
 const LONGEST_MS = 20;
 /** What a piece of work is expected to take. */
 const PIECE_MS = 2;
+/** A smaller difference does not count: whoever has just ordered would come after a crowd that has just arrived. */
+const LITTLE_MS = 100;
 /** The staff serves everybody: what one of them takes counts a tenth. */
 const STAFF_SHARE = 10;
 
@@ -13,18 +15,20 @@ interface Caller {
   /** Milliseconds that he has taken lately, and those that he is expected to take now. */
   taken: number;
   asked: number;
-  waiting: { begin: () => void; asked: number }[];
+  waiting: { begin: () => void; asked: number; number: number }[];
   /** How much of the server is due to him. */
   share: number;
 }
 
 /**
  * Who may have the server's only thread next. Whoever has taken and asks for least comes first, so that somebody who
- * wants much keeps nobody waiting but himself.
+ * wants much keeps nobody waiting but himself. Where nobody has taken much more than others, it is whoever asks for least
+ * now, and then whoever has waited longest.
  */
 export class Turns {
   private readonly callers = new Map<string, Caller>();
   private waiting = 0;
+  private came = 0;
   private halved = 0;
   private busy = false;
   /** When the present stretch ends, if there is one. */
@@ -40,7 +44,7 @@ export class Turns {
     return new Promise((begin) => {
       const caller = this.callers.get(name) ?? this.meet(name);
       const asked = pieces * PIECE_MS;
-      caller.waiting.push({ begin, asked });
+      caller.waiting.push({ begin, asked, number: this.came++ });
       caller.asked += asked;
       this.waiting++;
       this.proceed();
@@ -90,13 +94,18 @@ export class Turns {
 
   private next(): Caller {
     let next: Caller | undefined;
-    let least = Infinity;
     for (const caller of this.callers.values()) {
-      const had = (caller.taken + caller.asked) / caller.share;
-      if (!caller.waiting.length || had >= least) continue;
-      next = caller;
-      least = had;
+      if (caller.waiting.length && (!next || comesBefore(caller, next))) next = caller;
     }
     return next!;
   }
+}
+
+function comesBefore(a: Caller, b: Caller): boolean {
+  const difference = levelOf(a) - levelOf(b) || a.asked / a.share - b.asked / b.share;
+  return (difference || a.waiting[0].number - b.waiting[0].number) < 0;
+}
+
+function levelOf({ taken, asked, share }: Caller): number {
+  return Math.floor((taken + asked) / share / LITTLE_MS);
 }
