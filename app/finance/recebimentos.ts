@@ -1,4 +1,5 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
+import { centavos } from '../core/dinheiro';
 import { pagaPeloApp } from '../orders/record/pago-online';
 import { faltaPagar, restante } from '../orders/record/partes-pagas';
 import { SEM_VENDA, StatusPedido, type FormaPagamentoPedido, type Pedido } from '../orders/record/pedido';
@@ -29,6 +30,12 @@ export function recebimentos(pedido: Pagamento): Recebimento[] {
   if (pedido.status !== StatusPedido.finalizado || pagaPeloApp(pedido)) return pagas;
   const resto = faltaPagar({ valor_total, partesPagas });
   return [...pagas, ...partes(pedido, resto), ...(pago ? [{ fp: fpDaDivida, valor: resto }] : [])];
+}
+
+/** In cents: what the staff has taken for an order. */
+export function recebidoNaLoja(pedido: Pagamento): number {
+  const recebido = recebimentos(pedido).filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }));
+  return recebido.reduce((soma, { valor }) => soma + centavos(valor), 0);
 }
 
 /** Handed over, and to be paid for later. */

@@ -1,5 +1,6 @@
 import { temAcessoPedido } from '../accounts/acesso';
 import { PermissaoPedido, TipoUsuario, type Usuario } from '../accounts/usuario';
+import { recebidoNaLoja } from '../finance/recebimentos';
 import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/pedido';
 import { StatusProduto } from './record/produto-pedido';
 
@@ -74,11 +75,11 @@ export const movimentos = {
     permissoes: [PermissaoPedido.cancelar],
     linhas: StatusProduto.cancelado,
   },
-  /** The customer cancels his own order. */
+  /** The customer cancels his own order. What he has paid at the counter he gets back there. */
   desistir: {
     de: [novo, agendado],
     para: cancelado,
-    se: ({ tipo }) => tipo !== TipoPedido.consumir,
+    se: (pedido) => pedido.tipo !== TipoPedido.consumir && !recebidoNaLoja(pedido),
     linhas: StatusProduto.cancelado,
     grava: () => ({ cli_cancelou: true }),
   },

@@ -34,7 +34,7 @@ function ler(id: string): Stored<Pedido> {
 }
 
 const abrir = (id: string, saldoInicial: unknown = 100) =>
-  server.set('ana', `${CAIXAS}/${id}`, { id, status: 'aberto', saldoInicial, recebimentosDinheiro: 999 });
+  server.set('ana', `${CAIXAS}/${id}`, { id: 'outro', status: 'aberto', saldoInicial, recebimentosDinheiro: 999 });
 const fechar = (id: string) => server.update('bia', `${CAIXAS}/${id}`, { status: 'fechado' });
 const lancar = (id: string, no: string, tipo: string, valor: unknown) =>
   server.set('ana', `${CAIXAS}/${no}/lancamentos/${id}`, { id, tipo, valor, observacao: 'Feira' });
@@ -58,7 +58,8 @@ test('a closed register stays as it was counted, and an order changed later move
   await pedir('d', { forma_pagamento: 'Maquininha de cartão' });
   await mudar('d', { status: 'Finalizado' });
   await mudar('c', { status: 'Cancelado' });
-  assert.partialDeepStrictEqual(caixa('almoco'), { recebimentosDinheiro: 100, recebimentosPix: 0, saldoFinal: 250 });
+  const soma = { recebimentosDinheiro: 100, recebimentosPix: 0, saldoFinal: 250 };
+  assert.partialDeepStrictEqual(caixa('almoco'), { id: 'almoco', ...soma });
   assert.deepEqual(lancamentos('almoco'), ['saida 50 Pix']);
   assert.equal(await fechar('almoco'), 'ok');
   const contado = caixa('almoco');

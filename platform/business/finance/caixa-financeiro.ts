@@ -59,7 +59,7 @@ export function caixaFinanceiro(business: Business): void {
     const { before, after, time } = change;
     if (!before && !after.dataHora) change.set({ dataHora: time });
     if (before?.status === 'aberto' && after.status === 'fechado') change.set({ dataFechamento: time });
-    change.set(saldos(after));
+    change.set({ id: change.id, ...saldos(after) });
   });
 
   const lancamentos = 'caixas_financeiro/lancamentos';
@@ -79,6 +79,7 @@ export function caixaFinanceiro(business: Business): void {
 
   duties.complete<Lancamento>(lancamentos, (change) => {
     if (!change.before && !change.after.dataHora) change.set({ dataHora: change.time });
+    change.set({ id: change.id });
   });
 
   duties.follow<Lancamento>(lancamentos, ({ before, after, path }) => {

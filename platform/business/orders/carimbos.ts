@@ -27,12 +27,14 @@ const ULTIMOS = 200;
 /** Screens write whole orders, often from a copy made before these were set. */
 const DA_PLATAFORMA = ['numero', 'data_insercao', ...Object.values(CARIMBO_DO_STATUS), 'pixOnline', 'notaFiscal'];
 
-/** Numbers orders, dates their steps, and puts back what only the back end may change. */
+/** Numbers orders, names them, dates their steps, and puts back what only the back end may change. */
 export function carimbos({ documents, duties, memory }: Business): void {
   duties.keep('pedidos', DA_PLATAFORMA);
 
   duties.complete<Pedido>('pedidos', (change) => {
-    const { before, after } = change;
+    const { before, after, id } = change;
+    // The app finds an order again by the id that stands in it.
+    change.set({ id });
     const feito = after.status !== 'Em cadastro';
     // An order counts from the moment it is placed; until then, from when the customer began it.
     if (!before || (feito && before.status === 'Em cadastro')) change.set({ data_insercao: change.time });

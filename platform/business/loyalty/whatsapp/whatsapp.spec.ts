@@ -95,10 +95,13 @@ test('a customer calls off his order by WhatsApp until it is confirmed', () => {
   escrever('Não, deixa');
   escrever('Sim');
   assert.equal(status(), 'Novo');
-  escrever('quero cancelar');
-  documents.update('locais/centro/pedidos/p1', { status: 'Confirmado' });
-  assert.match(escrever('Sim')[0]!, /não podem ser cancelados/);
-  documents.update('locais/centro/pedidos/p1', { status: 'Novo' });
+  // The kitchen has begun, or the drawer would give back what he has paid there.
+  for (const mudanca of [{ status: 'Confirmado' }, { pago: true, forma_pagamento: 'Dinheiro' }]) {
+    escrever('quero cancelar');
+    documents.update('locais/centro/pedidos/p1', mudanca);
+    assert.match(escrever('Sim')[0]!, /não podem ser cancelados/);
+    documents.update('locais/centro/pedidos/p1', { status: 'Novo', pago: false });
+  }
   escrever('quero cancelar');
   assert.match(escrever('Sim')[0]!, /^Fiz o cancelamento/);
   assert.equal(status(), 'Cancelado');
