@@ -228,7 +228,11 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     ['rui', 'certo', { status: 'Agendado', agendado: true, agendamento: outroDia }, /não está mais disponível/],
     ['rui', 'certo', { status: 'Novo', forma_pagamento: 'Dinheiro' }, 'ok'],
     ['rui', 'certo', { status: 'Em cadastro', ...barato }, /O preço de Prato mudou/],
-    ['lia', 'certo', { data_hora: new Date(0), cliente_solicitou: false, desc: 9, pontos: 900 }, 'ok'],
+    // He may have eaten by now what she has added.
+    ['lia', 'certo', { produtos: [lineOf(2)], valor_total: 20 }, 'ok'],
+    ['rui', 'certo', { produtos: [lineOf(1)], valor_total: 10 }, /A equipe já mexeu/],
+    ['lia', 'certo', { produtos: [lineOf(1)], valor_total: 10 }, 'ok'],
+    ['lia', 'certo', { id: 'dela', data_hora: new Date(0), cliente_solicitou: false, desc: 9, pontos: 900 }, 'ok'],
     ['lia', 'certo', { troco: '50,00', troco_do_cliente: 450 }, 'ok'],
     ['lia', 'certo', { cliente: { uid: 'lia' }, atendente: { uid: 'caio', nome: '' } }, 'ok'],
     ['lia', 'certo', { forma_pagamento: 'Pagamento automático via PIX', pago: true }, 'ok'],
@@ -243,7 +247,7 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
   const passo = await server.update('lia', 'locais/centro/pedidos/dela', { status: 'Novo' }, { status: 'Confirmado' });
   assert.equal(passo, 'Faça uma alteração de cada vez.');
   const { inicio: data_hora } = documents.get('locais/centro/horarios_caixa/turno')!;
-  const fica = { status: 'Novo', pago: false, cliente_solicitou: true, desc: null, data_hora };
+  const fica = { id: 'certo', status: 'Novo', pago: false, cliente_solicitou: true, desc: null, data_hora };
   // What she has taken off stands there as her discount.
   const conta = {
     valor_total: 4,

@@ -125,9 +125,20 @@ test('what the staff charges less than the menu says is a discount, and what is 
   assert.equal(server.platform.documents.get<Pedido>(caminho)!.atendente!.uid, carla);
   const aCaminho = { status: 'Saiu para entrega', tipo: 'Entregar', produtos: [batata], valor_entrega: 8 };
   server.platform.documents.set('locais/centro/pedidos/a-caminho', { ...aCaminho, valor_total: batata.valor + 8 });
+  assert.equal(await server.update(bruno, 'locais/centro/pedidos/a-caminho', { status: 'Confirmado' }), 'ok');
   const semTaxa = { status: 'Finalizado', tipo: 'Levar', valor_entrega: 0, valor_total: batata.valor };
   assert.equal(await server.update(bruno, 'locais/centro/pedidos/a-caminho', semTaxa), 'ok');
   assert.equal(server.platform.documents.get<Pedido>('locais/centro/pedidos/a-caminho')!.descontoEquipe, 8);
+  // His friend has ordered twice as much with a coupon, which pays for half of it.
+  const metade = { on: true, tipoValor: 'Porcentagem', valorDesconto: 50 };
+  server.platform.documents.set('locais/centro/cupons_desconto/metade', metade);
+  const comCupom = { cupomId: 'metade', cupom: batata.valor, valor_total: batata.valor };
+  const dobro = { status: 'Confirmado', produtos: [batata, { ...batata, id: 'outra' }], ...comCupom };
+  server.platform.documents.set('locais/centro/pedidos/com-cupom', dobro);
+  const so = { produtos: [batata], valor_total: 0 };
+  assert.equal(await server.update(bruno, 'locais/centro/pedidos/com-cupom', so), 'ok');
+  const { cupom, descontoEquipe } = server.platform.documents.get<Pedido>('locais/centro/pedidos/com-cupom')!;
+  assert.deepEqual([cupom, descontoEquipe], [batata.valor / 2, batata.valor / 2]);
   const premio = { ...daCozinha('lasanha-no-quilo'), valor: 0, qntResgatado: 1 };
   server.platform.documents.set('locais/centro/pedidos/premio', { status: 'Novo', produtos: [premio], valor_total: 0 });
   const maisPesado = { produtos: [{ ...premio, peso: 3 }] };
@@ -138,12 +149,16 @@ test('what the staff charges less than the menu says is a discount, and what is 
 test('what an order has keeps the menu by which it was sold, also when something else is chosen of it', async () => {
   const { clock, documents } = server.platform;
   const vendida = daCozinha('pizza-grande');
+  const batata = daCozinha('batata-frita');
+  await registrar([batata], { status: 'Em cadastro' });
+  const rascunho = `locais/centro/pedidos/b${pedidos}`;
   const [, pedido] = await registrar([vendida]);
   const maisCaros = (opcao: OpcaoProduto) => {
     return { ...opcao, itens: opcao.itens!.map((item, i) => ({ ...item, preco: '99,00', on: i > 0 })) };
   };
   const pizza = documents.get<Produto>('locais/centro/produtos/pizza-grande')!;
   documents.update('locais/centro/produtos/pizza-grande', { opcoes: pizza.opcoes!.map(maisCaros) });
+  documents.update('locais/centro/produtos/batata-frita', { preco: '99,00' });
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
   const caminho = `locais/centro/pedidos/b${pedidos}`;
   const daLinha = pedido!.produtos[0]!;
@@ -154,6 +169,9 @@ test('what an order has keeps the menu by which it was sold, also when something
     const { descontoEquipe, produtos } = documents.get<Pedido>(caminho)!;
     assert.deepEqual([descontoEquipe ?? null, produtos[0]!.valor], [null, produto.valor]);
   }
+  // He has kept a draft for the day on which everything is dearer.
+  assert.equal(await server.update(bruno, rascunho, { status: 'Em andamento' }), 'ok');
+  assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, 2 * (99 - 18));
 });
 
 test('an order that an older app has stored goes on its way', async () => {

@@ -2,9 +2,8 @@ import { Recusa } from '../../../app/core/recusa';
 import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
-import { recebimentos } from '../../../app/finance/recebimentos';
+import { recebidoNaLoja } from '../../../app/finance/recebimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
-import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
@@ -19,6 +18,7 @@ import { JA_PAGO, MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
 
 const { pix, pixOnline } = FormaPagamentoTipo;
+const RASCUNHO: unknown[] = [null, StatusPedido.emCadastro];
 
 /**
  * What a customer sends is a wish. The order that is stored, the server writes, whenever he saves it. The staff decides on
@@ -50,12 +50,6 @@ export function compra(business: Business): void {
   });
 }
 
-/** In cents: what the staff has taken for an order. */
-function recebidoNaLoja(pedido: Stored<Pedido>): number {
-  const recebido = recebimentos(pedido as Pedido).filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }));
-  return recebido.reduce((soma, { valor }) => soma + centavos(valor), 0);
-}
-
 function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentChange<Pedido>): Data | undefined {
   exigirLegivel({ ...after! }, { ...before });
   const { chavePix, formasPagamento, troco_do_cliente } = after!;
@@ -63,10 +57,12 @@ function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentCh
   const daEmpresa = (chave: string) => chavesPix(versoes.agora().de<Local>(`locais/${local}`)[0] ?? {}).includes(chave);
   // Screens send all lines as they have read them.
   const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
-  const mesmas = isDeepStrictEqual(guardadas, enviadas);
+  // Of a draft nothing has been sold yet, whatever its lines have cost when they were entered.
+  const rascunho = RASCUNHO.includes(before?.status);
+  const mesmas = !rascunho && isDeepStrictEqual(guardadas, enviadas);
   const mudancas = {
-    ...(!isDeepStrictEqual(before?.produtos, after!.produtos) && {
-      produtos: mesmas ? before?.produtos : linhasDoBalcao(versoes.agora(), local, enviadas, guardadas),
+    ...((rascunho || !isDeepStrictEqual(before?.produtos, after!.produtos)) && {
+      produtos: mesmas ? before?.produtos : linhasDoBalcao(versoes.agora(), local, enviadas, rascunho ? [] : guardadas),
     }),
     ...(chavePix && chavePix !== before?.chavePix && !daEmpresa(chavePix) && { chavePix: null }),
     ...(!isDeepStrictEqual(before?.formasPagamento, formasPagamento) && {

@@ -136,7 +136,7 @@ export class MontarPedido {
     const entrega = this.taxa.montar(this.local, desejo, soma);
     const obra = { ...quando, tipo, produtos, ...entrega, cupomId };
     const pedido = { ...dados, ...obra, id: this.id };
-    exigirDoDesconto(pedido, dados);
+    exigirDaEquipe(pedido, dados);
     const descontos = new Descontos(this.business, this.catalogo).montar(this.local, pedido, desejo);
     this.exigirMinimo({ ...pedido, ...descontos });
     return { ...obra, ...descontos };
@@ -200,11 +200,14 @@ export class MontarPedido {
   }
 }
 
-/** What the staff has taken off was for all of the order. */
-function exigirDoDesconto(pedido: Guardado, antes: Guardado): void {
+/**
+ * What the staff has entered its customer may have eaten, and what it has taken off was for all of the order. So he takes
+ * nothing away from an order that it has worked on.
+ */
+function exigirDaEquipe(pedido: Guardado, antes: Guardado): void {
   const cheio = (um: Guardado) => centavos(totalDoPedido({ ...um, desc: 0, descontoEquipe: 0 }, 0).valor_total);
-  if (!antes.descontoEquipe || cheio(pedido) >= cheio(antes)) return;
-  throw new Recusa('A empresa deu um desconto neste pedido. Para pedir menos, fale com ela.');
+  if (!(antes.atendente || antes.descontoEquipe) || cheio(pedido) >= cheio(antes)) return;
+  throw new Recusa('A equipe já mexeu neste pedido. Para pedir menos, fale com ela.');
 }
 
 /** Whether the business has agreed to be paid so, and so much. */

@@ -4,13 +4,14 @@ import { Recusa } from '../../../app/core/recusa';
 import { recebimentos } from '../../../app/finance/recebimentos';
 import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
 import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
-import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Stored } from '../frame/plain-values';
 import { Cobrancas } from '../payment/cobrancas';
 import { antesDaLoja, comALoja } from './com-a-loja';
 import { peloCliente } from './pelo-cliente';
+
+const SEM_DEVOLUCAO = 'Você não tem permissão para devolver o que o cliente pagou pelo app.';
 
 /** Gives the money back when an order that was paid in the app is called off or deleted, or has become cheaper. */
 export function estornos(business: Business): void {
@@ -24,7 +25,7 @@ export function estornos(business: Business): void {
     if (cancelou || pagaDeOutroJeito) cobrancas.desfazer(local, id);
     else if (barateou(before, after)) {
       const fica = recebidoNoApp(after!);
-      if (cobrancas.conta(local, id).pago > fica && !podeDevolver(change)) throw new Recusa(SEM_PERMISSAO);
+      if (cobrancas.conta(local, id).pago > fica && !podeDevolver(change)) throw new Recusa(SEM_DEVOLUCAO);
       cobrancas.devolverAlemDe(local, id, fica);
     }
   });

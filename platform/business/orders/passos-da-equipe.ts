@@ -2,10 +2,12 @@ import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { decimal, numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
+import type { Cupom } from '../../../app/customers/cupom';
+import { abaixoDoMinimo, descontarCupom } from '../../../app/customers/regras-do-cupom';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
@@ -40,23 +42,41 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   // Whoever brings it asks for what the customer was told. What the staff takes off then is a discount.
   duties.keep<Pedido>('pedidos', ['tipo', 'valor_entrega'], ({ before, after }) => {
     const semTaxa = after?.tipo !== before?.tipo || numero(after?.valor_entrega) < numero(before?.valor_entrega);
-    return before?.status === StatusPedido.entregando && semTaxa;
+    // Whatever somebody calls it since.
+    return Boolean(before?.data_entrega) && semTaxa;
   });
   duties.complete<Pedido>('pedidos', (change) => {
     if (!change.byClient || peloCliente(equipe, change)) return;
     const { before, after, local, uid } = change;
-    // Whoever enters it signs it, and so does he who takes something off it: nobody for anybody else.
+    // Whoever enters something signs it, and so does he who takes something off: nobody for anybody else.
     const descontou = numero(after.descontoEquipe) > numero(before?.descontoEquipe);
-    if (!before || descontou || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
+    const mudou = !before || !mesmasLinhas(before, after);
+    if (mudou || descontou || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
       change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
     }
     // In the next rounds of the same order, the shift is not looked up once more.
     const feito = !before && (after.cliente_solicitou as boolean | undefined) !== undefined;
     if (!feito) change.set({ data_hora: dataDoTurno(change), ...(!before && { cliente_solicitou: false }) });
     // What is taken off a bill without a word is a discount, too, and the owner finds it among the others.
-    const tirado = faltaNoTotal(after) - faltavaNoTotal(before);
-    if (tirado > CENTAVO) change.set({ descontoEquipe: decimal(numero(after.descontoEquipe) + tirado) });
+    const cupom = cupomQueFica(change);
+    const tirado = faltaNoTotal(after) - faltavaNoTotal(before) + numero(before?.cupom) - cupom;
+    if (tirado <= CENTAVO) return;
+    const descontoEquipe = decimal(numero(after.descontoEquipe) + tirado);
+    change.set({ descontoEquipe, ...(cupom < numero(before?.cupom) && { cupom }) });
   });
+
+  /** A coupon gives its part of what is ordered, and nothing below its least amount, also when lines are taken off later. */
+  function cupomQueFica({ before, after, local }: DocumentChange<Pedido>): number {
+    const dado = numero(before?.cupom);
+    const cupom = dado && before?.cupomId && documents.get<Cupom>(`locais/${local}/cupons_desconto/${before.cupomId}`);
+    if (!cupom) return dado;
+    const valor_entrega = numero(before.valor_entrega);
+    const [antes, agora] = [before, after!].map((pedido) => {
+      const cheio = { valor_total: somaDasLinhas(pedido) + valor_entrega - numero(before.desc), valor_entrega };
+      return abaixoDoMinimo(cheio, cupom) ? 0 : (descontarCupom(cheio, cupom)?.reducao ?? 0);
+    }) as [number, number];
+    return agora < antes ? decimal((dado * agora) / antes) : dado;
+  }
 
   /**
    * With other lines, or saved again, an order belongs to the shift of that moment, or else to the last opening of the
@@ -100,9 +120,12 @@ function canceladas({ produtos }: Pedido): number {
 /** By how much the total lies below the lines with fee, surcharge and discount: what coupons and points have taken off. */
 function faltaNoTotal(pedido: Pedido | undefined): number {
   if (!pedido) return 0;
-  const linhas = (pedido.produtos ?? []).reduce((soma, linha) => soma + numero(linha?.valor), 0);
   // Whoever takes off what was too much gives no discount.
-  return Math.max(linhas - semAjustes(pedido), 0);
+  return Math.max(somaDasLinhas(pedido) - semAjustes(pedido), 0);
+}
+
+function somaDasLinhas({ produtos }: Pick<Pedido, 'produtos'>): number {
+  return (produtos ?? []).reduce((soma, linha) => soma + numero(linha?.valor), 0);
 }
 
 /** The same before a change. A cent too little counts each time, or a bill could go down to nothing cent by cent. */
