@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -20,6 +20,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { CaixaService } from '../../../hours/caixa.service';
 import { recebePedidos } from '../../../hours/horario';
 import { PrintService } from '../../../printing/print.service';
+import type { PedidoEditado } from '../../counter/edit-pedido/edit-pedido.page';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { ConsumoService } from '../consumo.service';
 import type { Mesa } from '../mesa';
@@ -69,7 +70,7 @@ export class PedidosConsumoPage {
     },
     { equal: (a, b) => a === b || Boolean(a && b && a.isEqual(b)) },
   );
-  private readonly pedidos = toSignal(
+  private readonly guardados = toSignal(
     toObservable(this.inicio).pipe(
       switchMap((inicio) => {
         if (inicio === undefined) return of(undefined);
@@ -78,6 +79,8 @@ export class PedidosConsumoPage {
       insistir(),
     ),
   );
+  /** What was ordered here shows at once. Until the database tells of it, the table would look free. */
+  private readonly pedidos = linkedSignal(() => this.guardados());
   private readonly mesas = toSignal(inject(MesaService).buscarTodasOn().pipe(insistir()));
   /** Undefined until all is known. */
   protected readonly mesasPedidos = computed(() => {
@@ -107,7 +110,12 @@ export class PedidosConsumoPage {
   }
 
   protected criarPedido({ numero }: Mesa): Promise<void> {
-    return this.umaVez(async () => this.editar(await this.consumoService.criar(numero)));
+    return this.umaVez(async () => {
+      const criado = await this.editar(await this.consumoService.criar(numero));
+      // Whoever leaves without saving hands back an order that has no id yet.
+      if (!criado?.id || this.pedidos()?.some(({ id }) => id === criado.id)) return;
+      this.pedidos.update((pedidos = []) => [...pedidos, criado]);
+    });
   }
 
   protected addProdutos(pedido: Pedido): Promise<void> {
@@ -163,8 +171,8 @@ export class PedidosConsumoPage {
     );
   }
 
-  private async editar({ id, numero_mesa }: Pedido): Promise<void> {
-    await this.navegacao.abrirModal('EditPedidoPage', {
+  private async editar({ id, numero_mesa }: Pedido): Promise<Pedido | undefined> {
+    const editado = await this.navegacao.abrirModal<'EditPedidoPage', PedidoEditado>('EditPedidoPage', {
       id,
       ocultaTipo: true,
       ocultaMesa: true,
@@ -173,6 +181,7 @@ export class PedidosConsumoPage {
       numeroMesa: numero_mesa!,
       consumo: true,
     });
+    return editado?.pedido;
   }
 
   /** A second tap, before the screen shows, would open it twice. */
