@@ -7,6 +7,8 @@ import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
 
 const TENTATIVAS = 5;
+/** Without a right one in between. Whoever has tried more often is guessing, and has all the time in the world. */
+const ERRADAS_SEGUIDAS = 20;
 /** Whoever was asked for it in an editor may take a while to save. */
 const VALE_MS = 60 * 60 * 1000;
 /** It was given for one thing, which may take a second try. */
@@ -19,9 +21,18 @@ export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memo
     const espera = Math.ceil(attempts.count(tentativa) / 60_000);
     if (espera) throw new Refusal(429, `Muitas tentativas. Tente novamente em ${quantos(espera, 'minuto')}.`);
     const hash = memory.get<string>(chave(local));
+    const erradas = `senha-adm-errada/${local}/${uid}`;
+    const antes = memory.get<{ hash: string; vezes: number }>(erradas);
+    const vezes = antes && antes.hash === hash ? antes.vezes : 0;
+    if (vezes >= ERRADAS_SEGUIDAS)
+      throw new Refusal(429, 'Muitas senhas erradas. Peça à gerência uma nova senha master.');
+    memory.set(erradas, { hash, vezes: vezes + 1 });
     const iguais = hash ? await Promise.all(senhas.map((senha) => isPassword(senha, hash))) : [];
     const certa = iguais.includes(true);
-    if (certa) attempts.forgive(tentativa);
+    if (certa) {
+      attempts.forgive(tentativa);
+      memory.remove(erradas);
+    }
     return certa;
   };
   const existe = (local: string) => !!documents.get(`locais/${local}`)?.['senhaAdm'];
