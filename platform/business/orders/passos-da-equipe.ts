@@ -59,10 +59,10 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     if (!feito) change.set({ data_hora: dataDoTurno(change), ...(!before && { cliente_solicitou: false }) });
     // What is taken off a bill without a word is a discount, too, and the owner finds it among the others.
     const cupom = cupomQueFica(change);
-    const tirado = faltaNoTotal(after) - faltavaNoTotal(before) + numero(before?.cupom) - cupom;
-    if (tirado <= CENTAVO) return;
-    const descontoEquipe = decimal(numero(after.descontoEquipe) + tirado);
-    change.set({ descontoEquipe, ...(cupom < numero(before?.cupom) && { cupom }) });
+    const perdeu = numero(before?.cupom) - cupom;
+    if (perdeu > 0) change.set({ cupom });
+    const tirado = faltaNoTotal(after) - Math.max(faltavaNoTotal(before) - perdeu, 0);
+    if (tirado > CENTAVO) change.set({ descontoEquipe: decimal(numero(after.descontoEquipe) + tirado) });
   });
 
   /** A coupon gives its part of what is ordered, and nothing below its least amount, also when lines are taken off later. */
