@@ -1,7 +1,7 @@
 import type { Change, Commit } from '../../firestore/commit';
 import { idOf, parentOf, type Document } from '../../firestore/document';
 import type { Client } from '../../firestore/store';
-import { fromFields, type Data, type Stored } from './plain-values';
+import { contentOf, type Data, type Stored } from './plain-values';
 
 /**
  * A change of one document, seen from inside the commit that makes it. When a duty changes the document again in the
@@ -30,12 +30,12 @@ export class DocumentChange<Type = Data> {
 
   /** Nothing when the document is new. */
   get before(): Stored<Type> | undefined {
-    return (this.stored ??= this.contentOf(this.change.before));
+    return (this.stored ??= this.read(this.change.before));
   }
 
   /** Nothing when the document is deleted. */
   get after(): Stored<Type> | undefined {
-    return (this.wanted ??= this.contentOf(this.change.after));
+    return (this.wanted ??= this.read(this.change.after));
   }
 
   /** Whether the commit changes others of the same collection, too. */
@@ -59,8 +59,8 @@ export class DocumentChange<Type = Data> {
     return this.client?.machine;
   }
 
-  private contentOf(document: Document | undefined): Stored<Type> | undefined {
-    return document && (this.commit.contentOf(document, fromFields) as Stored<Type>);
+  private read(document: Document | undefined): Stored<Type> | undefined {
+    return document && (contentOf(document, this.commit) as Stored<Type>);
   }
 }
 
