@@ -7,8 +7,8 @@ import { recebimentos, vendidoAPrazo } from '../app/finance/recebimentos';
 import { comFechamento } from '../app/orders/closing/conta-fechada';
 import { mudancasAoFechar } from '../app/orders/gravar-pedido';
 import { efeitoDe, permiteMover, type NomeMovimento } from '../app/orders/movimentos';
-import { faltaPagar } from '../app/orders/record/partes-pagas';
-import type { Pedido } from '../app/orders/record/pedido';
+import { faltaPagar, jaPago } from '../app/orders/record/partes-pagas';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../app/orders/record/pedido';
 import type { Data } from './business/frame/plain-values';
 import { antesDaLoja } from './business/orders/com-a-loja';
 import { Sorteio } from './demo/month/sorteio';
@@ -31,6 +31,8 @@ test('whatever the staff and a customer do with orders, in any sequence, the boo
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente' });
   openKitchen(server, 'centro');
   addManager(server, 'centro', 'ana');
+  const permissoes = { menu: ['Pedidos'], pedidos: ['Cadastrar', 'Confirmar', 'Finalizar'] };
+  documents.set('locais/centro/usuarios/lia', { uid: 'lia', empresa: true, tipo: 'Garçom', permissoes });
   await server.set('ana', CAIXA, { id: 'noite', status: 'aberto', saldoInicial: 0 });
 
   const sorteio = new Sorteio();
@@ -46,7 +48,27 @@ test('whatever the staff and a customer do with orders, in any sequence, the boo
     const pratos = Math.max(pedido.valor_total / 10 + sorteio.inteiro(de, ate), 1);
     return mudar(quem, pedido, { produtos: [lineOf(pratos)], valor_total: pratos * 10 });
   };
+  /** A waiter who goes past the app. */
+  const escreverPorFora = (pedido: Pedido) => {
+    const { valor_total: total } = pedido;
+    const escritas: Partial<Pedido>[] = [
+      { valor_total: total / 2 },
+      { valor_total: total + 6, acrescimo: 6 },
+      { valor_total: total - 4, descontoEquipe: 4 },
+      { forma_pagamento: null },
+      { pago: true },
+    ];
+    const fechar = sorteio.acontece(0.1) && { status: StatusPedido.finalizado };
+    const escrita = { ...sorteio.um(escritas), ...sorteio.um(escritas), ...fechar };
+    const metade = (escrita.valor_total ?? total) / 2;
+    const dividir = { formasPagamento: [naHora(), naHora()].map((fp) => ({ fp, valor: metade })) };
+    return mudar('lia', pedido, { ...escrita, ...(sorteio.acontece(0.5) && dividir) });
+  };
   const acoes: ((pedido: Pedido) => Promise<unknown>)[] = [
+    escreverPorFora,
+    escreverPorFora,
+    escreverPorFora,
+    escreverPorFora,
     mover('confirmar'),
     mover('cancelar'),
     mover('rejeitar'),
@@ -92,6 +114,7 @@ test('whatever the staff and a customer do with orders, in any sequence, the boo
     const colocados = todos().filter((pedido) => !antesDaLoja(pedido));
     const noApp = cobrados.filter((cobrado) => colocados.some(({ id }) => id === cobrado.pedido));
     const recebido = (...formas: unknown[]) => colocados.flatMap(recebimentos).filter(({ fp }) => formas.includes(fp));
+    const valem = todos().filter(({ status }) => !SEM_VENDA.includes(status));
     const devidos = colocados.filter((pedido) => vendidoAPrazo(pedido) && !pedido.pago);
     assert.deepEqual(
       {
@@ -99,17 +122,27 @@ test('whatever the staff and a customer do with orders, in any sequence, the boo
         maquininha: centavos(caixa.recebimentosMaquininha),
         noApp: somar(noApp),
         deve: centavos(valorPendenteTotal as number),
+        aoTodo: centavos(caixa.saldoFinal),
+        semRegistro: [],
       },
       {
         dinheiro: somar(recebido(dinheiro)),
         maquininha: somar(recebido(maquininha)),
         noApp: somar(recebido(pixOnline)),
         deve: somar(devidos.map((pedido) => ({ valor: faltaPagar(pedido) }))),
+        aoTodo: somar(valem.map((pedido) => ({ valor: pedido.pago ? pedido.valor_total : jaPago(pedido) }))),
+        semRegistro: valem.filter((pedido) => !antesDaLoja(pedido) && faltaNaConta(pedido)),
       },
       `After step ${passo}`,
     );
   }
 });
+
+/** Something was taken off the bill, and nobody finds it among the discounts. */
+function faltaNaConta({ produtos, acrescimo, descontoEquipe, valor_total }: Pedido): boolean {
+  const linhas = somar(produtos);
+  return centavos(valor_total) < linhas + centavos(acrescimo) - centavos(descontoEquipe);
+}
 
 /** In cents. */
 function somar(valores: { valor: number }[]): number {
