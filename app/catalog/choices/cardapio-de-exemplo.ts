@@ -35,7 +35,6 @@ export const pizza = produto({
   opcoes: [
     grupo('Sabores', {
       sabor: true,
-      obrigatorio: true,
       qnt: 2,
       ordem: 0,
       itens: [item('Calabresa', '58,00'), item('Portuguesa', '64,00')],

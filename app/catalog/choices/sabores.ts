@@ -33,9 +33,9 @@ export function escolheuSabores({ sabores }: Pick<Escolhas, 'sabores'>): boolean
   return sabores.every(({ item }) => item?.id);
 }
 
-/** The place of one flavour, whatever the number of flavours that its group allows. */
+/** The place of one flavour, which has to be filled whatever its group asks for: without a flavour it has no price. */
 export function novoSabor(grupo: OpcaoProduto): OpcaoPedido {
-  return novaOpcaoPedido({ ...grupo, qnt: 1 });
+  return novaOpcaoPedido({ ...grupo, qnt: 1, obrigatorio: true });
 }
 
 /** "Sabor", or "Sabor 1", "Sabor 2" and so on. */
