@@ -218,6 +218,7 @@ test('nobody names his own price', async () => {
     ['a bill beyond what the staff can write', { produtos: [salada(9999)] }, /incompleto/],
     ['no way to pay', { produtos: [salada()], forma_pagamento: null }, /outra forma de pagamento/],
     ['no lines', { produtos: null as never, valor_total: 5 }, /incompleto/],
+    ['a table, among those of the staff', { produtos: [salada()], tipo: 'Consumir' }, /incompleto/],
     ['a cent less than nothing', { produtos: [salada()], desc: 0.001 }, /incompleto/],
     ['an empty order', { produtos: [] }, /escolhido os produtos/],
     ['what only the staff sells', { produtos: [prato('bolo-de-aniversario')] }, /não está disponível/],
@@ -276,6 +277,16 @@ test('what a customer says of an order beside his choices does not get there', a
   assert.deepEqual([pedido.cliente?.nome, pedido.observacoes], ['Maria PAGO', 'Sem gelo\n p']);
   assert.partialDeepStrictEqual(pedido, { cartaoPagamento: null, cupom: null, pontos: null, valorAcrescimo: 10 });
   assert.equal(troco_do_cliente, 50 - valor_total);
+
+  // The deliverer reads there how he is paid.
+  for (const [tipoCartao, fica] of [
+    ['Crédito Visa', 'Crédito Visa'],
+    ['Já pago no app', null],
+  ]) {
+    const [naPorta] = await comecar({ produtos: [agua], forma_pagamento: 'Maquininha de cartão', tipoCartao });
+    assert.equal(await server.update(maria, naPorta, { status: 'Novo' }), 'ok');
+    assert.equal(server.platform.documents.get<Pedido>(naPorta)!.tipoCartao, fica);
+  }
 });
 
 test('what is off, closed or brand new is not to be had by whoever asks directly', async () => {

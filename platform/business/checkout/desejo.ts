@@ -99,13 +99,16 @@ const emDinheiro: Leitor<string | number> = (valor) => {
   return lido;
 };
 
+const { entregar, indefinido, levar } = TipoPedido;
+
 /** What a customer decides about his order. Whatever else he sends, nobody looks at. */
 export const lerDesejo = mapa(
   // The total is what he has read, in cents.
   { cliente, produtos: lista(lerLinha), valor_total: (valor: unknown) => decimal(conta(valor)) },
   {
     status: umDe(StatusPedido),
-    tipo: umDe(TipoPedido),
+    // At a table the staff takes the order, and looks for it there.
+    tipo: umDe({ entregar, indefinido, levar }),
     observacoes: longo,
     qntPessoas: contagem,
     endereco_entrega: endereco,

@@ -1,5 +1,5 @@
 import { sobrasDoPedido } from '../../../app/checkout/ajustar-pedido';
-import { chavesPix } from '../../../app/payment/formas-de-pagamento';
+import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-pagamento';
 import { abaixoDoMinimoDeVenda, reducaoGuardada, totalDoPedido } from '../../../app/checkout/total-do-pedido';
 import { novoEndereco, type Endereco } from '../../../app/core/business-document/endereco';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
@@ -176,9 +176,11 @@ export class MontarPedido {
     const id = cartaoPagamento?.id;
     const cartao = id ? this.ler<Cartao>(`usuarios/${uid}/cartoes/${id}`) : undefined;
     const { erro = null } = (id === guardado?.cartaoPagamento?.id && guardado?.cartaoPagamento) || {};
+    // Whoever brings the order reads these as the words of the business.
+    const umDos = (oferecidos: string[], dito = '') => (oferecidos.includes(dito) ? dito : null);
     return {
-      tipoCartao: tipoCartao ?? null,
-      chavePix: chavePix && this.empresa && chavesPix(this.empresa).includes(chavePix) ? chavePix : null,
+      tipoCartao: umDos(cartoesDaMaquininha(this.empresa ?? {}), tipoCartao),
+      chavePix: umDos(chavesPix(this.empresa ?? {}), chavePix),
       troco: troco ?? null,
       cartaoPagamento: cartao ? { ...cartaoDoPedido(cartao), erro } : null,
       adquirentePix: forma === FormaPagamentoTipo.pixOnline ? (this.empresa?.adquirentesAtivas?.pix ?? null) : null,
