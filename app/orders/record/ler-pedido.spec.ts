@@ -11,10 +11,10 @@ it('reads orders of older apps, and leaves those of today as they are', () => {
     acrescimo: '5.5',
     produtos: [{ valor: '40' }, null],
   };
-  const { valor_total, valor_entrega, valorAcrescimo, acrescimo, produtos } = lerPedido(antigo as never);
+  const { valor_total, valor_entrega, valorAcrescimo, acrescimo, produtos } = lerPedido<Pedido>(antigo as never);
   assert.deepEqual([valor_total, valor_entrega, valorAcrescimo, acrescimo], [45.5, 0, 0, 5.5]);
   assert.deepEqual(produtos, [{ valor: 40, ps: [], produto: {}, opcoes: [] }]);
-  assert.deepEqual(lerPedido({ status: 'Novo', produtos: null } as never).produtos, []);
+  assert.deepEqual(lerPedido<Pedido>({ status: 'Novo', produtos: null } as never).produtos, []);
 
   const atual: Pedido = { ...novoPedido(), valor_total: 24.145, acrescimo: null, cupom: 0 };
   assert.deepEqual(lerPedido(atual), atual);

@@ -8,8 +8,10 @@ type Valor = string | number | null | undefined;
 const SEMPRE = ['valor_total', 'valor_entrega', 'valorAcrescimo'] as const;
 const AS_VEZES = ['acrescimo', 'descontoEquipe', 'desc', 'cupom', 'troco_do_cliente'] as const;
 
+type Guardado = Pick<Pedido, (typeof SEMPRE | typeof AS_VEZES)[number]> & { produtos: Linha[] };
+
 /** A stored order with what everybody reckons with. Older apps have left amounts out, or stored them as text. */
-export function lerPedido(guardado: Pedido): Pedido {
+export function lerPedido<T extends Guardado>(guardado: T): T {
   const pedido = { ...guardado, produtos: lerLinhas(guardado.produtos) };
   for (const membro of SEMPRE) pedido[membro] = numero(guardado[membro] as Valor);
   for (const membro of AS_VEZES) if (guardado[membro]) pedido[membro] = numero(guardado[membro] as Valor);

@@ -414,6 +414,10 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
   assert.equal(documents.get<Pedido>(caminho)?.forma_pagamento, 'Dinheiro');
   assert.match(await server.update(maria, caminho, { forma_pagamento: 'A prazo' }), /outra forma de pagamento/);
 
+  // As an older app may have stored it.
+  documents.update(caminho, { valor_entrega: '0,00', desc: '0' });
+  assert.equal(await server.update(maria, caminho, { observacoes: 'Sem sal' }), 'ok');
+
   documents.update('locais/centro/produtos/salada-da-casa', { preco: '30,00' });
   const passar = (minutos: number) => clock.set(new Date(clock.now().getTime() + minutos * 60_000));
   passar(50);

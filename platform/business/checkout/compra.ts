@@ -3,7 +3,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { recebidoNaLoja } from '../../../app/finance/recebimentos';
-import { lerLinhas } from '../../../app/orders/record/ler-pedido';
+import { lerLinhas, lerPedido } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
@@ -16,6 +16,8 @@ import { exigirLegivel } from './desejo';
 import { linhasDoBalcao } from './linhas-do-balcao';
 import { JA_PAGO, MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
+
+type Guardado = Stored<Pedido>;
 
 const { pix, pixOnline } = FormaPagamentoTipo;
 const RASCUNHO: unknown[] = [null, StatusPedido.emCadastro];
@@ -43,11 +45,22 @@ export function compra(business: Business): void {
       return desistencia(before);
     }
     const catalogo = versoes.agora();
-    const pedido = new MontarPedido(business, catalogo, local, id).montar(uid!, after, before);
+    const guardado = before && lerPedido(before);
+    const enviado = guardado ? comoLido(after, before, guardado) : after;
+    const pedido = new MontarPedido(business, catalogo, local, id).montar(uid!, enviado, guardado);
     if (centavos(pedido.valor_total ?? before?.valor_total) < naLoja) throw new Recusa(JA_PAGO);
     // The staff's list of a shift finds its orders by this date.
     return { ...pedido, data_hora: catalogo.turno(local)?.inicio ?? time };
   });
+}
+
+/** What he has left as an older app had stored it is read as his screen has read it. */
+function comoLido(after: Guardado, before: Guardado, lido: Guardado): Guardado {
+  const campos = Object.entries(after).map(([nome, valor]) => {
+    const campo = nome as keyof Guardado;
+    return [campo, isDeepStrictEqual(valor, before[campo]) ? lido[campo] : valor];
+  });
+  return Object.fromEntries(campos) as Guardado;
 }
 
 function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentChange<Pedido>): Data | undefined {

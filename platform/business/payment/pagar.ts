@@ -1,6 +1,7 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { encerrado } from '../../../app/orders/movimentos';
+import { lerPedido } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { ADQUIRENTE_DO_CARTAO, type Cartao } from '../../../app/payment/cartao';
 import { ForaDoAr } from '../../outside/acquirer/adquirente';
@@ -78,7 +79,7 @@ export function pagar(business: Business): void {
 
   /** The order as it can be had at this moment; refuses one that cannot. */
   function aceitar(local: string, id: string, pedido: Stored<Pedido>): Partial<Stored<Pedido>> {
-    const montado = new MontarPedido(business, versoes.agora(), local, id).paraCobrar(pedido);
+    const montado = new MontarPedido(business, versoes.agora(), local, id).paraCobrar(lerPedido(pedido));
     exigirEstoque(business, local, { ...pedido, ...montado, id });
     const colocado = { ...pedido, status: StatusPedido.novo };
     if (lugares.falta(`locais/${local}/pedidos/${id}`, colocado)) throw new Refusal(409, LOTADO);
