@@ -48,13 +48,13 @@ export function exibeEditar(pedido: Pedido, pessoa: Pessoa): boolean {
   return aberto && !pagoOnline(pedido) && temAcessoPedido(pessoa.usuario, PermissaoPedido.cadastrar);
 }
 
-/** The customer changes his own in the cart. */
+/** The customer changes what he has ordered himself in the cart. */
 export function exibeEditarCliente(pedido: Pedido, pessoa: Pessoa): boolean {
-  const { status, tipo } = pedido;
+  const { cliente_solicitou, status, tipo } = pedido;
   // While it waits for its PIX, somebody may be paying for exactly this.
   const aberto = status === novo || status === agendado || status === emCadastro;
   const tipoDoApp = tipo === TipoPedido.entregar || tipo === TipoPedido.levar;
-  return ehCliente(pessoa) && aberto && tipoDoApp && !pagoOnline(pedido);
+  return ehCliente(pessoa) && cliente_solicitou && aberto && tipoDoApp && !pagoOnline(pedido);
 }
 
 /** A finished order stays while the business has fiscal duties. */

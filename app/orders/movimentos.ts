@@ -75,11 +75,11 @@ export const movimentos = {
     permissoes: [PermissaoPedido.cancelar],
     linhas: StatusProduto.cancelado,
   },
-  /** The customer cancels his own order. What he has paid at the counter he gets back there. */
+  /** The customer cancels what he has ordered himself. What he has paid at the counter he gets back there. */
   desistir: {
     de: [novo, agendado],
     para: cancelado,
-    se: (pedido) => pedido.tipo !== TipoPedido.consumir && !recebidoNaLoja(pedido),
+    se: (pedido) => pedido.cliente_solicitou && pedido.tipo !== TipoPedido.consumir && !recebidoNaLoja(pedido),
     linhas: StatusProduto.cancelado,
     grava: () => ({ cli_cancelou: true }),
   },

@@ -136,7 +136,8 @@ test('a debt is received by the register that is open when the customer pays, an
   assert.equal(caixa('sabado').saldoFinal, 200);
   assert.equal(ler('r').caixaFinanceiroId, undefined);
   // Nor does he take out of the drawer what he has paid there.
-  await pedir('balcao', { forma_pagamento: 'Dinheiro', status: 'Novo', pago: true });
+  const pago = orderOf('rui', 50, { forma_pagamento: 'Dinheiro', status: 'Novo', pago: true });
+  server.platform.documents.set(`${PEDIDOS}/balcao`, pago);
   server.platform.documents.set('locais/centro/usuarios/rui', { uid: 'rui', tipo: 'Cliente' });
   const { produtos, valor_total } = orderOf('rui', 10);
   for (const mudanca of [{ status: 'Cancelado' }, { produtos, valor_total }, { forma_pagamento: 'Pix' }]) {

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
+import { orderOf } from '../../../test/orders';
 import { TestPlatform } from '../../../test/test-platform';
 import type { Data } from '../../frame/plain-values';
 import { responder } from './bot';
@@ -88,7 +89,7 @@ test('a customer calls off his order by WhatsApp until it is confirmed', () => {
   assert.match(escrever('quero cancelar')[0]!, /^Rui, não encontrei nenhum pedido/);
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente', celular: para });
   const rui = { uid: 'rui', nome: 'Rui' };
-  const pedido = { status: 'Novo', cliente: rui, produtos: [], valor_total: 10, tipo: 'Levar' };
+  const pedido = { ...orderOf('rui', 10), status: 'Novo', cliente: rui };
   const status = () => documents.get('locais/centro/pedidos/p1')!['status'];
   documents.set('locais/centro/pedidos/p1', pedido);
   assert.match(escrever('quero cancelar')[0]!, /Seu último pedido é o nº \d/);
