@@ -72,10 +72,10 @@ function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentCh
   const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
   // Of a draft nothing has been sold yet, whatever its lines have cost when they were entered.
   const rascunho = RASCUNHO.includes(before?.status);
-  const mesmas = !rascunho && isDeepStrictEqual(guardadas, enviadas);
+  const mesmas = before && !rascunho && isDeepStrictEqual(guardadas, enviadas);
   const mudancas = {
     ...((rascunho || !isDeepStrictEqual(before?.produtos, after!.produtos)) && {
-      produtos: mesmas ? before?.produtos : linhasDoBalcao(versoes.agora(), local, enviadas, rascunho ? [] : guardadas),
+      produtos: mesmas ? before.produtos : linhasDoBalcao(versoes.agora(), local, enviadas, rascunho ? [] : guardadas),
     }),
     ...(chavePix && chavePix !== before?.chavePix && !daEmpresa(chavePix) && { chavePix: null }),
     ...(!isDeepStrictEqual(before?.formasPagamento, formasPagamento) && {

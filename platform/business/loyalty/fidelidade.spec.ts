@@ -118,4 +118,11 @@ test('products are collected, taken as a reward and lost in time; what was used 
   const dado = pedido({ produtos: [lineOf(900)], status: 'Finalizado', cliente_solicitou: false });
   await server.set('ana', 'locais/norte/pedidos/dado', { ...dado, valor_total: 1, descontoEquipe: 8999 });
   assert.equal(conta('norte').scoreProdutos, 0);
+  // Nor does an order of which nothing is left.
+  for (const produtos of [[], null]) {
+    const vazio = { ...dado, produtos, valor_total: 0 };
+    assert.equal(await server.set('ana', 'locais/norte/pedidos/vazio', { ...vazio, status: 'Confirmado' }), 'ok');
+    assert.equal(await server.update('ana', 'locais/norte/pedidos/vazio', { status: 'Finalizado' }), 'ok');
+    assert.equal(await server.remove('ana', 'locais/norte/pedidos/vazio'), 'ok');
+  }
 });

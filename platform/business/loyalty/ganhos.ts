@@ -62,7 +62,7 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
     const produtos = pedido.produtos ?? [];
     if (!participa(programa, pedido) || !atingeMinimo(programa, pedido)) return undefined;
     if (unidadesResgatadas(produtos)) return undefined;
-    const pagou = partePaga(pedido);
+    const pagou = partePaga({ ...pedido, produtos });
     // Whether a product counts, the menu says and not the copy in the order.
     const linhas = produtos.filter(({ produto }) => {
       const atual = documents.get<Pedido['produtos'][0]['produto']>(`locais/${local}/produtos/${produto.id}`);
