@@ -180,6 +180,21 @@ test('a line that breaks at any step leaves each table with one order, which is 
   }
 });
 
+test('whoever looks at the menu is soon up to date again after his line broke', async ({ browser, config }) => {
+  const line = new Line(config.port);
+  const page = await browser.newPage({ baseURL: await line.open() });
+  await page.goto('/centro');
+  const channel = /Listen\/channel/;
+  await page.waitForResponse(channel);
+  const lost = page.waitForEvent('requestfailed', (request) => channel.test(request.url()));
+  line.break();
+  await lost;
+  const since = Date.now();
+  await page.waitForRequest(channel);
+  expect(Date.now() - since).toBeLessThan(5000);
+  line.close();
+});
+
 /** Does whatever can be done next until the end is told. The line breaks when it is that step's turn. */
 async function walk(
   page: Page,
