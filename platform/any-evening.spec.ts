@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import { FormaPagamentoTipo } from '../app/core/business-document/local';
 import { centavos } from '../app/core/dinheiro';
 import type { CaixaFinanceiro } from '../app/finance/caixa-financeiro';
-import { recebimentos, vendidoAPrazo } from '../app/finance/recebimentos';
+import { recebimentos, vendidoAPrazo } from '../app/orders/record/recebimentos';
 import { comFechamento } from '../app/orders/closing/conta-fechada';
 import { mudancasAoFechar } from '../app/orders/gravar-pedido';
 import { efeitoDe, permiteMover, type NomeMovimento } from '../app/orders/movimentos';

@@ -1,6 +1,6 @@
 import type { Pedido } from '../orders/record/pedido';
 import { TipoLancamento, type Lancamento } from './lancamento';
-import { partes } from './recebimentos';
+import { partes } from '../orders/record/recebimentos';
 
 /** A row of the register's list: an entry, or one payment of an order. */
 export type MovimentacaoCaixa = Omit<Lancamento, 'id' | 'formaPagamento'> & { id?: string; formaPagamento: string };

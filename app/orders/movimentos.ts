@@ -1,6 +1,6 @@
 import { temAcessoPedido } from '../accounts/acesso';
 import { PermissaoPedido, TipoUsuario, type Usuario } from '../accounts/usuario';
-import { recebidoNaLoja } from '../finance/recebimentos';
+import { recebidoNaLoja } from './record/recebimentos';
 import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/pedido';
 import { StatusProduto } from './record/produto-pedido';
 

@@ -3,7 +3,7 @@ import type { Endereco } from '../../core/business-document/endereco';
 import type { FormaPagamentoTipo } from '../../core/business-document/local';
 import type { AparelhoDoCliente } from '../../core/device/aparelho-do-navegador';
 import type { EnderecoRetirar } from '../../delivery/endereco-retirar';
-import type { Recebimento } from '../../finance/recebimentos';
+import type { Recebimento } from './recebimentos';
 import type { Entregador } from '../deliverers/entregador';
 import type { ProdutoPedido } from './produto-pedido';
 

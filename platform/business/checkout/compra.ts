@@ -2,7 +2,7 @@ import { Recusa } from '../../../app/core/recusa';
 import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
-import { recebidoNaLoja } from '../../../app/finance/recebimentos';
+import { recebidoNaLoja } from '../../../app/orders/record/recebimentos';
 import { lerLinhas, lerPedido } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';

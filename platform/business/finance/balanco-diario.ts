@@ -7,7 +7,7 @@ import type { Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
-import { vendidoAPrazo } from '../../../app/finance/recebimentos';
+import { vendidoAPrazo } from '../../../app/orders/record/recebimentos';
 import { faltaPagar } from '../../../app/orders/record/partes-pagas';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';

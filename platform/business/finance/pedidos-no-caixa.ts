@@ -2,7 +2,7 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
 import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
-import { recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/finance/recebimentos';
+import { recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/orders/record/recebimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';

@@ -1,7 +1,7 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { diaEm, fimDoDia } from '../../../app/core/time/fuso';
-import { vendidoAPrazo } from '../../../app/finance/recebimentos';
+import { vendidoAPrazo } from '../../../app/orders/record/recebimentos';
 import {
   estaFaturada,
   SituacaoClientePrazo,

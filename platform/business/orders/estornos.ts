@@ -1,7 +1,7 @@
 import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
-import { recebimentos } from '../../../app/finance/recebimentos';
+import { recebimentos } from '../../../app/orders/record/recebimentos';
 import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
 import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';

@@ -2,7 +2,7 @@ import type { Cliente } from '../../../app/accounts/usuario';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { diaDaSemana, somarDias } from '../../../app/core/time/calendario';
 import { momentoDe } from '../../../app/core/time/fuso';
-import { vendidoAPrazo } from '../../../app/finance/recebimentos';
+import { vendidoAPrazo } from '../../../app/orders/record/recebimentos';
 import type { Entregador } from '../../../app/orders/deliverers/entregador';
 import { efeitoDe, permiteMover, type NomeMovimento } from '../../../app/orders/movimentos';
 import type { Pedido } from '../../../app/orders/record/pedido';

@@ -1,8 +1,8 @@
-import { FormaPagamentoTipo } from '../core/business-document/local';
-import { centavos } from '../core/dinheiro';
-import { pagaPeloApp } from '../orders/record/pago-online';
-import { faltaPagar, restante } from '../orders/record/partes-pagas';
-import { SEM_VENDA, StatusPedido, type FormaPagamentoPedido, type Pedido } from '../orders/record/pedido';
+import { FormaPagamentoTipo } from '../../core/business-document/local';
+import { centavos } from '../../core/dinheiro';
+import { pagaPeloApp } from './pago-online';
+import { faltaPagar, restante } from './partes-pagas';
+import { SEM_VENDA, StatusPedido, type FormaPagamentoPedido, type Pedido } from './pedido';
 
 /** So much, in one way to pay; null when nobody has named one. */
 export interface Recebimento {
