@@ -1,7 +1,7 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
-import { faltaPagar, jaPago, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
+import { faltaPagar, jaPago, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { Cobrancas, type Conta } from '../payment/cobrancas';
@@ -105,7 +105,10 @@ function emAberto(mudanca: Mudanca): Partial<Pedido> {
   if (!pagas.length) return {};
   if (!before.pago) {
     const falta = faltaPagar({ ...after, pago: false, partesPagas: pagas });
-    return after.pago || !falta ? { pago: true, partesPagas: [...pagas, ...partesDoPagamento(after, falta)] } : {};
+    if (!after.pago && falta) return {};
+    // A split of another amount is that of an older bill.
+    const formasPagamento = restante(falta, after.formasPagamento ?? []) ? null : after.formasPagamento;
+    return { pago: true, partesPagas: [...pagas, ...partesDoPagamento({ ...after, formasPagamento }, falta)] };
   }
   if (after.pago) return {};
   // It was said by mistake, and the payments before it were not. What came in the app nobody has said.

@@ -20,6 +20,7 @@ interface Pedido {
   cliente?: object;
   pago?: boolean;
   formasPagamento?: { fp: string; valor: number }[];
+  partesPagas?: { valor: number }[];
   data_insercao?: Date;
   data_confirmacao?: Date;
 }
@@ -110,6 +111,12 @@ test('an order stays paid only as far as its payments cover it', async () => {
     assert.equal(await server.update('ana', 'locais/centro/pedidos/parte', passo), 'ok');
   }
   assert.deepEqual(ler('parte').formasPagamento, [emDinheiro(20), emDinheiro(10)]);
+  // Somebody has split all of it before, and now says that the rest has come.
+  const dividido = { ...emParte, formasPagamento: [emDinheiro(60)], forma_pagamento: 'Pix', pago: false };
+  documents.set('locais/centro/pedidos/resto', pedidoDe('rui', 'Confirmado', dividido));
+  assert.equal(await server.update('ana', 'locais/centro/pedidos/resto', { pago: true }), 'ok');
+  const pagas = ler('resto').partesPagas!.map(({ valor }) => valor);
+  assert.deepEqual(pagas, [20, 30, 10]);
 });
 
 test('a surcharge on what was paid in the app is paid on its own, in one way or in several', async () => {
