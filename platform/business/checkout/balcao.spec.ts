@@ -150,7 +150,7 @@ test('what an order has keeps the menu by which it was sold, also when something
   const { clock, documents } = server.platform;
   const vendida = daCozinha('pizza-grande');
   const batata = daCozinha('batata-frita');
-  await registrar([batata], { status: 'Em cadastro' });
+  await registrar([batata, daCozinha('brusqueta')], { status: 'Em cadastro' });
   const rascunho = `locais/centro/pedidos/b${pedidos}`;
   const [, pedido] = await registrar([vendida]);
   const maisCaros = (opcao: OpcaoProduto) => {
@@ -159,6 +159,7 @@ test('what an order has keeps the menu by which it was sold, also when something
   const pizza = documents.get<Produto>('locais/centro/produtos/pizza-grande')!;
   documents.update('locais/centro/produtos/pizza-grande', { opcoes: pizza.opcoes!.map(maisCaros) });
   documents.update('locais/centro/produtos/batata-frita', { preco: '99,00' });
+  documents.remove('locais/centro/produtos/brusqueta');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
   const caminho = `locais/centro/pedidos/b${pedidos}`;
   const daLinha = pedido!.produtos[0]!;
@@ -169,7 +170,7 @@ test('what an order has keeps the menu by which it was sold, also when something
     const { descontoEquipe, produtos } = documents.get<Pedido>(caminho)!;
     assert.deepEqual([descontoEquipe ?? null, produtos[0]!.valor], [null, produto.valor]);
   }
-  // He has kept a draft for the day on which everything is dearer.
+  // He has kept a draft for the day on which everything is dearer, or no longer sold.
   assert.equal(await server.update(bruno, rascunho, { status: 'Em andamento' }), 'ok');
   assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, 2 * (99 - 18));
 });

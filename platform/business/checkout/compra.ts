@@ -70,12 +70,13 @@ function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentCh
   const daEmpresa = (chave: string) => chavesPix(versoes.agora().de<Local>(`locais/${local}`)[0] ?? {}).includes(chave);
   // Screens send all lines as they have read them.
   const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
-  // Of a draft nothing has been sold yet, whatever its lines have cost when they were entered.
   const rascunho = RASCUNHO.includes(before?.status);
   const mesmas = before && !rascunho && isDeepStrictEqual(guardadas, enviadas);
+  const montar = () => linhasDoBalcao(versoes.agora(), local, enviadas, { linhas: guardadas, rascunho });
   const mudancas = {
+    // A draft costs what the menu says when it is placed, and not what it said when somebody began it.
     ...((rascunho || !isDeepStrictEqual(before?.produtos, after!.produtos)) && {
-      produtos: mesmas ? before.produtos : linhasDoBalcao(versoes.agora(), local, enviadas, rascunho ? [] : guardadas),
+      produtos: mesmas ? before.produtos : montar(),
     }),
     ...(chavePix && chavePix !== before?.chavePix && !daEmpresa(chavePix) && { chavePix: null }),
     ...(!isDeepStrictEqual(before?.formasPagamento, formasPagamento) && {

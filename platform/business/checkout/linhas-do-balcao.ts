@@ -9,11 +9,22 @@ import { comoAceita, escolhaDe, foiVisto } from './linhas-do-cardapio';
 import { versaoVendida, versoesDaLinha, type Linha } from './versoes-da-linha';
 import type { Catalogo } from './versoes-recentes';
 
+interface Guardadas {
+  linhas: Linha[];
+  /** Nothing of them has been sold yet. */
+  rascunho: boolean;
+}
+
 /**
  * The lines of an order as the staff enters them. What a dish is called and costs the menu says, whatever a device has
- * written: for a line that the order has already, the menu by which it was sold. A total that lies below is a discount.
+ * written: for a line that was sold already, the menu by which it was. A total that lies below is a discount.
  */
-export function linhasDoBalcao(catalogo: Catalogo, local: string, enviadas: Linha[], guardadas: Linha[]): Linha[] {
+export function linhasDoBalcao(
+  catalogo: Catalogo,
+  local: string,
+  enviadas: Linha[],
+  { linhas: guardadas, rascunho }: Guardadas,
+): Linha[] {
   const daEmpresa = `locais/${local}`;
   const restantes = [...guardadas];
   const tirar = (serve: (guardada: Linha) => boolean): Linha | undefined => {
@@ -22,27 +33,38 @@ export function linhasDoBalcao(catalogo: Catalogo, local: string, enviadas: Linh
   };
   const iguais = new Set(enviadas.filter((enviada) => tirar((guardada) => mesmaLinha(enviada, guardada))));
   return enviadas.map((enviada) => {
-    if (iguais.has(enviada)) return enviada;
-    const { statusProduto, exibirOpcoes } = enviada;
-    return { ...montar(lerLinha(enviada)), statusProduto, exibirOpcoes };
+    const { produto, statusProduto, exibirOpcoes } = enviada;
+    const mesma = iguais.has(enviada);
+    if (mesma && !(rascunho && produto.id)) return enviada;
+    const linha = lerLinha(enviada);
+    // What a draft holds may have left the menu since.
+    const montada = mesma ? (doCardapio(linha) ?? enviada) : montar(linha);
+    return { ...montada, statusProduto, exibirOpcoes };
   });
 
   function montar(linha: LinhaDesejada): Linha {
     const escolha = escolhaDe(linha);
-    const vendida = tirar((guardada) => {
+    const daLinha = (guardada: Linha) => {
       const { id, produto } = guardada;
       return id ? id === linha.id && produto.id === linha.produto.id : escolhaDe(guardada) === escolha;
-    });
+    };
+    const vendida = rascunho ? undefined : tirar(daLinha);
     // A reward that is weighed anew is charged: it costs nothing, whatever it weighs.
     const pesouPremio = linha.qntResgatado && numero(linha.peso) !== numero(vendida?.peso);
     if (vendida && escolhaDe(vendida) === escolha && !pesouPremio) return comoAceita(linha, vendida);
-    const versoes: Linha[] = [];
+    const nova = doCardapio(linha, vendida);
+    if (!nova) throw new Recusa(`${linha.produto.nome} mudou no cardápio. Escolha novamente.`);
+    return nova;
+  }
+
+  /** At the price that was read, or else at the lowest. */
+  function doCardapio(linha: LinhaDesejada, vendida?: Linha): Linha | undefined {
+    let menor: Linha | undefined;
     for (const versao of oferecidas(linha, vendida)) {
       if (foiVisto(versao.valor, linha)) return versao;
-      versoes.push(versao);
+      if (!menor || versao.valor < menor.valor) menor = versao;
     }
-    if (!versoes.length) throw new Recusa(`${linha.produto.nome} mudou no cardápio. Escolha novamente.`);
-    return versoes.reduce((menor, versao) => (versao.valor < menor.valor ? versao : menor));
+    return menor;
   }
 
   function* oferecidas(linha: LinhaDesejada, vendida: Linha | undefined): Generator<Linha> {
