@@ -1,5 +1,4 @@
 import { decimal } from '../../core/dinheiro';
-import { pagaPeloApp } from './pago-online';
 import type { FormaPagamentoPedido, Pedido } from './pedido';
 
 /** What was paid of an order before it grew. */
@@ -29,16 +28,4 @@ export function partesDoPagamento(
 export function restante(total: number, partes: readonly Pick<FormaPagamentoPedido, 'valor'>[]): number {
   const pago = partes.reduce((soma, { valor }) => soma + valor, 0);
   return decimal(decimal(total) - decimal(pago));
-}
-
-/** What goes back to the customer when the order, as it is stored, comes to cost only so much. */
-export function aDevolver(guardado: Pedido, total: number): { rotulo: string; valor: number } | undefined {
-  const { pago, valor_total, partesPagas } = guardado;
-  const valor = restante(pago ? valor_total : jaPago(guardado), [{ valor: total }]);
-  if (valor <= 0) return undefined;
-  // What was paid in the app the acquirer gives back, and nobody has to count it out.
-  const noApp = partesPagas?.length
-    ? partesPagas.some(({ fp }) => pagaPeloApp({ forma_pagamento: fp }))
-    : pagaPeloApp(guardado);
-  return { rotulo: noApp ? 'Estorno pelo app' : 'A devolver', valor };
 }

@@ -34,8 +34,30 @@ export function recebimentos(pedido: Pagamento): Recebimento[] {
 
 /** In cents: what the staff has taken for an order. */
 export function recebidoNaLoja(pedido: Pagamento): number {
-  const recebido = recebimentos(pedido).filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }));
-  return recebido.reduce((soma, { valor }) => soma + centavos(valor), 0);
+  return recebido(pedido, false);
+}
+
+/** In cents: what the customer has paid for it in the app. */
+export function recebidoNoApp(pedido: Pagamento): number {
+  return recebido(pedido, true);
+}
+
+/** What goes back to the customer when the order, as it is stored, comes to cost only so much, and how. */
+export function aDevolver(guardado: Pagamento, total: number): { rotulo: string; valor: number }[] {
+  const noApp = recebidoNoApp(guardado);
+  const sobra = Math.max(noApp + recebidoNaLoja(guardado) - centavos(total), 0);
+  // What was paid in the app goes back first, by itself. Only the rest has to be counted out.
+  const estorno = Math.min(sobra, noApp);
+  const partes = [
+    { rotulo: 'Estorno pelo app', valor: estorno / 100 },
+    { rotulo: 'A devolver', valor: (sobra - estorno) / 100 },
+  ];
+  return partes.filter(({ valor }) => valor);
+}
+
+function recebido(pedido: Pagamento, peloApp: boolean): number {
+  const recebidos = recebimentos(pedido).filter(({ fp }) => pagaPeloApp({ forma_pagamento: fp }) === peloApp);
+  return recebidos.reduce((soma, { valor }) => soma + centavos(valor), 0);
 }
 
 /** Handed over, and to be paid for later. */

@@ -1,8 +1,8 @@
 import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
-import { recebimentos } from '../../../app/orders/record/recebimentos';
-import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
+import { recebidoNoApp } from '../../../app/orders/record/recebimentos';
+import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
@@ -24,7 +24,7 @@ export function estornos(business: Business): void {
     const pagaDeOutroJeito = antesDaLoja(before) && comALoja(after) && !pagoOnline(after!);
     if (cancelou || pagaDeOutroJeito) cobrancas.desfazer(local, id);
     else if (barateou(before, after)) {
-      const fica = recebidoNoApp(after!);
+      const fica = recebidoNoApp(after!) / 100;
       if (cobrancas.conta(local, id).pago > fica && !podeDevolver(change)) throw new Recusa(SEM_DEVOLUCAO);
       cobrancas.devolverAlemDe(local, id, fica);
     }
@@ -42,11 +42,6 @@ export function estornos(business: Business): void {
 function barateou(before: Stored<Pedido> | undefined, after: Stored<Pedido> | undefined): boolean {
   const naLoja = before && vende(after) && !antesDaLoja(before) && !antesDaLoja(after);
   return Boolean(naLoja) && centavos(after!.valor_total) < centavos(before!.valor_total);
-}
-
-function recebidoNoApp(pedido: Stored<Pedido>): number {
-  const noApp = recebimentos(pedido).filter(({ fp }) => pagaPeloApp({ forma_pagamento: fp }));
-  return noApp.reduce((soma, { valor }) => soma + centavos(valor), 0) / 100;
 }
 
 function vende(pedido: Pedido | undefined): boolean {

@@ -19,13 +19,15 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { horaDoDia } from '../../../core/time/data-hora';
 import { PrintService } from '../../../printing/print.service';
 import { totalNegativo } from '../../record/conta-do-pedido';
-import { aDevolver, faltaPagar, jaPago } from '../../record/partes-pagas';
+import { faltaPagar, jaPago } from '../../record/partes-pagas';
+import { aDevolver } from '../../record/recebimentos';
 import { seguirPedido } from '../../seguir-pedido';
 import { ConsumoService } from '../../tables/consumo.service';
 import { trocoInvalido } from '../../record/troco';
 import { EscolhaDaForma } from '../../../payment/campos-do-pagamento/escolha-da-forma';
 import { AjusteDaConta } from '../ajuste-da-conta';
 import { formasDoCliente } from '../formas-oferecidas';
+import { FecharPedido } from '../finaliza-pedido/fechar-pedido';
 import { FormularioDoFechamento } from '../formulario-do-fechamento';
 import { LinhasDaConta } from '../linhas-da-conta';
 
@@ -46,6 +48,7 @@ import { LinhasDaConta } from '../linhas-da-conta';
     Mascara,
     ReactiveFormsModule,
   ],
+  providers: [FecharPedido],
   templateUrl: './finaliza-pedido-consumo.page.html',
 })
 export class FinalizaPedidoConsumoPage {
@@ -57,6 +60,7 @@ export class FinalizaPedidoConsumoPage {
   private readonly sair = perguntarAoSair(() => this.formulario.campos.dirty);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
+  private readonly fecharPedido = inject(FecharPedido);
 
   protected readonly dinheiro = dinheiro;
   protected readonly horaDoDia = horaDoDia;
@@ -71,7 +75,7 @@ export class FinalizaPedidoConsumoPage {
     const formas = (this.local()?.fps ?? []).filter((forma) => forma !== FormaPagamentoTipo.online);
     return formasDoCliente(formas, this.pedido()!);
   });
-  protected readonly sobra = computed(() => aDevolver(this.guardado()!, this.pedido()!.valor_total));
+  protected readonly sobras = computed(() => aDevolver(this.guardado()!, this.pedido()!.valor_total));
   protected readonly isDinheiro = computed(() => this.pedido()?.forma_pagamento === FormaPagamentoTipo.dinheiro);
 
   protected conferirDesconto(): boolean {
@@ -88,6 +92,7 @@ export class FinalizaPedidoConsumoPage {
       this.msgService.exibirToast('O cliente precisa efetuar o pagamento total do pedido.');
       return;
     }
+    if (!(await this.fecharPedido.permitirForma(pedido, this.guardado()!))) return;
     await this.acaoService.executar(
       async () => {
         await this.consumoService.finalizar({ ...pedido });

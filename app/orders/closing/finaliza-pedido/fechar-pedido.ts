@@ -55,7 +55,7 @@ export class FecharPedido {
   }
 
   /** Another way to pay than was agreed on may need the password. */
-  private async permitirForma(pedido: Pedido, guardado: Pedido): Promise<boolean> {
+  async permitirForma(pedido: Pedido, guardado: Pedido): Promise<boolean> {
     const acao = AcaoSenhaAdm.alterarFormaPagamentoPedido;
     const { forma_pagamento } = guardado;
     const mudou = Boolean(forma_pagamento) && forma_pagamento !== pedido.forma_pagamento && !pagoOnline(guardado);

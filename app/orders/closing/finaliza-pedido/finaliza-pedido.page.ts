@@ -20,7 +20,8 @@ import { PrintService } from '../../../printing/print.service';
 import { totalNegativo } from '../../record/conta-do-pedido';
 import { parteDoPagamento } from '../../record/textos-do-pagamento';
 import { pagoOnline } from '../../record/pago-online';
-import { aDevolver, faltaPagar, jaPago } from '../../record/partes-pagas';
+import { faltaPagar, jaPago } from '../../record/partes-pagas';
+import { aDevolver } from '../../record/recebimentos';
 import { TipoPedido, type FormaPagamentoPedido } from '../../record/pedido';
 import { seguirPedido } from '../../seguir-pedido';
 import { DetalheDaForma } from '../../../payment/campos-do-pagamento/detalhe-da-forma';
@@ -106,7 +107,7 @@ export class FinalizaPedidoPage {
     const pedido = this.pedido()!;
     return jaPago(pedido) && !pedido.pago ? dinheiro(faltaPagar(pedido)) : undefined;
   });
-  protected readonly sobra = computed(() => aDevolver(this.guardado()!, this.pedido()!.valor_total));
+  protected readonly sobras = computed(() => aDevolver(this.guardado()!, this.pedido()!.valor_total));
 
   protected readonly finalizando = signal(false);
   private readonly sair = perguntarAoSair(() => this.formulario.campos.dirty);

@@ -12,7 +12,8 @@ import { Mascara } from '../../../../core/forms/mascara';
 import { DetalheDaForma } from '../../../../payment/campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../../../../payment/campos-do-pagamento/escolha-da-forma';
 import { formasOferecidas, semVendaAPrazo } from '../../../closing/formas-oferecidas';
-import { aDevolver, jaPago } from '../../../record/partes-pagas';
+import { jaPago } from '../../../record/partes-pagas';
+import { aDevolver } from '../../../record/recebimentos';
 import { trocoDoCliente } from '../../../record/troco';
 import { comAcrescimo, comDesconto, trocarAjuste } from '../../../record/conta-do-pedido';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
@@ -41,8 +42,13 @@ export class SecaoPagamento {
   protected readonly resto = computed(() => {
     const { pago, valor_total } = this.pedido();
     const guardado = this.edicao.leitura();
-    const sobra = guardado && (pago || !guardado.pago) ? aDevolver(guardado, valor_total) : undefined;
-    if (sobra) return `Já pago ${dinheiro(valor_total + sobra.valor)}. ${sobra.rotulo} ${dinheiro(sobra.valor)}.`;
+    const sobras = guardado && (pago || !guardado.pago) ? aDevolver(guardado, valor_total) : [];
+    if (sobras.length) {
+      const pagou = sobras.reduce((soma, { valor }) => soma + valor, valor_total);
+      return [{ rotulo: 'Já pago', valor: pagou }, ...sobras]
+        .map((um) => `${um.rotulo} ${dinheiro(um.valor)}.`)
+        .join(' ');
+    }
     const antes = this.cresceu() ? guardado!.valor_total : pago ? 0 : jaPago(this.pedido());
     return antes ? `Já pago ${dinheiro(antes)}. Falta pagar ${dinheiro(valor_total - antes)}.` : undefined;
   });
