@@ -312,6 +312,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
       { tipoCartao: 5 },
       { cliente: { nome: {} } },
     ].map((estranho) => ['lia', 'pedidos/novo', { ...orderOf('rui', 10), ...estranho }, /incompleto/] as never),
+    ['ana', 'pedidos/antigo', { ...orderOf('rui', 10), status: 'Novo', cliente: { celular: 41999998888 } }, 'ok'],
     ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: 'Dinheiro', valor: 1 }] }, /soma dos valores/],
     ['lia', 'pedidos/aberto', { ...pedido, forma_pagamento: 'Pagamento online no celular' }, DENIED],
     ['lia', 'pedidos/esperando', { ...pedido, status: 'Confirmado', pago: false }, DENIED],

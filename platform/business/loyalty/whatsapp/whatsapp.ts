@@ -16,7 +16,8 @@ export function whatsapp(business: Business): void {
 
   duties.follow<Pedido>('pedidos', ({ after, before, local, path }) => {
     const assunto = after?.status !== before?.status && assuntoDoStatus[after?.status ?? ''];
-    const wpp = after?.cliente?.celular?.replace(/\D/g, '');
+    // Older apps have stored it as a number.
+    const wpp = String(after?.cliente?.celular ?? '').replace(/\D/g, '');
     // Who has called it off himself knows.
     if (!assunto || !wpp || after?.cli_cancelou) return;
     const { ativadoNotificar, notificarAppNativo, notificarSemUID } = configDe(local);
