@@ -21,6 +21,7 @@ import type { Pedido } from '../../../app/orders/record/pedido';
 import { novaLinha, type OpcaoPedido, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { LIMITS } from '../../limits';
 import { chaveDaConfiguracao } from '../../stock/configuracao-guardada';
+import { ultimoTurno } from '../hours/turno';
 import { eventually } from '../../test/eventually';
 import { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
@@ -435,6 +436,38 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
 
   documents.update(caminho, { notaFiscal: { id: 'n', emitida: true, cancelada: false } });
   assert.match(await server.update(maria, caminho, { status: 'Cancelado' }), /já emitimos a NFC-e/);
+});
+
+test('what was agreed for one day is not to be had for it on another', async () => {
+  const { clock, documents } = server.platform;
+  const passar = (horas: number) => clock.set(new Date(clock.now().getTime() + horas * 60 * 60_000));
+  const sopa = prato('sopa-de-capeletti');
+  const dia = (dias: number) => {
+    const data = somarDias(diaEm(clock.now()), dias);
+    return { agendado: true, agendamento: { inicio: momentoDe(data, '19:00'), termino: momentoDe(data, '20:00') } };
+  };
+  const [hoje] = await comecar({ produtos: [sopa] });
+  const [amanha] = await comecar({ produtos: [sopa], ...dia(1) });
+  for (const [caminho, status] of [
+    [hoje, 'Novo'],
+    [amanha, 'Agendado'],
+  ] as const) {
+    assert.equal(await server.update(maria, caminho, { status }), 'ok');
+  }
+  documents.update('locais/centro/produtos/sopa-de-capeletti', { preco: '99,00' });
+  passar(2);
+  assert.match(await server.update(maria, amanha, dia(2)), /O preço de .* mudou/);
+  assert.equal(await server.update(maria, amanha, { observacoes: 'Bem quente' }), 'ok');
+
+  // Nobody has taken the other one on, and the next shift does not see it.
+  const { id, ...turno } = ultimoTurno(documents, 'centro')!;
+  documents.update(`locais/centro/horarios_caixa/${id}`, { status: 'Fechado' });
+  passar(12);
+  documents.set('locais/centro/horarios_caixa/outro', { ...turno, id: 'outro', inicio: clock.now(), termino: null });
+  assert.match(await server.update(maria, hoje, { observacoes: 'Bem quente' }), /é de outro dia/);
+  const corpo = { localId: 'centro', pedidoId: hoje.split('/').at(-1), metodoPagamento: 'pix' };
+  assert.equal((await server.call('POST', '/api/pagamento-online/pagar', corpo, maria)).status, 409);
+  assert.equal(await server.update(maria, hoje, { status: 'Cancelado' }), 'ok');
 });
 
 test('an order is accepted as it was paid for, whatever has run out meanwhile, and not as another one', async () => {

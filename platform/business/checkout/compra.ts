@@ -11,6 +11,7 @@ import { chavesPix } from '../../../app/payment/formas-de-pagamento';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Data, Stored } from '../frame/plain-values';
+import { DE_OUTRO_DIA, ficouParaTras } from '../orders/com-a-loja';
 import { peloCliente } from '../orders/pelo-cliente';
 import { exigirLegivel } from './desejo';
 import { linhasDoBalcao } from './linhas-do-balcao';
@@ -45,6 +46,8 @@ export function compra(business: Business): void {
       return desistencia(before);
     }
     const catalogo = versoes.agora();
+    // It would come into this shift at the prices of its own.
+    if (before && ficouParaTras(before, catalogo.turno(local))) throw new Recusa(DE_OUTRO_DIA);
     const guardado = before && lerPedido(before);
     const enviado = guardado ? comoLido(after, before, guardado) : after;
     const pedido = new MontarPedido(business, catalogo, local, id).montar(uid!, enviado, guardado);

@@ -5,7 +5,7 @@ import { novoEndereco, type Endereco } from '../../../app/core/business-document
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { centavos, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
-import { horaEm } from '../../../app/core/time/fuso';
+import { diaEm, horaEm } from '../../../app/core/time/fuso';
 import { mesmoLugar } from '../../../app/delivery/mesmo-endereco';
 import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
@@ -126,11 +126,13 @@ export class MontarPedido {
     const { tipo, cupomId = null } = desejo;
     const agendamento = this.horario(desejo, aceito);
     const quando = { agendamento, ...this.previsao(agendamento) };
+    // What was agreed was agreed for that day.
+    const acordo = this.adiado(agendamento, aceito?.agendamento) ? undefined : aceito;
     // What was to be fetched may have had a price that is not for deliveries.
-    const aceitas = (aceito?.tipo === tipo && aceito?.produtos) || [];
+    const aceitas = (acordo?.tipo === tipo && acordo?.produtos) || [];
     const produtos = this.linhas.montar(tipo, desejo.produtos, aceitas);
     // Neither the fee nor a coupon is asked for again.
-    if (aceito && mesmaConta(desejo, aceito)) return { ...quando, produtos, ...this.porta(desejo) };
+    if (acordo && mesmaConta(desejo, acordo)) return { ...quando, produtos, ...this.porta(desejo) };
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
     const soma = produtos.reduce((total, { valor }) => total + valor, 0);
     const entrega = this.taxa.montar(this.local, desejo, soma);
@@ -156,6 +158,12 @@ export class MontarPedido {
     };
     const mesmo = aceito && aceito.tipo === desejo.tipo && inicio(aceito) === inicio(desejo as Guardado);
     return mesmo ? aceito.agendamento : horarioDoPedido(this.business, this.catalogo, this.local, this.id, desejo);
+  }
+
+  /** Whether it is for a later day than before. */
+  private adiado(...[vaga, anterior]: Guardado['agendamento'][]): boolean {
+    const dia = (de: typeof vaga) => diaEm(de?.inicio ?? this.business.clock.now(), this.empresa?.timezone);
+    return dia(vaga) > dia(anterior);
   }
 
   private previsao(vaga: Guardado['agendamento']): Pick<Pedido, 'previsao'> {

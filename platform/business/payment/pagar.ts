@@ -14,7 +14,8 @@ import { readBody, Refusal } from '../frame/api';
 import type { Stored } from '../frame/plain-values';
 import { Lugares } from '../hours/lugares';
 import { LOTADO } from '../hours/reservas';
-import { antesDaLoja } from '../orders/com-a-loja';
+import { ultimoTurno } from '../hours/turno';
+import { antesDaLoja, DE_OUTRO_DIA, ficouParaTras } from '../orders/com-a-loja';
 import { vale } from '../orders/vale';
 import { aCobrar } from './a-cobrar';
 import { caminho as caminhoDoCartao } from './cartoes';
@@ -55,6 +56,7 @@ export function pagar(business: Business): void {
     const pedido = ler();
     if (cobrancas.cobrem(local, pedidoId, pedido)) return c.json(PAGO);
     if (encerrado(pedido)) throw new Refusal(409, 'O pedido já foi encerrado.');
+    if (ficouParaTras(pedido, ultimoTurno(documents, local))) throw new Refusal(409, DE_OUTRO_DIA);
     if (!(centavos(aCobrar(pedido)) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
     // What the business has already was accepted as it is.
