@@ -119,11 +119,13 @@ function cresceu({ before, after }: Mudanca): boolean {
   return before.pago && centavos(after.valor_total) > centavos(before.valor_total);
 }
 
-/** How the order was paid before it grew. */
+/** How the order was paid before it grew. A split may be that of an older, larger bill. */
 function pagoAntes({ before, conta }: Mudanca): FormaPagamentoPedido[] {
-  return pagaPeloApp(before)
-    ? partesDoPagamento({ ...before, formasPagamento: null }, conta.pago || before.valor_total)
-    : partesDoPagamento(before, before.valor_total);
+  const { valor_total } = before;
+  const partesPagas = pagaPeloApp(before)
+    ? partesDoPagamento({ ...before, formasPagamento: null }, conta.pago || valor_total)
+    : partesDoPagamento(before, valor_total);
+  return semSobra({ ...before, partesPagas }, valor_total).partesPagas!;
 }
 
 /** Of an order that has become cheaper, what was paid too much goes back, first what the acquirer gives back by himself. */

@@ -117,6 +117,11 @@ test('an order stays paid only as far as its payments cover it', async () => {
   assert.equal(await server.update('ana', 'locais/centro/pedidos/resto', { pago: true }), 'ok');
   const pagas = ler('resto').partesPagas!.map(({ valor }) => valor);
   assert.deepEqual(pagas, [20, 30, 10]);
+  // What has gone back of a split bill is owed again when it grows.
+  const pagoEmPartes = { pago: true, formasPagamento: [emDinheiro(10), emDinheiro(20)] };
+  documents.set('locais/centro/pedidos/volta', pedidoDe('rui', 'Confirmado', pagoEmPartes));
+  for (const valor_total of [10, 30]) await server.update('ana', 'locais/centro/pedidos/volta', { valor_total });
+  assert.deepEqual(ler('volta').partesPagas, [emDinheiro(10)]);
 });
 
 test('a surcharge on what was paid in the app is paid on its own, in one way or in several', async () => {
