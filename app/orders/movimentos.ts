@@ -75,11 +75,12 @@ export const movimentos = {
     permissoes: [PermissaoPedido.cancelar],
     linhas: StatusProduto.cancelado,
   },
-  /** The customer cancels what he has ordered himself. What he has paid at the counter he gets back there. */
+  /** The customer cancels what he has ordered himself, unless the staff has worked on it since, or was paid for it. */
   desistir: {
     de: [novo, agendado],
     para: cancelado,
-    se: (pedido) => pedido.cliente_solicitou && pedido.tipo !== TipoPedido.consumir && !recebidoNaLoja(pedido),
+    se: (pedido) =>
+      pedido.cliente_solicitou && !pedido.atendente && pedido.tipo !== TipoPedido.consumir && !recebidoNaLoja(pedido),
     linhas: StatusProduto.cancelado,
     grava: () => ({ cli_cancelou: true }),
   },

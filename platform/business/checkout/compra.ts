@@ -43,6 +43,7 @@ export function compra(business: Business): void {
     // Whoever gives up an order changes nothing else in it.
     if (before && after.status === StatusPedido.cancelado) {
       if (naLoja) throw new Recusa('Não é possível cancelar, pois você já pagou na loja. Fale com a equipe.');
+      if (before.atendente) throw new Recusa('A equipe já mexeu neste pedido. Para cancelar, fale com ela.');
       return desistencia(before);
     }
     const catalogo = versoes.agora();
