@@ -9,10 +9,14 @@ it('reads orders of older apps, and leaves those of today as they are', () => {
     valor_total: '45,50',
     valorAcrescimo: null,
     acrescimo: '5.5',
+    cliente: { nome: 'Eva', celular: 41999998888 },
     produtos: [{ valor: '40' }, null],
   };
-  const { valor_total, valor_entrega, valorAcrescimo, acrescimo, produtos } = lerPedido<Pedido>(antigo as never);
+  const { valor_total, valor_entrega, valorAcrescimo, acrescimo, cliente, produtos } = lerPedido<Pedido>(
+    antigo as never,
+  );
   assert.deepEqual([valor_total, valor_entrega, valorAcrescimo, acrescimo], [45.5, 0, 0, 5.5]);
+  assert.deepEqual(cliente, { nome: 'Eva', celular: '41999998888' });
   assert.deepEqual(produtos, [{ valor: 40, ps: [], produto: {}, opcoes: [] }]);
   assert.deepEqual(lerPedido<Pedido>({ status: 'Novo', produtos: null } as never).produtos, []);
 

@@ -1,6 +1,6 @@
 import { numero } from '../../core/dinheiro';
 import { linhasGuardadas } from './linhas-guardadas';
-import type { Pedido } from './pedido';
+import type { ClientePedido, Pedido } from './pedido';
 import type { ProdutoPedido } from './produto-pedido';
 
 type Valor = string | number | null | undefined;
@@ -8,13 +8,21 @@ type Valor = string | number | null | undefined;
 const SEMPRE = ['valor_total', 'valor_entrega', 'valorAcrescimo'] as const;
 const AS_VEZES = ['acrescimo', 'descontoEquipe', 'desc', 'cupom', 'troco_do_cliente'] as const;
 
-type Guardado = Pick<Pedido, (typeof SEMPRE | typeof AS_VEZES)[number]> & { produtos: Linha[] };
+type Guardado = Pick<Pedido, (typeof SEMPRE | typeof AS_VEZES)[number]> & {
+  produtos: Linha[];
+  cliente?: Pick<ClientePedido, 'celular'> | null;
+};
 
-/** A stored order with what everybody reckons with. Older apps have left amounts out, or stored them as text. */
+/**
+ * A stored order with what everybody reckons with. Older apps have left amounts out, or stored them as text, and phone
+ * numbers as numbers.
+ */
 export function lerPedido<T extends Guardado>(guardado: T): T {
   const pedido = { ...guardado, produtos: lerLinhas(guardado.produtos) };
   for (const membro of SEMPRE) pedido[membro] = numero(guardado[membro] as Valor);
   for (const membro of AS_VEZES) if (guardado[membro]) pedido[membro] = numero(guardado[membro] as Valor);
+  const { cliente } = guardado;
+  if (cliente?.celular) pedido.cliente = { ...cliente, celular: String(cliente.celular) };
   return pedido;
 }
 
