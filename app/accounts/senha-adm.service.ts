@@ -11,9 +11,14 @@ export interface RespostaSenhaAdm {
   msg: string;
 }
 
+/** So long the back end takes the password as given, whatever it was for. */
+const VALE_MS = 5 * 60 * 1000;
+
 /** The password with which a business guards its sensitive actions. Only the back end knows it. */
 @Injectable({ providedIn: 'root' })
 export class SenhaAdmService {
+  private informadaEm = -Infinity;
+
   constructor(
     private readonly http: Http,
     private readonly nuvem: Nuvem,
@@ -56,13 +61,20 @@ export class SenhaAdmService {
     return !this.isUsarSenha(acao) || this.pedirSenha();
   }
 
+  /** The same on a screen that may have been open for hours, or opened without it: nobody is asked twice in a row. */
+  async aindaPermitir(acao: AcaoSenhaAdm): Promise<boolean> {
+    return Date.now() - this.informadaEm < VALE_MS || this.permitir(acao);
+  }
+
   private async pedirSenha(): Promise<boolean> {
     const resposta = await this.navegacao.abrirModal<'SenhaAdmPage', { sucesso: boolean }>(
       'SenhaAdmPage',
       {},
       { classe: 'pagina-senha' },
     );
-    return resposta?.sucesso === true;
+    if (!resposta?.sucesso) return false;
+    this.informadaEm = Date.now();
+    return true;
   }
 
   private async chamar(metodo: 'post' | 'put', caminho: string, corpo: object): Promise<RespostaSenhaAdm> {

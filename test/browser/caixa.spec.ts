@@ -1,3 +1,5 @@
+import { GUARDADO } from '../../app/core/guardado';
+import { hashPassword } from '../../platform/auth/passwords';
 import { expectAccessible } from './accessible';
 import { placeOrder } from './orders';
 import { enterAsManager, enterAsStaff, openFromMenu } from './people';
@@ -95,6 +97,25 @@ test('a drawer that was left open is told at the next start, and the history sho
   await page.getByRole('button', { name: 'Visualizar' }).click();
   await expect(caixa.getByText('FECHADO')).toBeVisible();
   await expect(caixa.getByRole('button', { name: 'Finalizar caixa' })).toHaveCount(0);
+});
+
+test('whoever closes the drawer from its history is asked for the password there', async ({ page, platform }) => {
+  const { documents, memory } = platform;
+  memory.set('senha-adm/centro', await hashPassword('abre-te'));
+  documents.update('locais/centro', { senhaAdm: GUARDADO, opcoesExibeSenha: ['abrirFecharCaixa'] });
+  const caminho = 'locais/centro/caixas_financeiro/hoje';
+  documents.set(caminho, { id: 'hoje', status: 'aberto', saldoInicial: 50, dataHora: new Date() });
+  await enterAsManager(page);
+  await openFromMenu(page, 'Histórico do Caixa');
+  await page.getByRole('button', { name: 'Visualizar' }).first().click();
+  const caixa = page.locator('page-abrir-fechar-caixa');
+  await caixa.getByRole('button', { name: 'Finalizar caixa' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  const senha = page.locator('page-senha-adm');
+  await senha.getByLabel('Senha').fill('abre-te');
+  await senha.getByRole('button', { name: 'Continuar' }).click();
+  await caixa.getByRole('button', { name: 'Finalizar', exact: true }).click();
+  await expect.poll(() => documents.get(caminho)!['status']).toBe('fechado');
 });
 
 test('whoever takes money while the server does not say whether the drawer is open waits, and goes on then', async ({

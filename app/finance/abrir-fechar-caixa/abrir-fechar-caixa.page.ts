@@ -8,6 +8,8 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { combineLatest, map, of, switchMap } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
+import { SenhaAdmService } from '../../accounts/senha-adm.service';
+import { AcaoSenhaAdm } from '../../core/business-document/local';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { dinheiro, numero } from '../../core/dinheiro';
 import { salvarPdf } from '../../core/export/exportar';
@@ -50,6 +52,7 @@ export class AbrirFecharCaixaPage {
   private readonly caixaFinanceiroService = inject(CaixaFinanceiroService);
   private readonly pedidoService = inject(PedidoService);
   private readonly authService = inject(AuthService);
+  private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly impressao = inject(ImpressaoDoCaixa);
   private readonly acaoService = inject(AcaoService);
@@ -153,7 +156,8 @@ export class AbrirFecharCaixaPage {
 
   protected async perguntarSeFecha(): Promise<void> {
     const id = this.caixaId();
-    if (await this.msgService.perguntar('Aviso', 'Deseja realmente fechar o caixa?')) this.aFechar.set(id);
+    if (!(await this.msgService.perguntar('Aviso', 'Deseja realmente fechar o caixa?'))) return;
+    if (await this.senhaAdmService.aindaPermitir(AcaoSenhaAdm.abrirFecharCaixa)) this.aFechar.set(id);
   }
 
   protected async fechar(): Promise<boolean> {
