@@ -91,6 +91,19 @@ test('a closed register stays as it was counted, and an order changed later move
   await fechar('jantar');
 });
 
+test('a bill that is said to be paid every night is not given back every day', async () => {
+  await abrir('dia0');
+  await pedir('vaivem', { forma_pagamento: 'Dinheiro', pago: true });
+  for (let dia = 0; dia < 3; dia++) {
+    await mudar('vaivem', { pago: false });
+    await fechar(`dia${dia}`);
+    await mudar('vaivem', { pago: true });
+    await abrir(`dia${dia + 1}`);
+  }
+  await fechar('dia3');
+  assert.deepEqual(['dia0', 'dia1', 'dia2'].flatMap(lancamentos), ['saida 50 Dinheiro']);
+});
+
 test('what nobody can have meant is refused in words, and a repeated write counts once', async () => {
   const fechado = 'Este caixa já foi fechado e não recebe mais lançamentos.';
   assert.equal(await abrir('x', 'cem'), 'Informe o saldo inicial do caixa.');

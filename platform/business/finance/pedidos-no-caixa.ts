@@ -10,13 +10,15 @@ import type { DocumentChange } from '../frame/document-change';
 import type { Data, Stored } from '../frame/plain-values';
 import { caixaAberto, somar, totalDaForma } from './caixa-financeiro';
 
+type Forma = Recebimento['fp'];
+
 /**
  * Brings the money of orders into the cash register that is open at that moment. An order belongs to the register that
  * first took money for it. What changes later, such as a cancelled order's money that goes back, is an entry of the
  * register that is open then, so a closed one stays as it was counted. While none is open nothing is booked: the drawer
  * is counted when the next one opens.
  */
-export function pedidosNoCaixa({ documents, duties }: Business): void {
+export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
   duties.keep('pedidos', ['caixaFinanceiroId', 'recebidoNoCaixa']);
 
   duties.follow<Pedido>('pedidos', (change) => {
@@ -36,19 +38,23 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
     }
   });
 
-  function lancarDiferenca({ after, local }: DocumentChange<Pedido>, before: Stored<Pedido>): void {
-    const formas = new Map<Recebimento['fp'], number>();
-    const contar = (recebido: Recebimento[], sinal: number) => {
-      for (const { fp, valor } of recebido) formas.set(fp, (formas.get(fp) ?? 0) + sinal * centavos(valor));
-    };
-    contar(recebimentos(before), -1);
-    contar(after ? recebimentos(after) : depoisDeExcluido(before), 1);
-    const mudou = [...formas].filter(([, valor]) => valor);
+  function lancarDiferenca({ after, local, path }: DocumentChange<Pedido>, before: Stored<Pedido>): void {
+    const eram = porForma(recebimentos(before));
+    const sao = porForma(after ? recebimentos(after) : depoisDeExcluido(before));
+    const mudou = [...new Set([...eram.keys(), ...sao.keys()])].filter((fp) => sao.get(fp) !== eram.get(fp));
     const caixa = mudou.length && caixaAberto(documents, local);
     if (!caixa) return;
+    const chave = `nos-caixas/${path}`;
+    const guardado = memory.get<[Forma, number][]>(chave);
+    const nosCaixas = guardado ? new Map(guardado) : porForma(before.recebidoNoCaixa ?? recebimentos(before));
     const pedido = rotuloDoPedido(before);
     const entrada = pagouDivida(before, after) ? `Venda a prazo paga: ${pedido}` : pedido;
-    for (const [fp, valor] of mudou) {
+    for (const fp of mudou) {
+      const [era = 0, fica = 0, tem = 0] = [eram, sao, nosCaixas].map((formas) => formas.get(fp));
+      // Only what a register has taken goes out of one: a bill could be paid every night, and given back every day.
+      const valor = Math.max(fica - era, Math.min(fica - tem, 0));
+      if (!valor) continue;
+      nosCaixas.set(fp, tem + valor);
       const entrou = valor > 0;
       lancar(local, caixa.id, {
         tipo: entrou ? TipoLancamento.pedido : TipoLancamento.saida,
@@ -57,6 +63,9 @@ export function pedidosNoCaixa({ documents, duties }: Business): void {
         formaPagamento: fp ?? 'Não informado',
       });
     }
+    // Another order may get its id.
+    if (after) memory.set(chave, [...nosCaixas]);
+    else memory.remove(chave);
   }
 
   /** An order that is deleted leaves the list of its register. What it had brought stays there, as entries. */
@@ -90,6 +99,13 @@ function depoisDeExcluido(pedido: Stored<Pedido>): Recebimento[] {
 /** The customer has come to pay what he owed for it. */
 export function pagouDivida(before: Stored<Pedido>, after: Stored<Pedido> | undefined): boolean {
   return vendidoAPrazo(before) && !before.pago && Boolean(after?.pago);
+}
+
+/** In cents. */
+function porForma(recebidos: Recebimento[]): Map<Forma, number> {
+  const formas = new Map<Forma, number>();
+  for (const { fp, valor } of recebidos) formas.set(fp, (formas.get(fp) ?? 0) + centavos(valor));
+  return formas;
 }
 
 /** An order is booked when it is paid, or else when it is finished. */
