@@ -3,7 +3,10 @@ import type { Fidelidade } from '../core/business-document/fidelidade';
 import type { ProdutoPedido } from '../orders/record/produto-pedido';
 
 type Comprador = Pick<Usuario, 'scoreProdutos'> | null | undefined;
-type Linhas = Pick<ProdutoPedido, 'produto' | 'qnt' | 'qntResgatado'>[];
+type Linhas = Pick<ProdutoPedido, 'produto' | 'qnt' | 'peso' | 'qntResgatado'>[];
+
+/** In grams. */
+const MENOR_PORCAO = 100;
 
 /** Whether customers earn products by the number of products they buy. */
 export function premiaProdutos(fidelidade: Fidelidade | undefined): fidelidade is Fidelidade {
@@ -25,13 +28,17 @@ export function unidadesResgatadas(linhas: Linhas): number {
 }
 
 /**
- * Units that will count towards the next reward. What is sold by weight counts as one, and a promotion only where the
- * business says so.
+ * Units that will count towards the next reward, and a promotion only where the business says so. What is sold by weight
+ * counts as one, but nobody collects a hundred of them with a plate that he has weighed in crumbs.
  */
 export function unidadesAcumulando({ aceitaPromocao }: Pick<Fidelidade, 'aceitaPromocao'>, linhas: Linhas): number {
-  return linhas
-    .filter(({ produto }) => produto.fidelidade?.acumular && (aceitaPromocao || !produto.isPromocao))
-    .reduce((soma, { qnt }) => soma + (qnt ?? 1), 0);
+  const contam = linhas.filter(({ produto }) => {
+    return produto.fidelidade?.acumular && (aceitaPromocao || !produto.isPromocao);
+  });
+  const pesadas = contam.filter(({ peso }) => peso);
+  const gramas = pesadas.reduce((soma, { peso }) => soma + Math.round(peso! * 1000), 0);
+  const unidades = contam.reduce((soma, { qnt, peso }) => soma + (peso ? 0 : (qnt ?? 1)), 0);
+  return unidades + Math.min(pesadas.length, Math.ceil(gramas / MENOR_PORCAO));
 }
 
 /** Products still to be bought until the goal, with those of the cart bought already. */
