@@ -2,10 +2,11 @@ import { zip } from 'fflate';
 import { promisify } from 'node:util';
 import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
 import { somarMeses } from '../../../app/core/time/calendario';
 import { momentoDe } from '../../../app/core/time/fuso';
 import { emAndamento, StatusNotaFiscal, type NotaFiscal } from '../../../app/fiscal/nota-fiscal';
-import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { arquivosXml } from '../../outside/fiscal/xml';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
@@ -45,6 +46,12 @@ export function notasFiscais(business: Business): void {
   // Without a date it would be in no month, and nobody could issue or delete it.
   duties.complete<NotaFiscal>('notas_fiscais', (change) => {
     if (!change.after.dataEmissao) change.set({ dataEmissao: change.before?.dataEmissao ?? change.time });
+  });
+
+  // It says that the business has been paid. Whoever may not cancel it does not take the money back out of the drawer.
+  duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
+    const cancelou = before && after && before.status !== after.status && SEM_VENDA.includes(after.status);
+    if (byClient && cancelou && before.notaFiscal?.emitida) throw new Recusa('A NFC-e já foi emitida!');
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
