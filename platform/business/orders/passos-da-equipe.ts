@@ -7,7 +7,7 @@ import { abaixoDoMinimo, descontarCupom } from '../../../app/customers/regras-do
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
-import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
@@ -28,6 +28,9 @@ const DO_CLIENTE = [
   'pendenteNovo',
   'pendenteAgendamento',
 ] satisfies (keyof Pedido)[];
+
+/** Nobody works on these yet. */
+const A_COMECAR: unknown[] = [null, StatusPedido.emCadastro, StatusPedido.agendado];
 
 /** Totals carry parts of a cent, from percentages. */
 const CENTAVO = 0.011;
@@ -79,12 +82,13 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   }
 
   /**
-   * With other lines, or saved again, an order belongs to the shift of that moment, or else to the last opening of the
-   * cash drawer.
+   * With other lines, saved again or begun only then, an order belongs to the shift of that moment, or else to the last
+   * opening of the cash drawer.
    */
   function dataDoTurno({ before, after, local, time }: DocumentChange<Pedido>): Date | null | undefined {
+    const comecou = A_COMECAR.includes(before?.status) && after!.status !== before?.status;
     const mesma = before && isDeepStrictEqual(after!.data_hora, before.data_hora) && mesmasLinhas(before, after!);
-    if (mesma || (before && encerrado(before))) return before.data_hora;
+    if ((mesma && !comecou) || (before && encerrado(before))) return before.data_hora;
     const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };
     const caixa = () => documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo)[0];
     return ultimoTurno(documents, local)?.inicio ?? caixa()?.dataHora ?? time;

@@ -81,6 +81,14 @@ test('numbers start again with each shift, and orders at the table are counted o
   await server.update('ana', 'locais/centro/pedidos/b5', { produtos: [lineOf(4)], valor_total: 40 });
   assert.deepEqual(documents.get('locais/centro/pedidos/b5')!['data_hora'], data_hora!);
 
+  // Nor does one that somebody has kept as a draft since then.
+  documents.set(
+    'locais/centro/pedidos/b6',
+    pedidoDe('', 'Em cadastro', { cliente_solicitou: false, data_hora: new Date(0) }),
+  );
+  assert.equal(await server.update('ana', 'locais/centro/pedidos/b6', { status: 'Confirmado' }), 'ok');
+  assert.deepEqual(documents.get('locais/centro/pedidos/b6')!['data_hora'], data_hora!);
+
   // Orders that were brought along from elsewhere have their numbers.
   documents.set('locais/norte', { id: 'norte', config: { continuarNumeracao: true } });
   addManager(server, 'norte', 'ana');
