@@ -329,6 +329,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: '9,00' }, 'ok'],
     ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
     ['eli', 'produtos/prato', { ...prato, aceitaOpcoes: true }, 'ok'],
+    ['eli', 'produtos/prato', { ...prato, opcoes: [{ id: 'g', itens: [{ id: 'i', preco: '-9,99' }] }] }, /preço/],
     ['ana', '', { id: 'centro', nome: 'Cantina', timezone: 'America/Marte' }, /fuso/],
     ['caio', '', { id: 'centro', nome: 'Cantina', impressora: { on: 'x'.repeat(5000) } }, /impressora/],
     ['gil', '', { id: 'centro', nome: 'Cantina', whatsapp: '41999990000' }, 'ok'],

@@ -1,9 +1,16 @@
 import { isDeepStrictEqual } from 'node:util';
 import { acompanharGrupo } from '../../../app/catalog/editing/options/copia-do-grupo';
-import { gruposDe, type ItemOpcao, type OpcaoProduto, type Produto } from '../../../app/catalog/produto';
+import type { Ingrediente } from '../../../app/catalog/ingrediente';
+import { gruposDe, itensDo, type ItemOpcao, type OpcaoProduto, type Produto } from '../../../app/catalog/produto';
+import { numero } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
 import type { Business } from '../business';
 
 type Ligavel = Pick<OpcaoProduto, 'id' | 'on'>;
+type ComPreco = Partial<Pick<ItemOpcao, (typeof PRECOS)[number]>>;
+
+/** Those of a promotion come back when it ends. */
+const PRECOS = ['preco', 'precoConsumo', 'precoOriginal', 'precoOriginalConsumo'] as const;
 
 /** Products carry copies of their option groups, which change and go with them. */
 export function opcoes({ documents, duties, sweeps }: Business): void {
@@ -23,6 +30,18 @@ export function opcoes({ documents, duties, sweeps }: Business): void {
       if (!isDeepStrictEqual(atuais, opcoes)) documents.update(`locais/${local}/produtos/${id}`, { opcoes: atuais });
     },
   });
+
+  // Whoever looks after the options does not price the dishes, so nothing that is chosen with one makes it cheaper.
+  const recusarDescontos = <Tipo>(colecao: string, itensDe: (documento: Tipo) => ComPreco[]) => {
+    const descontos = (documento: Tipo | undefined) =>
+      (documento ? itensDe(documento) : []).filter((item) => PRECOS.some((preco) => numero(item[preco]) < 0)).length;
+    duties.refuse<Tipo>(colecao, ({ before, after, byClient }) => {
+      if (byClient && descontos(after as Tipo) > descontos(before as Tipo)) throw new Recusa('O preço está incorreto.');
+    });
+  };
+  recusarDescontos<Produto>('produtos', (produto) => gruposDe(produto).flatMap(itensDo));
+  recusarDescontos<OpcaoProduto>('opcoes_produto', itensDo);
+  recusarDescontos<Ingrediente>('ingredientes', (ingrediente) => [ingrediente]);
 
   duties.follow<OpcaoProduto>('opcoes_produto', ({ before, after, local, id }) => {
     if (!before) return;
