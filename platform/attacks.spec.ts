@@ -269,6 +269,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   const fiado = { ...pedido, pago: false, forma_pagamento: 'A prazo' };
   documents.set('locais/centro/pedidos/fiado', fiado);
   documents.set('locais/centro/pedidos/aberto', { ...pedido, status: 'Confirmado', pago: false });
+  documents.set('locais/centro/pedidos/digitado', { ...pedido, cliente_solicitou: false, status: 'Novo' });
   documents.set('locais/centro/pedidos/esperando', { ...pedido, status: 'Aguardando pagamento', pago: false });
   documents.set('locais/centro/taxas_entrega/batel', { id: 'batel', bairro: 'Batel', valor: '8,00' });
 
@@ -318,6 +319,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'pedidos/aberto', { ...pedido, forma_pagamento: 'Pagamento online no celular' }, DENIED],
     ['lia', 'pedidos/esperando', { ...pedido, status: 'Confirmado', pago: false }, DENIED],
     ['ana', 'pedidos/aberto', { ...pedido, status: 'Rejeitado', pago: false }, DENIED],
+    ['ana', 'pedidos/digitado', { ...pedido, cliente_solicitou: false, status: 'Rejeitado' }, DENIED],
     ['lia', 'impressoes/t', { pedido: 'dela' }, /ainda não foi feito/],
     ['lia', 'impressoes/t', { pedido: 'esperando' }, /ainda não foi feito/],
     ['lia', 'impressoes/t', { pedido: 'fechado' }, 'ok'],
