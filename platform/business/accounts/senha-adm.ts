@@ -1,3 +1,4 @@
+import { TipoUsuario } from '../../../app/accounts/usuario';
 import type { AcaoSenhaAdm, Local } from '../../../app/core/business-document/local';
 import { GUARDADO } from '../../../app/core/guardado';
 import { quantos } from '../../../app/core/quantos';
@@ -24,8 +25,10 @@ export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memo
     const erradas = `senha-adm-errada/${local}/${uid}`;
     const antes = memory.get<{ hash: string; vezes: number }>(erradas);
     const vezes = antes && antes.hash === hash ? antes.vezes : 0;
-    if (vezes >= ERRADAS_SEGUIDAS)
+    // The management has nobody to ask for a new one.
+    if (vezes >= ERRADAS_SEGUIDAS && equipe.membro(local, uid)?.tipo !== TipoUsuario.gerencia) {
       throw new Refusal(429, 'Muitas senhas erradas. Peça à gerência uma nova senha master.');
+    }
     memory.set(erradas, { hash, vezes: vezes + 1 });
     const iguais = hash ? await Promise.all(senhas.map((senha) => isPassword(senha, hash))) : [];
     const certa = iguais.includes(true);
