@@ -173,6 +173,15 @@ test('what an order has keeps the menu by which it was sold, also when something
   // He has kept a draft for the day on which everything is dearer, or no longer sold.
   assert.equal(await server.update(bruno, rascunho, { status: 'Em andamento' }), 'ok');
   assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, 2 * (99 - 18));
+  // Nor is a bill kept open for them.
+  documents.update('locais/centro/produtos/batata-frita', { preco: '109,00' });
+  clock.set(new Date(clock.now().getTime() + 25 * 60 * 60_000));
+  const { produtos, valor_total } = documents.get<Pedido>(rascunho)!;
+  const [batatas, ...outras] = produtos;
+  const tres = comMaisUnidades(batatas!, 1, new Date());
+  const conta = { produtos: [{ ...tres }, ...outras], valor_total: valor_total + tres.valor - batatas!.valor };
+  assert.equal(await server.update(bruno, rascunho, conta as Data), 'ok');
+  assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, 2 * (99 - 18) + 3 * (109 - 99));
 });
 
 test('an order that an older app has stored goes on its way', async () => {

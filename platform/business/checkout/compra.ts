@@ -21,6 +21,8 @@ import { VersoesRecentes } from './versoes-recentes';
 type Guardado = Stored<Pedido>;
 
 const { pix, pixOnline } = FormaPagamentoTipo;
+/** A bill grows all evening, and nobody keeps it open for the prices of last month. */
+const UM_DIA_MS = 24 * 60 * 60 * 1000;
 const RASCUNHO: unknown[] = [null, StatusPedido.emCadastro];
 
 /**
@@ -67,7 +69,7 @@ function comoLido(after: Guardado, before: Guardado, lido: Guardado): Guardado {
   return Object.fromEntries(campos) as Guardado;
 }
 
-function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentChange<Pedido>): Data | undefined {
+function doBalcao(versoes: VersoesRecentes, { before, after, local, time }: DocumentChange<Pedido>): Data | undefined {
   exigirLegivel({ ...after! }, { ...before });
   const { chavePix, formasPagamento, troco_do_cliente } = after!;
   // His customer is shown where to pay to.
@@ -76,7 +78,8 @@ function doBalcao(versoes: VersoesRecentes, { before, after, local }: DocumentCh
   const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
   const rascunho = RASCUNHO.includes(before?.status);
   const mesmas = before && !rascunho && isDeepStrictEqual(guardadas, enviadas);
-  const montar = () => linhasDoBalcao(versoes.agora(), local, enviadas, { linhas: guardadas, rascunho });
+  const antigas = Boolean(before?.data_insercao) && Number(time) - Number(before!.data_insercao) > UM_DIA_MS;
+  const montar = () => linhasDoBalcao(versoes.agora(), local, enviadas, { linhas: guardadas, rascunho, antigas });
   const mudancas = {
     // A draft costs what the menu says when it is placed, and not what it said when somebody began it.
     ...((rascunho || !isDeepStrictEqual(before?.produtos, after!.produtos)) && {

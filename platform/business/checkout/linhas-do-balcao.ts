@@ -13,6 +13,8 @@ interface Guardadas {
   linhas: Linha[];
   /** Nothing of them has been sold yet. */
   rascunho: boolean;
+  /** What is added to them is sold by the menu of today. */
+  antigas: boolean;
 }
 
 /**
@@ -23,7 +25,7 @@ export function linhasDoBalcao(
   catalogo: Catalogo,
   local: string,
   enviadas: Linha[],
-  { linhas: guardadas, rascunho }: Guardadas,
+  { linhas: guardadas, rascunho, antigas }: Guardadas,
 ): Linha[] {
   const daEmpresa = `locais/${local}`;
   const restantes = [...guardadas];
@@ -48,7 +50,8 @@ export function linhasDoBalcao(
       const { id, produto } = guardada;
       return id ? id === linha.id && produto.id === linha.produto.id : escolhaDe(guardada) === escolha;
     };
-    const vendida = rascunho ? undefined : tirar(daLinha);
+    const anterior = rascunho ? undefined : tirar(daLinha);
+    const vendida = antigas && anterior && temMais(linha, anterior) ? undefined : anterior;
     // A reward that is weighed anew is charged: it costs nothing, whatever it weighs.
     const pesouPremio = linha.qntResgatado && numero(linha.peso) !== numero(vendida?.peso);
     if (vendida && escolhaDe(vendida) === escolha && !pesouPremio) return comoAceita(linha, vendida);
@@ -76,6 +79,10 @@ export function linhasDoBalcao(
     const quem = { ofertas, refazer: refazerNoBalcao };
     for (const versao of versoesDaLinha(catalogo, daEmpresa, paga, quem)) yield comoAceita(paga, versao);
   }
+}
+
+function temMais(linha: LinhaDesejada, { qnt, peso }: Linha): boolean {
+  return numero(linha.qnt) > numero(qnt) || numero(linha.peso) > numero(peso);
 }
 
 /** The kitchen may have gone on with it. Older lines get their ids when they are stored again. */
