@@ -67,7 +67,8 @@ test('an order has one receipt, whatever answer was lost, and another one after 
   // Its customer has paid: the money does not go back beside the receipt.
   server.platform.documents.update('locais/centro/pedidos/a', { status: 'Confirmado' });
   const cancelar = await server.update('ana', 'locais/centro/pedidos/a', { status: 'Cancelado' });
-  assert.equal(cancelar, 'A NFC-e já foi emitida!');
+  const excluir = await server.remove('ana', 'locais/centro/pedidos/a');
+  assert.deepEqual([cancelar, excluir], Array(2).fill('A NFC-e já foi emitida!'));
   for (let i = 0; i < 2; i++) assert.equal((await chamar('cancelar', { nfId: nota!.id })).nota?.status, 'cancelado');
   assert.deepEqual(pedido('a').notaFiscal, { id: nota!.id, emitida: false, cancelada: true });
   const outra = await chamar('emitir', { pedidoId: 'a' });

@@ -50,8 +50,8 @@ export function notasFiscais(business: Business): void {
 
   // It says that the business has been paid. Whoever may not cancel it does not take the money back out of the drawer.
   duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
-    const cancelou = before && after && before.status !== after.status && SEM_VENDA.includes(after.status);
-    if (byClient && cancelou && before.notaFiscal?.emitida) throw new Recusa('A NFC-e já foi emitida!');
+    const desfez = !after || (after.status !== before?.status && SEM_VENDA.includes(after.status));
+    if (byClient && desfez && before?.notaFiscal?.emitida) throw new Recusa('A NFC-e já foi emitida!');
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
