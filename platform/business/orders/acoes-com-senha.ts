@@ -1,9 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
 import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/local';
-import { centavos } from '../../../app/core/dinheiro';
-import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
@@ -35,23 +34,4 @@ function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => bool
     ...(outraForma && !pagoOnline(before) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
     ...(tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
   ];
-}
-
-/** Less of a product, or something cheaper of it. */
-function tirouProduto(before: Pick<Pedido, 'produtos'>, after: Pick<Pedido, 'produtos'>): boolean {
-  const restam = porProduto(after);
-  return [...porProduto(before)].some(([produto, { qnt, valor }]) => {
-    const resta = restam.get(produto);
-    return !resta || resta.qnt < qnt || resta.valor < valor;
-  });
-}
-
-/** Units and cents of each product; what is sold by weight counts once for each line. */
-function porProduto({ produtos }: Pick<Pedido, 'produtos'>): Map<string, { qnt: number; valor: number }> {
-  const somas = new Map<string, { qnt: number; valor: number }>();
-  for (const { produto, qnt = 1, peso, valor } of lerLinhas(produtos)) {
-    const soma = somas.get(produto.id) ?? { qnt: 0, valor: 0 };
-    somas.set(produto.id, { qnt: soma.qnt + (peso ? 1 : qnt), valor: soma.valor + centavos(valor) });
-  }
-  return somas;
 }

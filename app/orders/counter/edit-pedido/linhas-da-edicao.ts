@@ -2,17 +2,21 @@ import { inject, Injectable } from '@angular/core';
 import { SenhaAdmService } from '../../../accounts/senha-adm.service';
 import { vendidoPorPeso } from '../../../catalog/choices/valor-da-linha';
 import { AcaoSenhaAdm } from '../../../core/business-document/local';
-import { centavos, numero } from '../../../core/dinheiro';
+import { numero } from '../../../core/dinheiro';
 import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { ParametrosDe } from '../../../telas';
 import { atualizarConta, somar, totalNegativo } from '../../record/conta-do-pedido';
 import { StatusPedido, TipoPedido } from '../../record/pedido';
 import type { ProdutoPedido } from '../../record/produto-pedido';
+import { tirouProduto } from '../../record/tirou-produto';
 import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
 import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from '../../linha-do-balcao';
 import { EstoqueDoPedido } from './estoque-do-pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
+
+/** What becomes of a line; without an answer it goes. */
+type Mudanca = (atual: ProdutoPedido) => ProdutoPedido | undefined;
 
 /** What the customer orders. Every change of a line moves the total by what that line then costs more or less. */
 @Injectable()
@@ -42,7 +46,7 @@ export class LinhasDaEdicao {
     const opcoesProduto = opcoes?.length ? structuredClone(opcoes) : null;
     const escolhido = await this.escolher({ produto, opcoesProduto, qnt, consumo: this.consumo });
     if (!escolhido?.produto) return;
-    const mudada = await this.escolherDeNovo(linha, (atual) => comProduto(atual, escolhido));
+    const mudada = await this.trocarComSenha(linha, (atual) => comProduto(atual, escolhido));
     if (mudada) void this.estoque.atualizarEstoqueDisponivel(mudada);
   }
 
@@ -52,15 +56,9 @@ export class LinhasDaEdicao {
   }
 
   async remover(linha: ProdutoPedido): Promise<void> {
-    if (vendidoPorPeso(linha.produto) || (linha.qnt ?? 1) <= 1) {
-      if (!(await this.msgService.perguntar('Aviso', 'Remover o produto do pedido?'))) return;
-      await this.comSenha(() => {
-        const atual = this.achar(linha);
-        if (atual) this.mudarLinhas(-numero(atual.valor), (linhas) => linhas.filter((outra) => outra !== atual));
-      });
-      return;
-    }
-    await this.comSenha(() => this.trocar(linha, (atual) => comMaisUnidades(atual, -1, new Date())));
+    const inteira = vendidoPorPeso(linha.produto) || (linha.qnt ?? 1) <= 1;
+    if (inteira && !(await this.msgService.perguntar('Aviso', 'Remover o produto do pedido?'))) return;
+    await this.trocarComSenha(linha, (atual) => (inteira ? undefined : comMaisUnidades(atual, -1, new Date())));
   }
 
   async definePeso(linha: ProdutoPedido): Promise<void> {
@@ -69,7 +67,7 @@ export class LinhasDaEdicao {
       pesoAtual: numero(linha.peso) || 1,
     });
     const peso = resposta?.valor;
-    if (peso) await this.escolherDeNovo(linha, (atual) => pesada(atual, peso));
+    if (peso) await this.trocarComSenha(linha, (atual) => pesada(atual, peso));
   }
 
   async observacaoProduto(linha: ProdutoPedido): Promise<void> {
@@ -110,36 +108,32 @@ export class LinhasDaEdicao {
     }
   }
 
-  /** What costs less than was ordered has lost something. */
-  private async escolherDeNovo(
-    linha: ProdutoPedido,
-    mudar: (atual: ProdutoPedido) => ProdutoPedido,
-  ): Promise<ProdutoPedido | undefined> {
-    const guardada = this.edicao.leitura()?.produtos.find(({ id }) => id && id === linha.id);
-    const perde = centavos(mudar(this.achar(linha) ?? linha).valor) < centavos(guardada?.valor);
+  /** Taking out what the kitchen knows of may need the password. What was only typed goes without. */
+  private async trocarComSenha(linha: ProdutoPedido, mudar: Mudanca): Promise<ProdutoPedido | undefined> {
     let mudada: ProdutoPedido | undefined;
     const trocar = () => void (mudada = this.trocar(linha, mudar));
-    if (perde) await this.comSenha(trocar);
-    else trocar();
+    if (this.tiraDoGuardado(linha, mudar)) {
+      await this.senhaAdmService.comSenhaAdm(AcaoSenhaAdm.excluirProdutoPedido, trocar);
+    } else trocar();
     return mudada;
   }
 
-  /** Taking something out of an order that the kitchen knows may need the password. */
-  private async comSenha(fazer: () => void): Promise<void> {
-    const { id, status } = this.edicao.pedido()!;
-    if (id && status && status !== StatusPedido.emCadastro) {
-      await this.senhaAdmService.comSenhaAdm(AcaoSenhaAdm.excluirProdutoPedido, fazer);
-    } else fazer();
+  private tiraDoGuardado(linha: ProdutoPedido, mudar: Mudanca): boolean {
+    const { id, status, produtos } = this.edicao.pedido()!;
+    if (!id || !status || status === StatusPedido.emCadastro) return false;
+    const doProduto = (linhas: ProdutoPedido[] = []) => ({
+      produtos: linhas.filter(({ produto }) => produto.id === linha.produto.id),
+    });
+    const depois = doProduto(trocada(produtos, this.achar(linha), mudar));
+    return [produtos, this.edicao.leitura()?.produtos].every((antes) => tirouProduto(doProduto(antes), depois));
   }
 
   /** Changes the line that somebody acted on, wherever it stands now. One that is gone stays gone. */
-  private trocar(linha: ProdutoPedido, mudar: (atual: ProdutoPedido) => ProdutoPedido): ProdutoPedido | undefined {
+  private trocar(linha: ProdutoPedido, mudar: Mudanca): ProdutoPedido | undefined {
     const atual = this.achar(linha);
     if (!atual) return undefined;
     const mudada = mudar(atual);
-    this.mudarLinhas(numero(mudada.valor) - numero(atual.valor), (linhas) =>
-      linhas.map((outra) => (outra === atual ? mudada : outra)),
-    );
+    this.mudarLinhas(numero(mudada?.valor) - numero(atual.valor), (linhas) => trocada(linhas, atual, () => mudada));
     return mudada;
   }
 
@@ -167,4 +161,8 @@ export class LinhasDaEdicao {
   private get consumo(): boolean {
     return this.isConsumo || this.edicao.pedido()?.tipo === TipoPedido.consumir;
   }
+}
+
+function trocada(linhas: ProdutoPedido[], linha: ProdutoPedido | undefined, mudar: Mudanca): ProdutoPedido[] {
+  return linhas.flatMap((outra) => (outra === linha ? (mudar(outra) ?? []) : outra));
 }
