@@ -102,6 +102,11 @@ test('a bill that is said to be paid every night is not given back every day', a
   }
   await fechar('dia3');
   assert.deepEqual(['dia0', 'dia1', 'dia2'].flatMap(lancamentos), ['saida 50 Dinheiro']);
+  // It was paid while none was open, and no register has any of it.
+  await abrir('dia4');
+  await mudar('vaivem', { status: 'Finalizado' });
+  assert.deepEqual(lancamentos('dia4'), ['pedido 50 Dinheiro']);
+  await fechar('dia4');
 });
 
 test('what nobody can have meant is refused in words, and a repeated write counts once', async () => {

@@ -41,20 +41,23 @@ export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
   function lancarDiferenca({ after, local, path }: DocumentChange<Pedido>, before: Stored<Pedido>): void {
     const eram = porForma(recebimentos(before));
     const sao = porForma(after ? recebimentos(after) : depoisDeExcluido(before));
-    const mudou = [...new Set([...eram.keys(), ...sao.keys()])].filter((fp) => sao.get(fp) !== eram.get(fp));
-    const caixa = mudou.length && caixaAberto(documents, local);
-    if (!caixa) return;
     const chave = `nos-caixas/${path}`;
     const guardado = memory.get<[Forma, number][]>(chave);
     const nosCaixas = guardado ? new Map(guardado) : porForma(before.recebidoNoCaixa ?? recebimentos(before));
+    const diferencas = [...new Set([...eram.keys(), ...sao.keys()])].flatMap((fp) => {
+      const [era = 0, fica = 0, tem = 0] = [eram, sao, nosCaixas].map((formas) => formas.get(fp));
+      // What was paid while none was open comes in when the order is finished.
+      const tinha = terminou(before, after) ? Math.min(era, tem) : era;
+      // Only what a register has taken goes out of one: a bill could be paid every night, and given back every day.
+      const valor = Math.max(fica - tinha, Math.min(fica - tem, 0));
+      return valor ? { fp, valor, soma: tem + valor } : [];
+    });
+    const caixa = diferencas.length && caixaAberto(documents, local);
+    if (!caixa) return;
     const pedido = rotuloDoPedido(before);
     const entrada = pagouDivida(before, after) ? `Venda a prazo paga: ${pedido}` : pedido;
-    for (const fp of mudou) {
-      const [era = 0, fica = 0, tem = 0] = [eram, sao, nosCaixas].map((formas) => formas.get(fp));
-      // Only what a register has taken goes out of one: a bill could be paid every night, and given back every day.
-      const valor = Math.max(fica - era, Math.min(fica - tem, 0));
-      if (!valor) continue;
-      nosCaixas.set(fp, tem + valor);
+    for (const { fp, valor, soma } of diferencas) {
+      nosCaixas.set(fp, soma);
       const entrou = valor > 0;
       lancar(local, caixa.id, {
         tipo: entrou ? TipoLancamento.pedido : TipoLancamento.saida,
@@ -111,8 +114,11 @@ function porForma(recebidos: Recebimento[]): Map<Forma, number> {
 /** An order is booked when it is paid, or else when it is finished. */
 function recebeu(before: Stored<Pedido> | undefined, after: Stored<Pedido>): boolean {
   const pagou = !before || !recebimentos(before).length;
-  const terminou = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
-  return (pagou || terminou) && recebimentos(after).length > 0;
+  return (pagou || terminou(before, after)) && recebimentos(after).length > 0;
+}
+
+function terminou(before: Stored<Pedido> | undefined, after: Stored<Pedido> | undefined): boolean {
+  return after?.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
 }
 
 function parcelas(recebido: Recebimento[], sinal: number): Parameters<typeof somar>[2] {
