@@ -109,6 +109,9 @@ test('what the staff charges less than the menu says is a discount, and what is 
     const { nome } = pedido.produtos[0]!.produto;
     assert.equal(nome, 'Batata frita', oQue);
   }
+  // An order without any status would be in the kitchen, and in nobody's books.
+  const [, semStatus] = await registrar([batata], { status: null });
+  assert.equal(semStatus!.status, 'Em cadastro');
   const [, pedido] = await registrar([batata]);
   const caminho = `locais/centro/pedidos/b${pedidos}`;
   for (const centavos of [1, 2, 3]) {

@@ -81,6 +81,8 @@ function doBalcao(versoes: VersoesRecentes, { before, after, local, time }: Docu
   const antigas = Boolean(before?.data_insercao) && Number(time) - Number(before!.data_insercao) > UM_DIA_MS;
   const montar = () => linhasDoBalcao(versoes.agora(), local, enviadas, { linhas: guardadas, rascunho, antigas });
   const mudancas = {
+    // The kitchen would see it, and nobody would miss what is taken out of it.
+    ...(!after!.status && before?.status !== null && { status: StatusPedido.emCadastro }),
     // A draft costs what the menu says when it is placed, and not what it said when somebody began it.
     ...((rascunho || !isDeepStrictEqual(before?.produtos, after!.produtos)) && {
       produtos: mesmas ? before.produtos : montar(),

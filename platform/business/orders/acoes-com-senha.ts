@@ -23,15 +23,18 @@ export function acoesComSenha(business: Business): void {
 function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => boolean): AcaoSenhaAdm[] {
   if (!before) return [];
   const naMesa = before.tipo === TipoPedido.consumir;
+  const rascunho = A_FAZER.includes(before.status);
   // What stands on a table is seen there, wherever its order stands.
-  if (A_FAZER.includes(before.status) && !naMesa) return [];
+  if (rascunho && !naMesa) return [];
   // Where nobody eats, no order gets out of the password's reach by being said to be one of a table.
   if (!after) return [naMesa && temMesas() ? AcaoSenhaAdm.excluirPedidoConsumo : AcaoSenhaAdm.excluirPedido];
   // Several ways stand for the one that was agreed on.
   const dividiu = after.formasPagamento?.length && !isDeepStrictEqual(before.formasPagamento, after.formasPagamento);
   const outraForma = before.forma_pagamento && (dividiu || before.forma_pagamento !== after.forma_pagamento);
+  // As a draft that is on no table, it could be emptied by anybody.
+  const sumiu = rascunho && after.tipo !== before.tipo && A_FAZER.includes(after.status);
   return [
     ...(outraForma && !pagoOnline(before) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
-    ...(tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
+    ...(sumiu || tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
   ];
 }

@@ -370,6 +370,7 @@ test('what the business guards with its password, nobody does without it', async
     await server.update('ana', caminho, { formasPagamento: [{ fp: 'Pix', valor: 10 }] }),
     await server.update('ana', caminho, { forma_pagamento: 'Pix' }),
     await server.update('ana', 'locais/centro/pedidos/na-mesa', { forma_pagamento: 'Pix' }),
+    await server.update('ana', 'locais/centro/pedidos/sem-status', { tipo: 'Levar' }),
     await server.update('ana', 'locais/centro/pedidos/sem-status', menos),
     await server.update('ana', 'locais/centro/caixas_financeiro/c', { status: 'fechado' }),
     await server.remove('ana', caminho),
@@ -382,12 +383,12 @@ test('what the business guards with its password, nobody does without it', async
   // Here nobody eats at tables, where other rules would hold.
   documents.set('locais/centro/pedidos/mesa', pedidoDe('rui', 'Confirmado', { tipo: 'Consumir' }));
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/mesa'), recusa);
-  assert.deepEqual(await tentar(), ['ok', ...Array(10).fill(recusa)]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(11).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-  assert.deepEqual(await tentar(), ['ok', ...Array(10).fill(recusa)]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(11).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
-  assert.deepEqual(await tentar(), Array(11).fill('ok'));
+  assert.deepEqual(await tentar(), Array(12).fill('ok'));
   // Who had it typed for one thing does not go on for an hour.
   clock.set(new Date(clock.now().getTime() + 10 * 60_000));
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/pesado'), recusa);
