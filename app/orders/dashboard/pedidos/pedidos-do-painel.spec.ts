@@ -50,7 +50,11 @@ it('shows each member the orders of the shift that concern him', () => {
   assert.equal(ver(gerente), 'novo balcao moto1 moto2 feito');
   assert.equal(ver(gerente, local({ exibePedidosEmCadastro: true })), 'novo montando balcao moto1 moto2 feito');
   assert.equal(ver(gerente, local({}, { ocultarPedidosFinalizados: true })), 'novo balcao moto1 moto2');
-  assert.equal(ver(membro('Produção', ['Produzir'])), 'moto1 moto2 feito');
+  const cozinha = membro('Produção', ['Produzir']);
+  assert.equal(ver(cozinha), 'moto1 moto2 feito');
+  // Nobody has paid for it yet.
+  const comPix = [true, false].map((pago) => pedido(`pix-${pago}`, { status: 'Aguardando pagamento', pago }));
+  assert.equal(ids(pedidosDoPainel(comPix, aberto, cozinha, local()).pedidos), 'pix-true');
   assert.equal(ver(membro('Produção', ['Produzir', 'Confirmar'])), 'novo balcao moto1 moto2 feito');
   assert.equal(ver(membro('Entregador', ['Entregar'])), 'moto1 moto2');
   assert.equal(ver(membro('Entregador', ['Entregar'], { entregador: { id: 'e2' } as never })), 'moto2');

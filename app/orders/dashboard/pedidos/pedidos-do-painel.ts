@@ -2,6 +2,7 @@ import { entrega, somenteProduz } from '../../../accounts/acesso';
 import { TipoUsuario, type Usuario } from '../../../accounts/usuario';
 import type { Local } from '../../../core/business-document/local';
 import { recebePedidos, type Horario } from '../../../hours/horario';
+import { podeSerImpresso } from '../../guardas-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 
 const { agendado, emCadastro, finalizado, novo } = StatusPedido;
@@ -44,8 +45,9 @@ function cabeAoEntregador({ tipo, entregador }: Pedido, usuario: Usuario | null 
 }
 
 /** Kitchen and deliverers see an order once it is confirmed. */
-function cabeAoPapel({ status, tipo }: Pedido, usuario: Usuario | null | undefined): boolean {
-  const confirmado = status !== novo && status !== emCadastro;
+function cabeAoPapel(pedido: Pedido, usuario: Usuario | null | undefined): boolean {
+  const { status, tipo } = pedido;
+  const confirmado = status !== novo && podeSerImpresso(pedido);
   if (somenteProduz(usuario)) return confirmado;
   return !entrega(usuario) || (confirmado && tipo === TipoPedido.entregar);
 }
