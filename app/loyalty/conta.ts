@@ -20,10 +20,11 @@ export function devolver(conta: Conta, pedido: string, programa: Programa): Cont
   const { pontos, score, scoreProdutos } = contaCompleta(conta);
   const gastos = pontos.filter((entrada) => pedido && entrada.pedido === pedido);
   const somar = (entradas: PontoFidelidade[]) => entradas.reduce((soma, { utilizou }) => soma + (utilizou ?? 0), 0);
-  const produtos = somar(gastos.filter(({ resgatouProduto }) => resgatouProduto));
+  const resgates = gastos.filter(({ resgatouProduto }) => resgatouProduto);
   return {
     pontos: pontos.filter((entrada) => !gastos.includes(entrada)),
     score: score + somar(gastos.filter(({ resgatouProduto }) => !resgatouProduto)),
-    scoreProdutos: scoreProdutos + custoDasRecompensas(programa, produtos),
+    // The programme may ask for more since, or for less.
+    scoreProdutos: scoreProdutos + (resgates[0]?.custou ?? custoDasRecompensas(programa, somar(resgates))),
   };
 }

@@ -36,6 +36,7 @@ function tirarRecompensas(
   if (unidades > recompensasDisponiveis(programa, conta)) {
     throw new Recusa('Acabou a quantidade disponível para resgate');
   }
+  const custou = custoDasRecompensas(programa, unidades);
   const entradas = produtos
     .filter(({ qntResgatado }) => qntResgatado)
     .map(({ id, produto, qntResgatado }): PontoFidelidade => ({
@@ -44,10 +45,11 @@ function tirarRecompensas(
       utilizou: qntResgatado,
       score: conta.scoreProdutos,
       resgatouProduto: true,
+      custou,
       produtoId: id,
       nomeProduto: produto.nome,
       quantidade: qntResgatado,
     }));
-  const scoreProdutos = Math.max(conta.scoreProdutos - custoDasRecompensas(programa, unidades), 0);
+  const scoreProdutos = Math.max(conta.scoreProdutos - custou, 0);
   return { ...conta, pontos: [...conta.pontos, ...entradas], scoreProdutos };
 }

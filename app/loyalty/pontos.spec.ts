@@ -97,7 +97,10 @@ it('takes rewards for what they cost', () => {
   const premio = pedido(0, { produtos: [{ ...linha({}), qntResgatado: 1 }] });
   const resgatada = cobrarPedido({ scoreProdutos: 12 }, premio, programa, hoje);
   assert.equal(resgatada.scoreProdutos, 2);
-  assert.equal(devolver(resgatada, 'p', programa).scoreProdutos, 12);
+  // Nobody's products grow because more of them are asked for since.
+  for (const agora of [programa, { ...programa, qntProdutos: 30 }]) {
+    assert.equal(devolver(resgatada, 'p', agora).scoreProdutos, 12);
+  }
   assert.throws(() => cobrarPedido({ scoreProdutos: 9 }, premio, programa, hoje), Recusa);
   const doisPorDez = { ...programa, qntProdutosParaGanhar: 2 };
   assert.equal(cobrarPedido({ scoreProdutos: 12 }, premio, doisPorDez, hoje).scoreProdutos, 7);
