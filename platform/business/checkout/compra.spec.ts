@@ -456,11 +456,18 @@ test('what was agreed for one day is not to be had for it on another', async () 
   }
   documents.update('locais/centro/produtos/sopa-de-capeletti', { preco: '99,00' });
   passar(2);
-  assert.match(await server.update(maria, amanha, dia(2)), /O preço de .* mudou/);
-  assert.equal(await server.update(maria, amanha, { observacoes: 'Bem quente' }), 'ok');
+  for (const outro of [dia(2), { agendado: false, agendamento: null }]) {
+    assert.match(await server.update(maria, amanha, outro), /O preço de .* mudou/);
+  }
+  for (const caminho of [hoje, amanha]) {
+    assert.equal(await server.update(maria, caminho, { observacoes: 'Bem quente' }), 'ok');
+  }
 
-  // Nobody has taken the other one on, and the next shift does not see it.
+  // Nobody has taken the other one on, neither for a day nor in its shift.
   const { id, ...turno } = ultimoTurno(documents, 'centro')!;
+  passar(23);
+  assert.match(await server.update(maria, hoje, { observacoes: 'Bem quente' }), /é de outro dia/);
+  passar(-23);
   documents.update(`locais/centro/horarios_caixa/${id}`, { status: 'Fechado' });
   passar(12);
   documents.set('locais/centro/horarios_caixa/outro', { ...turno, id: 'outro', inicio: clock.now(), termino: null });

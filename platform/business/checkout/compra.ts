@@ -50,7 +50,7 @@ export function compra(business: Business): void {
     }
     const catalogo = versoes.agora();
     // It would come into this shift at the prices of its own.
-    if (before && ficouParaTras(before, catalogo.turno(local))) throw new Recusa(DE_OUTRO_DIA);
+    if (before && ficouParaTras(before, catalogo.turno(local), time)) throw new Recusa(DE_OUTRO_DIA);
     const guardado = before && lerPedido(before);
     const enviado = guardado ? comoLido(after, before, guardado) : after;
     const pedido = new MontarPedido(business, catalogo, local, id).montar(uid!, enviado, guardado);

@@ -127,7 +127,7 @@ export class MontarPedido {
     const agendamento = this.horario(desejo, aceito);
     const quando = { agendamento, ...this.previsao(agendamento) };
     // What was agreed was agreed for that day.
-    const acordo = this.adiado(agendamento, aceito?.agendamento) ? undefined : aceito;
+    const acordo = this.mesmoDia(agendamento, aceito?.agendamento) ? aceito : undefined;
     // What was to be fetched may have had a price that is not for deliveries.
     const aceitas = (acordo?.tipo === tipo && acordo?.produtos) || [];
     const produtos = this.linhas.montar(tipo, desejo.produtos, aceitas);
@@ -160,10 +160,9 @@ export class MontarPedido {
     return mesmo ? aceito.agendamento : horarioDoPedido(this.business, this.catalogo, this.local, this.id, desejo);
   }
 
-  /** Whether it is for a later day than before. */
-  private adiado(...[vaga, anterior]: Guardado['agendamento'][]): boolean {
-    const dia = (de: typeof vaga) => diaEm(de?.inicio ?? this.business.clock.now(), this.empresa?.timezone);
-    return dia(vaga) > dia(anterior);
+  private mesmoDia(...vagas: Guardado['agendamento'][]): boolean {
+    const dias = vagas.map((vaga) => diaEm(vaga?.inicio ?? this.business.clock.now(), this.empresa?.timezone));
+    return new Set(dias).size === 1;
   }
 
   private previsao(vaga: Guardado['agendamento']): Pick<Pedido, 'previsao'> {

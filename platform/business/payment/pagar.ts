@@ -38,7 +38,7 @@ const PAGO = { pago: true, mensagem: '' };
  * for, such as after a lost answer, an order is charged once.
  */
 export function pagar(business: Business): void {
-  const { api, adquirente, attempts, documents, duties } = business;
+  const { api, adquirente, attempts, clock, documents, duties } = business;
   const pagadores = new Pagadores(business);
   const cobrancas = new Cobrancas(business);
   const versoes = new VersoesRecentes(business);
@@ -56,7 +56,7 @@ export function pagar(business: Business): void {
     const pedido = ler();
     if (cobrancas.cobrem(local, pedidoId, pedido)) return c.json(PAGO);
     if (encerrado(pedido)) throw new Refusal(409, 'O pedido já foi encerrado.');
-    if (ficouParaTras(pedido, ultimoTurno(documents, local))) throw new Refusal(409, DE_OUTRO_DIA);
+    if (ficouParaTras(pedido, ultimoTurno(documents, local), clock.now())) throw new Refusal(409, DE_OUTRO_DIA);
     if (!(centavos(aCobrar(pedido)) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
     // What the business has already was accepted as it is.
