@@ -26,7 +26,7 @@ export class SecaoDados {
   protected readonly edicao = inject(PedidoEmEdicao);
   protected readonly dados = inject(DadosDaEdicao);
 
-  /** The kind of order can be changed. */
+  /** The kind of order can be changed, until it has left for its customer. */
   readonly trocaTipo = input(false);
   /** The name is there, and the next thing is what the customer wants. */
   readonly seguir = output();
