@@ -1,7 +1,7 @@
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
-import { recebePedidos, type Turno } from './turno';
+import { recebePedidos, turnoAnterior, type Turno } from './turno';
 
 /** Under way; also new ones, on which somebody still has to act. */
 export const EM_ANDAMENTO: (StatusPedido | null)[] = [
@@ -29,7 +29,11 @@ export function finalizarPedidos({ documents, duties, sweeps }: Business): void 
   });
 
   duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
-    if (devido(after) && !devido(before) && after?.inicio) finalizar(local, after.inicio.toISOString());
+    if (!after?.inicio) return;
+    if (devido(after) && !devido(before)) finalizar(local, after.inicio.toISOString());
+    // What is entered after the end of a shift still belongs to it.
+    const anterior = before?.inicio ? undefined : turnoAnterior(documents, local, after.inicio);
+    if (devido(anterior)) finalizar(local, anterior!.inicio!.toISOString());
   });
 }
 

@@ -1,7 +1,7 @@
 import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { EM_ANDAMENTO } from './finalizar-pedidos';
-import type { Turno } from './turno';
+import { turnoAnterior, type Turno } from './turno';
 
 /** What has waited longer was forgotten rather than left to do. */
 const LIMITE_MS = 6 * 60 * 60 * 1000;
@@ -13,18 +13,18 @@ const LIMITE_MS = 6 * 60 * 60 * 1000;
 export function levarPedidos({ documents, duties }: Business): void {
   duties.follow<Turno>('horarios_caixa', ({ before, after, local, time }) => {
     if (!after?.inicio || before?.inicio) return;
-    const ultimos = { orderBy: 'inicio', descending: true, limit: 2 };
-    const anterior = documents
-      .find<Turno>(`locais/${local}/horarios_caixa`, ultimos)
-      .find(({ inicio }) => inicio && inicio < after.inicio!);
-    if (!anterior || anterior.finalizarPedidos) return;
+    const anterior = turnoAnterior(documents, local, after.inicio);
+    if (!anterior) return;
+    // Where the end of a shift finishes its orders, only those are left that were entered after it.
+    const fim = anterior.finalizarPedidos ? (anterior.termino ?? time).getTime() : 0;
+    const desde = Math.max(time.getTime() - LIMITE_MS, fim);
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
       only: ['status', 'data_insercao'],
     });
     for (const { id, status, data_insercao } of doAnterior) {
-      const recente = data_insercao && time.getTime() - data_insercao.getTime() < LIMITE_MS;
+      const recente = data_insercao && data_insercao.getTime() > desde;
       if (recente && EM_ANDAMENTO.includes(status)) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
   });
