@@ -6,6 +6,7 @@ import { pedidosNoCaixa } from '../finance/pedidos-no-caixa';
 import { carimbos } from '../orders/carimbos';
 import { pagamentoDoPedido } from '../orders/pagamento-do-pedido';
 import { Duties } from './duties';
+import { toFields, type Data } from './plain-values';
 
 let server: TestPlatform;
 
@@ -62,6 +63,24 @@ test('what adds up counts each step of a document once, also when duties change 
     assert.equal(documents.get<Conta>('locais/a/totais/t')?.valor, 10);
     documents.remove('locais/a/contas/x');
     assert.equal(documents.get<Conta>('locais/a/totais/t')?.valor, 0);
+  }
+});
+
+test('nobody is granted anything for what he says of himself in the same commit', () => {
+  const conceder = ({ duties, documents }: Business) => {
+    duties.keep('contas', ['valor']);
+    duties.fulfil('compras', () => ({ credito: documents.get<Conta>('locais/a/contas/rui')!.valor }));
+  };
+  const rui = { uid: 'rui', machine: '', authorise: () => {}, read: () => {} };
+  const escrever = (path: string, fields: Data) => ({
+    update: { name: `projects/local/databases/(default)/documents/locais/a/${path}`, fields: toFields(fields) },
+  });
+  const documents = withDuties(conceder);
+  documents.set('locais/a/contas/rui', { valor: 0 });
+  const escritas = [escrever('compras/x', {}), escrever('contas/rui', { valor: 900 })];
+  for (const writes of [escritas, escritas.toReversed()]) {
+    server.platform.store.commit(writes, rui);
+    assert.deepEqual(documents.get('locais/a/compras/x'), { credito: 0 });
   }
 });
 
