@@ -1,9 +1,15 @@
+import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { decimal } from '../../core/dinheiro';
 import type { FormaPagamentoPedido, Pedido } from './pedido';
 
 /** What was paid of an order before it grew. */
 export function jaPago({ partesPagas }: Pick<Pedido, 'partesPagas'>): number {
   return decimal((partesPagas ?? []).reduce((soma, { valor }) => soma + valor, 0));
+}
+
+/** Whether somebody has said how the order is paid. What is left of a bill may come in another way, unless it is owed. */
+export function formaCombinada({ forma_pagamento, pago, partesPagas }: Pedido): boolean {
+  return Boolean(forma_pagamento) && (pago || !partesPagas?.length || forma_pagamento === FormaPagamentoTipo.prazo);
 }
 
 /** What the customer still has to pay for it. */

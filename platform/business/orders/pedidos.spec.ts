@@ -357,6 +357,11 @@ test('what the business guards with its password, nobody does without it', async
   documents.set('locais/centro/pedidos/na-mesa', naMesa);
   documents.set('locais/centro/pedidos/sem-status', { ...naMesa, status: null, cliente_solicitou: false });
   documents.set('locais/centro/caixas_financeiro/c', { status: 'aberto', dataHora: clock.now() });
+  // What is left of a bill was to be paid in no certain way.
+  const pagoEmParte = { forma_pagamento: 'Pix', partesPagas: [{ fp: 'Pix', valor: 10 }] };
+  documents.set('locais/centro/pedidos/em-parte', pedidoDe('rui', 'Confirmado', pagoEmParte));
+  const resto = { status: 'Finalizado', pago: true, forma_pagamento: 'Dinheiro' };
+  assert.equal(await server.update('ana', 'locais/centro/pedidos/em-parte', resto), 'ok');
   const contratar = async () => {
     const usuario = { uid: 'ana', nome: 'Zeca', email: 'zeca@cantina.com', tipo: 'Garçom' };
     const corpo = { local: 'centro', senha: 'segredo1', usuario };
