@@ -187,6 +187,20 @@ test('what an order has keeps the menu by which it was sold, also when something
   assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, 2 * (99 - 18) + 3 * (109 - 99));
 });
 
+test('a draft that was kept for days brings back nothing that has left the menu', async () => {
+  const { clock, documents } = server.platform;
+  documents.set('locais/centro/produtos/antiga', {
+    ...documents.get('locais/centro/produtos/batata-frita'),
+    id: 'antiga',
+  });
+  await registrar([daCozinha('antiga')], { status: 'Em cadastro' });
+  const rascunho = `locais/centro/pedidos/b${pedidos}`;
+  documents.remove('locais/centro/produtos/antiga');
+  clock.set(new Date(clock.now().getTime() + 25 * 60 * 60_000));
+  assert.equal(await server.update(bruno, rascunho, { observacoes: 'Sem sal' }), 'ok');
+  assert.match(await server.update(bruno, rascunho, { status: 'Confirmado' }), /mudou no cardápio/);
+});
+
 test('an order that an older app has stored goes on its way', async () => {
   const { documents } = server.platform;
   const davi = server.platform.accounts.find('email', 'davi@cantina.com')!.uid;

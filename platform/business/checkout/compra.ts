@@ -78,7 +78,10 @@ function doBalcao(versoes: VersoesRecentes, { before, after, local, time }: Docu
   const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
   const rascunho = RASCUNHO.includes(before?.status);
   const mesmas = before && !rascunho && isDeepStrictEqual(guardadas, enviadas);
-  const antigas = Boolean(before?.data_insercao) && Number(time) - Number(before!.data_insercao) > UM_DIA_MS;
+  const antigas =
+    !RASCUNHO.includes(after!.status) &&
+    Boolean(before?.data_insercao) &&
+    Number(time) - Number(before!.data_insercao) > UM_DIA_MS;
   const montar = () => linhasDoBalcao(versoes.agora(), local, enviadas, { linhas: guardadas, rascunho, antigas });
   const mudancas = {
     // The kitchen would see it, and nobody would miss what is taken out of it.

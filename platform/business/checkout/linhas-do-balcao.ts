@@ -40,8 +40,8 @@ export function linhasDoBalcao(
     if (mesma && !(rascunho && produto.id)) return enviada;
     const linha = lerLinha(enviada);
     // What a draft holds may have left the menu since.
-    const montada = mesma ? (doCardapio(linha) ?? enviada) : montar(linha);
-    return { ...montada, statusProduto, exibirOpcoes };
+    const ficou = mesma && (doCardapio(linha) ?? (antigas ? undefined : enviada));
+    return { ...(ficou || montar(linha)), statusProduto, exibirOpcoes };
   });
 
   function montar(linha: LinhaDesejada): Linha {
