@@ -117,6 +117,7 @@ test('what nobody can have meant is refused in words, and a repeated write count
   assert.equal(await abrir('noite'), 'ok');
   assert.equal(await abrir('noite'), 'ok');
   assert.equal(await abrir('outro'), 'O caixa já está aberto.');
+  assert.equal(caixa('noite').usuario!.uid, 'ana');
   // Set aside, it would make room for a second one.
   const aparte = await server.update('ana', `${CAIXAS}/noite`, { status: 'pausado' });
   assert.equal(aparte, 'Um caixa aberto só pode ser fechado.');

@@ -38,7 +38,7 @@ const TOTAIS: (keyof TotaisDoCaixa)[] = [
 
 /** The cash register: what may be done with it, and how much is in it. */
 export function caixaFinanceiro(business: Business): void {
-  const { documents, duties } = business;
+  const { documents, duties, equipe } = business;
   duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', ...TOTAIS]);
   duties.keep('caixas_financeiro', ['id', 'usuario', 'saldoInicial', 'observacao'], ({ before }) => !!before);
 
@@ -56,8 +56,12 @@ export function caixaFinanceiro(business: Business): void {
   });
 
   duties.complete<CaixaFinanceiro>('caixas_financeiro', (change) => {
-    const { before, after, time } = change;
+    const { before, after, byClient, local, time, uid } = change;
     if (!before && !after.dataHora) change.set({ dataHora: time });
+    // Whoever opens it answers for it, also when he does not say who he is.
+    if (!before && byClient && !after.usuario) {
+      change.set({ usuario: { uid, nome: equipe.membro(local, uid)?.nome ?? '', email: null } });
+    }
     if (before?.status === 'aberto' && after.status === 'fechado') change.set({ dataFechamento: time });
     change.set({ id: change.id, ...saldos(after) });
   });
