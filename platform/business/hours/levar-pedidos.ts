@@ -17,14 +17,14 @@ export function levarPedidos({ documents, duties }: Business): void {
     if (!anterior) return;
     // Where the end of a shift finishes its orders, only those are left that were entered after it.
     const fim = anterior.finalizarPedidos ? (anterior.termino ?? time).getTime() : 0;
-    const desde = Math.max(time.getTime() - LIMITE_MS, fim);
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
-      only: ['status', 'data_insercao'],
+      only: ['status', 'data_insercao', 'agendamento'],
     });
-    for (const { id, status, data_insercao } of doAnterior) {
-      const recente = data_insercao && data_insercao.getTime() > desde;
+    for (const { id, status, data_insercao, agendamento } of doAnterior) {
+      const espera = Number(time) - Number(agendamento?.inicio ?? data_insercao);
+      const recente = Number(data_insercao) > fim && espera < LIMITE_MS;
       if (recente && EM_ANDAMENTO.includes(status)) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
   });
