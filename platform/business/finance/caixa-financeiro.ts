@@ -36,6 +36,8 @@ const TOTAIS: (keyof TotaisDoCaixa)[] = [
   'saldoFinalDinheiro',
 ];
 
+const COMO_DE_PEDIDO = /^\s*(estorno|pedido|venda a prazo)/i;
+
 /** The cash register: what may be done with it, and how much is in it. */
 export function caixaFinanceiro(business: Business): void {
   const { documents, duties, equipe } = business;
@@ -71,6 +73,12 @@ export function caixaFinanceiro(business: Business): void {
   // What has been counted stays as it is.
   const contado = ['id', 'tipo', 'valor', 'observacao', 'categoria', 'fornecedor'];
   duties.keep(lancamentos, contado, ({ before }) => !!before);
+
+  // An entry that reads like those of orders, which the back end makes itself, says who has made it.
+  duties.fulfil<Lancamento>(lancamentos, ({ before, after, local, uid }) => {
+    if (before || !after || !COMO_DE_PEDIDO.test(after.observacao ?? '')) return undefined;
+    return { ...after, observacao: `Lançado por ${equipe.membro(local, uid)?.nome ?? ''}: ${after.observacao}` };
+  });
 
   duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, path }) => {
     if (!byClient || before || !after) return;
