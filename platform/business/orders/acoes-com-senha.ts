@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/local';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
-import { formaCombinada } from '../../../app/orders/record/partes-pagas';
+import { formaCombinada, mudaPagamento } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
@@ -31,7 +31,7 @@ function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => bool
   if (!after) return [naMesa && temMesas() ? AcaoSenhaAdm.excluirPedidoConsumo : AcaoSenhaAdm.excluirPedido];
   // Several ways stand for the one that was agreed on.
   const dividiu = after.formasPagamento?.length && !isDeepStrictEqual(before.formasPagamento, after.formasPagamento);
-  const outraForma = formaCombinada(before) && (dividiu || before.forma_pagamento !== after.forma_pagamento);
+  const outraForma = mudaPagamento(before, after) || (formaCombinada(before) && dividiu);
   // As a draft that is on no table, it could be emptied by anybody.
   const sumiu = rascunho && after.tipo !== before.tipo && A_FAZER.includes(after.status);
   return [

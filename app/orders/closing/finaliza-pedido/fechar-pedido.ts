@@ -10,7 +10,7 @@ import { permiteMover } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
 import { pagoOnline } from '../../record/pago-online';
 import type { Pedido } from '../../record/pedido';
-import { formaCombinada, restante } from '../../record/partes-pagas';
+import { mudaPagamento, restante } from '../../record/partes-pagas';
 import { PedidoService } from '../../pedido.service';
 import { trocoInvalido } from '../../record/troco';
 import { NotaEmitida } from '../nota-emitida.service';
@@ -57,8 +57,7 @@ export class FecharPedido {
   /** Another way to pay than was agreed on may need the password. */
   async permitirForma(pedido: Pedido, guardado: Pedido): Promise<boolean> {
     const acao = AcaoSenhaAdm.alterarFormaPagamentoPedido;
-    const outra = guardado.forma_pagamento !== pedido.forma_pagamento;
-    const mudou = formaCombinada(guardado) && outra && !pagoOnline(guardado);
+    const mudou = mudaPagamento(guardado, pedido) && !pagoOnline(guardado);
     if (!mudou || !this.senhaAdmService.isUsarSenha(acao)) return true;
     this.msgService.exibirToast('Para alterar a forma de pagamento do pedido informe a senha master.', 6000);
     return this.senhaAdmService.permitir(acao);

@@ -17,7 +17,7 @@ import { atualizarConta, totalNegativo } from '../../record/conta-do-pedido';
 import { PedidoMudou } from '../../gravar-pedido';
 import { NotaEmitida } from '../../closing/nota-emitida.service';
 import { NotificacaoService } from '../../notificacao.service';
-import { formaCombinada } from '../../record/partes-pagas';
+import { mudaPagamento } from '../../record/partes-pagas';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { ClienteDaEdicao } from './cliente-da-edicao';
@@ -118,11 +118,10 @@ export class SalvarPedido {
 
   /** The payment of an order that the business has taken on may be guarded by the password. */
   private async permitirForma(): Promise<boolean> {
-    const { status, forma_pagamento } = this.edicao.pedido()!;
-    const antes = this.edicao.leitura()!;
+    const pedido = this.edicao.pedido()!;
     const acao = AcaoSenhaAdm.alterarFormaPagamentoPedido;
-    const aceito = Boolean(status) && status !== StatusPedido.emCadastro;
-    const mudou = aceito && formaCombinada(antes) && antes.forma_pagamento !== forma_pagamento;
+    const aceito = Boolean(pedido.status) && pedido.status !== StatusPedido.emCadastro;
+    const mudou = aceito && mudaPagamento(this.edicao.leitura()!, pedido);
     if (!mudou || !this.senhaAdmService.isUsarSenha(acao)) return true;
     this.msgService.exibirToast('Para alterar a forma de pagamento do pedido informe a senha master.', 6000);
     return this.senhaAdmService.permitir(acao);
