@@ -232,6 +232,7 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     ['lia', 'certo', { produtos: [lineOf(2)], valor_total: 20 }, 'ok'],
     ['rui', 'certo', { produtos: [lineOf(1)], valor_total: 10 }, /A equipe já mexeu/],
     ['rui', 'certo', { status: 'Cancelado' }, /A equipe já mexeu/],
+    ['rui', 'certo', { status: 'Agendado', agendado: true, agendamento: outroDia }, /A equipe já mexeu/],
     ['lia', 'certo', { produtos: [lineOf(1)], valor_total: 10 }, 'ok'],
     ['lia', 'certo', { id: 'dela', data_hora: new Date(0), cliente_solicitou: false, desc: 9, pontos: 900 }, 'ok'],
     ['lia', 'certo', { troco: '50,00', troco_do_cliente: 450 }, 'ok'],

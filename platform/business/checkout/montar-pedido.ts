@@ -156,8 +156,13 @@ export class MontarPedido {
     const inicio = ({ agendado, agendamento }: Pick<Guardado, 'agendado' | 'agendamento'>) => {
       return (agendado && agendamento?.inicio.getTime()) || 0;
     };
-    const mesmo = aceito && aceito.tipo === desejo.tipo && inicio(aceito) === inicio(desejo as Guardado);
-    return mesmo ? aceito.agendamento : horarioDoPedido(this.business, this.catalogo, this.local, this.id, desejo);
+    const mesmaHora = aceito && inicio(aceito) === inicio(desejo as Guardado);
+    // He would get out of an order that he may not call off.
+    if (aceito?.atendente && !mesmaHora) {
+      throw new Recusa('A equipe já mexeu neste pedido. Para mudar o horário, fale com ela.');
+    }
+    if (mesmaHora && aceito.tipo === desejo.tipo) return aceito.agendamento;
+    return horarioDoPedido(this.business, this.catalogo, this.local, this.id, desejo);
   }
 
   private mesmoDia(...vagas: Guardado['agendamento'][]): boolean {
