@@ -23,6 +23,7 @@ import { LIMITS } from '../../limits';
 import { chaveDaConfiguracao } from '../../stock/configuracao-guardada';
 import { ultimoTurno } from '../hours/turno';
 import { eventually } from '../../test/eventually';
+import { askForPix } from '../../test/orders';
 import { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
 
@@ -504,4 +505,20 @@ test('an order is accepted as it was paid for, whatever has run out meanwhile, a
   clock.set(new Date(clock.now().getTime() + 3 * 60_000));
   timetable.runAll();
   assert.partialDeepStrictEqual(documents.get(trocado), { status: 'Novo', pago: true, valor_total: 60 });
+});
+
+test('an order that its customer may not call off does not go by way of a PIX that he leaves unpaid', async () => {
+  const { documents } = server.platform;
+  for (const [daLoja, status] of [
+    [{}, 'Aguardando pagamento'],
+    [{ atendente: { uid: 'ana', nome: 'Ana' } }, 'Novo'],
+    [{ notaFiscal: { id: 'n', emitida: true, cancelada: false } }, 'Novo'],
+  ] as const) {
+    const [caminho] = await comecar({ produtos: [salada()] });
+    await server.update(maria, caminho, { status: 'Novo' });
+    documents.update(caminho, daLoja);
+    askForPix(server, 'centro', caminho.split('/').at(-1)!);
+    assert.equal(await server.update(maria, caminho, { status: 'Aguardando pagamento' }), 'ok');
+    assert.equal(documents.get<Pedido>(caminho)!.status, status);
+  }
 });
