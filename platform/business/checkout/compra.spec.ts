@@ -432,8 +432,11 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
 
   // What the staff has taken off was for all of it.
   documents.update(caminho, { descontoEquipe: 20, valor_total: documents.get<Pedido>(caminho)!.valor_total - 20 });
-  const menos = { produtos: [uma], valor_total: uma.valor - 20 };
-  assert.match(await server.update(maria, caminho, menos), /Para pedir menos, fale com ela/);
+  const sopas = prato('sopa-de-capeletti', 0, { qnt: 3 });
+  for (const produtos of [[uma], [uma, sopas]]) {
+    const valor_total = produtos.reduce((soma, { valor }) => soma + valor, -20);
+    assert.match(await server.update(maria, caminho, { produtos, valor_total }), /Para pedir menos, fale com ela/);
+  }
 
   documents.update(caminho, { notaFiscal: { id: 'n', emitida: true, cancelada: false } });
   assert.match(await server.update(maria, caminho, { status: 'Cancelado' }), /já emitimos a NFC-e/);

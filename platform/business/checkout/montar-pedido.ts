@@ -3,7 +3,7 @@ import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-p
 import { abaixoDoMinimoDeVenda, reducaoGuardada, totalDoPedido } from '../../../app/checkout/total-do-pedido';
 import { novoEndereco, type Endereco } from '../../../app/core/business-document/endereco';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
-import { centavos, dinheiro } from '../../../app/core/dinheiro';
+import { centavos, decimal, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { diaEm, horaEm } from '../../../app/core/time/fuso';
 import { mesmoLugar } from '../../../app/delivery/mesmo-endereco';
@@ -22,7 +22,7 @@ import { Cobrancas } from '../payment/cobrancas';
 import { Descontos } from './descontos';
 import { lerDesejo, type Desejo } from './desejo';
 import { horarioDoPedido } from './horario-do-pedido';
-import { LinhasDoCardapio, mesmasLinhas } from './linhas-do-cardapio';
+import { escolhaDe, LinhasDoCardapio, mesmasLinhas } from './linhas-do-cardapio';
 import { quemPede } from './quem-pede';
 import { ehRascunho, situacaoDoPedido } from './situacao-do-pedido';
 import { TaxaDeEntrega } from './taxa-de-entrega';
@@ -220,8 +220,19 @@ export class MontarPedido {
  */
 function exigirDaEquipe(pedido: Guardado, antes: Guardado): void {
   const cheio = (um: Guardado) => centavos(totalDoPedido({ ...um, desc: 0, descontoEquipe: 0 }, 0).valor_total);
-  if (!(antes.atendente || antes.descontoEquipe) || cheio(pedido) >= cheio(antes)) return;
+  if (!(antes.atendente || antes.descontoEquipe)) return;
+  const pedidas = quantidades(pedido);
+  const tirou = [...quantidades(antes)].some(([escolha, quanto]) => (pedidas.get(escolha) ?? 0) < quanto);
+  if (!tirou && cheio(pedido) >= cheio(antes)) return;
   throw new Recusa('A equipe já mexeu neste pedido. Para pedir menos, fale com ela.');
+}
+
+/** How much the order has of each thing, in units or by weight. */
+function quantidades({ produtos }: Guardado): Map<string, number> {
+  return produtos.reduce((todas, linha) => {
+    const escolha = escolhaDe(linha);
+    return todas.set(escolha, decimal((todas.get(escolha) ?? 0) + (linha.peso || linha.qnt || 1), 3));
+  }, new Map<string, number>());
 }
 
 /** Whether the business has agreed to be paid so, and so much. */
