@@ -20,7 +20,7 @@ const CENTAVO = 0.011;
  * what had gone back is paid once more, in whatever way: the cash in the drawer could become a PIX that never came.
  */
 export function mudaPagamento(antes: Pedido, depois: Pedido): boolean {
-  const pagou = antes.pago || Boolean(antes.partesPagas?.length);
+  const pagou = antes.pago || Boolean(antes.partesPagas?.length || antes.caixaFinanceiroId);
   const desfezDesconto = pagou && descontado(depois) < descontado(antes) - CENTAVO;
   return desfezDesconto || (formaCombinada(antes) && antes.forma_pagamento !== depois.forma_pagamento);
 }

@@ -112,7 +112,11 @@ function emAberto(mudanca: Mudanca): Partial<Pedido> {
   }
   if (after.pago) return {};
   // It was said by mistake, and the payments before it were not. What came in the app nobody has said.
-  return noApp(pagas.at(-1)!) ? { pago: true } : { partesPagas: pagas.slice(0, -1) };
+  const ultima = pagas.at(-1)!;
+  if (noApp(ultima)) return { pago: true };
+  // Then all of it is to be paid as the first part was.
+  const forma = pagas.length === 1 && { forma_pagamento: ultima.fp, formasPagamento: null };
+  return { partesPagas: pagas.slice(0, -1), ...forma };
 }
 
 function cresceu({ before, after }: Mudanca): boolean {

@@ -125,6 +125,11 @@ test('an order stays paid only as far as its payments cover it', async () => {
   assert.equal(await server.update('ana', 'locais/centro/pedidos/resto', { pago: true }), 'ok');
   const pagas = ler('resto').partesPagas!.map(({ valor }) => valor);
   assert.deepEqual(pagas, [20, 30, 10]);
+  // Whoever takes back that it was paid has it paid as it was, and not as the rest would have been.
+  const porEngano = { pago: true, partesPagas: [emDinheiro(30)], forma_pagamento: 'Pix' };
+  documents.set('locais/centro/pedidos/engano', pedidoDe('rui', 'Confirmado', porEngano));
+  assert.equal(await server.update('ana', 'locais/centro/pedidos/engano', { pago: false }), 'ok');
+  assert.partialDeepStrictEqual(ler('engano'), { pago: false, partesPagas: [], forma_pagamento: 'Dinheiro' });
   // What has gone back of a split bill is owed again when it grows.
   const pagoEmPartes = { pago: true, formasPagamento: [emDinheiro(10), emDinheiro(20)] };
   documents.set('locais/centro/pedidos/volta', pedidoDe('rui', 'Confirmado', pagoEmPartes));
@@ -360,6 +365,8 @@ test('what the business guards with its password, nobody does without it', async
   // Without it, nearly all of the bill would be paid anew, in whatever way.
   const quaseNada = { forma_pagamento: 'Dinheiro', pago: true, descontoEquipe: 29, valor_total: 1 };
   documents.set('locais/centro/pedidos/com-desconto', pedidoDe('rui', 'Confirmado', quaseNada));
+  const nada = { forma_pagamento: 'Dinheiro', caixaFinanceiroId: 'c', descontoEquipe: 30, valor_total: 0 };
+  documents.set('locais/centro/pedidos/devolvido', pedidoDe('rui', 'Confirmado', nada));
   // What is left of a bill was to be paid in no certain way.
   const pagoEmParte = { forma_pagamento: 'Pix', partesPagas: [{ fp: 'Pix', valor: 10 }] };
   documents.set('locais/centro/pedidos/em-parte', pedidoDe('rui', 'Confirmado', pagoEmParte));
@@ -379,6 +386,7 @@ test('what the business guards with its password, nobody does without it', async
     await server.update('ana', caminho, { forma_pagamento: 'Pix' }),
     await server.update('ana', 'locais/centro/pedidos/na-mesa', { forma_pagamento: 'Pix' }),
     await server.update('ana', 'locais/centro/pedidos/com-desconto', { valor_total: 30 }),
+    await server.update('ana', 'locais/centro/pedidos/devolvido', { valor_total: 30 }),
     await server.update('ana', 'locais/centro/pedidos/sem-status', { tipo: 'Levar' }),
     await server.update('ana', 'locais/centro/pedidos/sem-status', menos),
     await server.update('ana', 'locais/centro/caixas_financeiro/c', { status: 'fechado' }),
@@ -392,12 +400,12 @@ test('what the business guards with its password, nobody does without it', async
   // Here nobody eats at tables, where other rules would hold.
   documents.set('locais/centro/pedidos/mesa', pedidoDe('rui', 'Confirmado', { tipo: 'Consumir' }));
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/mesa'), recusa);
-  assert.deepEqual(await tentar(), ['ok', ...Array(12).fill(recusa)]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(13).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-  assert.deepEqual(await tentar(), ['ok', ...Array(12).fill(recusa)]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(13).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
-  assert.deepEqual(await tentar(), Array(13).fill('ok'));
+  assert.deepEqual(await tentar(), Array(14).fill('ok'));
   // Who had it typed for one thing does not go on for an hour.
   clock.set(new Date(clock.now().getTime() + 10 * 60_000));
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/pesado'), recusa);
