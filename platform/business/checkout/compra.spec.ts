@@ -443,7 +443,9 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
 });
 
 test('what was agreed for one day is not to be had for it on another', async () => {
-  const { clock, documents } = server.platform;
+  const { clock, documents, timetable } = server.platform;
+  // The end of a shift would finish its orders as soon as the clock is set.
+  timetable.stop();
   const passar = (horas: number) => clock.set(new Date(clock.now().getTime() + horas * 60 * 60_000));
   const sopa = prato('sopa-de-capeletti');
   const dia = (dias: number) => {
@@ -451,19 +453,19 @@ test('what was agreed for one day is not to be had for it on another', async () 
     return { agendado: true, agendamento: { inicio: momentoDe(data, '19:00'), termino: momentoDe(data, '20:00') } };
   };
   const [hoje] = await comecar({ produtos: [sopa] });
-  const [amanha] = await comecar({ produtos: [sopa], ...dia(1) });
+  const [agendado] = await comecar({ produtos: [sopa], ...dia(2) });
   for (const [caminho, status] of [
     [hoje, 'Novo'],
-    [amanha, 'Agendado'],
+    [agendado, 'Agendado'],
   ] as const) {
     assert.equal(await server.update(maria, caminho, { status }), 'ok');
   }
   documents.update('locais/centro/produtos/sopa-de-capeletti', { preco: '99,00' });
   passar(2);
-  for (const outro of [dia(2), { agendado: false, agendamento: null }]) {
-    assert.match(await server.update(maria, amanha, outro), /O preço de .* mudou/);
+  for (const outro of [dia(3), { agendado: false, agendamento: null }]) {
+    assert.match(await server.update(maria, agendado, outro), /O preço de .* mudou/);
   }
-  for (const caminho of [hoje, amanha]) {
+  for (const caminho of [hoje, agendado]) {
     assert.equal(await server.update(maria, caminho, { observacoes: 'Bem quente' }), 'ok');
   }
 
@@ -479,6 +481,7 @@ test('what was agreed for one day is not to be had for it on another', async () 
   const corpo = { localId: 'centro', pedidoId: hoje.split('/').at(-1), metodoPagamento: 'pix' };
   assert.equal((await server.call('POST', '/api/pagamento-online/pagar', corpo, maria)).status, 409);
   assert.equal(await server.update(maria, hoje, { status: 'Cancelado' }), 'ok');
+  timetable.start();
 });
 
 test('an order is accepted as it was paid for, whatever has run out meanwhile, and not as another one', async () => {
