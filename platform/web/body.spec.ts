@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { once } from 'node:events';
-import { request } from 'node:http';
+import { connect } from 'node:net';
 import { test } from 'node:test';
 import { TestPlatform } from '../test/test-platform';
 import { Body } from './body';
@@ -28,12 +28,16 @@ test('a body is read whole, however it was cut, and takes no memory afterwards',
   }
 });
 
-test('whoever sends single bytes without end is sent away', { timeout: 20_000 }, async (t) => {
+test('whoever sends single bytes without end is sent away', () => {
+  assert.throws(() => arrived(1), /Sent away/);
+});
+
+test('a request that does not say how long it is gets no further', { timeout: 20_000 }, async (t) => {
   const server = await TestPlatform.start();
   t.after(() => server.stop());
-  const address = `${server.url}/v1/projects/local/databases/(default)/documents:commit`;
-  const sending = request(address, { method: 'POST' });
-  const lost = once(sending, 'error');
-  for (let i = 0; i < 5000; i++) sending.write('[');
-  assert.match(String(await lost), /ECONNRESET|EPIPE|hang up/);
+  const client = connect(server.config.port);
+  client.write('POST /api/mensagem HTTP/1.1\r\nHost: loja\r\nTransfer-Encoding: chunked\r\n\r\n2\r\n{}\r\n0\r\n\r\n');
+  const [answer] = await once(client, 'data');
+  assert.match(String(answer), /411 Length Required/);
+  await once(client, 'close');
 });
