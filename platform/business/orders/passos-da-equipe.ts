@@ -7,8 +7,9 @@ import { abaixoDoMinimo, descontarCupom } from '../../../app/customers/regras-do
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
-import { StatusProduto, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
@@ -103,9 +104,9 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     const mesmaConta = mesmasLinhas(before, after) && Math.abs(semAjustes(before) - semAjustes(after)) < CENTAVO;
     const entregou = after.entregou !== before.entregou;
     const carrega = membro?.entregador?.id && membro.entregador.id === before.entregador?.id;
-    // Its ingredients would be back in the stock, and nobody else would know what became of them.
-    const cancelouLinha = !SEM_VENDA.includes(after.status) && canceladas(after) > canceladas(before);
-    if (!mesmaConta || cancelouLinha || (entregou && !carrega)) throw new Recusa(SEM_PERMISSAO);
+    // What a line took would be back in the stock, and nobody else would know what became of it.
+    const tirou = tirouProduto(before, after);
+    if (!mesmaConta || tirou || (entregou && !carrega)) throw new Recusa(SEM_PERMISSAO);
   });
 }
 
@@ -115,10 +116,6 @@ function mesmasLinhas(...pedidos: [Pedido, Pedido]): boolean {
     lerLinhas(produtos).map(({ statusProduto, ...linha }): Partial<ProdutoPedido> => linha),
   );
   return isDeepStrictEqual(antes, agora);
-}
-
-function canceladas({ produtos }: Pedido): number {
-  return lerLinhas(produtos).filter(({ statusProduto }) => statusProduto === StatusProduto.cancelado).length;
 }
 
 /** By how much the total lies below the lines with fee, surcharge and discount: what coupons and points have taken off. */

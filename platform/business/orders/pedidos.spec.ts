@@ -362,6 +362,7 @@ test('what the business guards with its password, nobody does without it', async
   documents.set('locais/centro/pedidos/na-mesa', naMesa);
   documents.set('locais/centro/pedidos/sem-status', { ...naMesa, status: null, cliente_solicitou: false });
   documents.set('locais/centro/caixas_financeiro/c', { status: 'aberto', dataHora: clock.now() });
+  documents.set('locais/centro/pedidos/por-linha', pedidoDe('rui', 'Confirmado'));
   // Without it, nearly all of the bill would be paid anew, in whatever way.
   const quaseNada = { forma_pagamento: 'Dinheiro', pago: true, descontoEquipe: 29, valor_total: 1 };
   documents.set('locais/centro/pedidos/com-desconto', pedidoDe('rui', 'Confirmado', quaseNada));
@@ -382,6 +383,9 @@ test('what the business guards with its password, nobody does without it', async
     await server.update('ana', caminho, mais),
     await server.update('ana', caminho, menos),
     await server.update('ana', 'locais/centro/pedidos/pesado', pesar(0.4)),
+    await server.update('ana', 'locais/centro/pedidos/por-linha', {
+      produtos: [lineOf(3, { statusProduto: 'Cancelado' })],
+    }),
     await server.update('ana', caminho, { formasPagamento: [{ fp: 'Pix', valor: 10 }] }),
     await server.update('ana', caminho, { forma_pagamento: 'Pix' }),
     await server.update('ana', 'locais/centro/pedidos/na-mesa', { forma_pagamento: 'Pix' }),
@@ -400,12 +404,12 @@ test('what the business guards with its password, nobody does without it', async
   // Here nobody eats at tables, where other rules would hold.
   documents.set('locais/centro/pedidos/mesa', pedidoDe('rui', 'Confirmado', { tipo: 'Consumir' }));
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/mesa'), recusa);
-  assert.deepEqual(await tentar(), ['ok', ...Array(13).fill(recusa)]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(14).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-  assert.deepEqual(await tentar(), ['ok', ...Array(13).fill(recusa)]);
+  assert.deepEqual(await tentar(), ['ok', ...Array(14).fill(recusa)]);
   await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
-  assert.deepEqual(await tentar(), Array(14).fill('ok'));
+  assert.deepEqual(await tentar(), Array(15).fill('ok'));
   // Who had it typed for one thing does not go on for an hour.
   clock.set(new Date(clock.now().getTime() + 10 * 60_000));
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/pesado'), recusa);
