@@ -36,9 +36,10 @@ export function consumoDosPedidos(api: Api, business: Business): void {
     if (after && vale(after) && peloCliente(equipe, change)) exigirEstoque(business, local, { ...after, id });
     // Whoever deletes an order that was finished only tidies up, and one that is paid for months later takes nothing more.
     const encerrado = before?.status === StatusPedido.finalizado;
-    if (encerrado && (!after || (vale(after) && isDeepStrictEqual(before.produtos, after.produtos)))) return;
+    const ficaComoEsta = encerrado && (!after || (vale(after) && isDeepStrictEqual(before.produtos, after.produtos)));
     // No order is lost for the sake of the stock. What could not be booked is so with its next save.
-    attempt(() => acompanhar(local, id, after));
+    if (!ficaComoEsta) attempt(() => acompanhar(local, id, after));
+    if (!after) movimentos.soltarDoPedido(local, id);
   });
 
   /**

@@ -81,14 +81,21 @@ test('a pizza takes its recipe, half of each of two flavours, and every extra', 
 test('an order by weight takes what was weighed, and one that is finished takes nothing more', async () => {
   addStock(server, 'centro', 'buffet', 5, { produto: 'quilo' });
   const quilo = lineOf(1, { produto: { id: 'quilo', nome: 'Quilo', preco: 60 }, peso: 0.347, qnt: null });
-  await gravar('p2', { ...doBalcao(quilo), status: 'Finalizado' });
+  const pedido = { ...doBalcao(quilo), status: 'Finalizado' };
+  await gravar('p2', pedido);
   assert.deepEqual(restam('buffet'), [4.653]);
-  server.platform.vinculos.trocar('centro', 'produtos', 'id', 'quilo', []);
+  const { vinculos } = server.platform;
+  const receita = vinculos.listar('centro', 'produtos', { ids: ['quilo'] });
+  vinculos.trocar('centro', 'produtos', 'id', 'quilo', []);
   // It is paid for a month later, when the recipe is another.
   await mudar('p2', { pago: true });
   assert.deepEqual(restam('buffet'), [4.653]);
   await server.remove('ana', 'locais/centro/pedidos/p2');
   assert.deepEqual(restam('buffet'), [4.653]);
+  // Whoever gives its id to another one eats for nothing no more than before.
+  vinculos.trocar('centro', 'produtos', 'id', 'quilo', receita);
+  await gravar('p2', pedido);
+  assert.deepEqual(restam('buffet'), [4.306]);
 });
 
 test('an order that waits for its PIX takes something, and a draft to which it goes back does not', async () => {
