@@ -131,8 +131,10 @@ test('what nobody can have meant is refused in words, and a repeated write count
   await lancar('l3', 'noite', 'acrescimo', 10);
   const falso = { tipo: 'saida', valor: 0, observacao: 'Estorno: Pedido nº 1 - Rui' };
   for (let i = 0; i < 2; i++) assert.equal(await server.set('ana', `${CAIXAS}/noite/lancamentos/falso`, falso), 'ok');
-  const { observacao } = server.platform.documents.get<Lancamento>(`${CAIXAS}/noite/lancamentos/falso`)!;
-  assert.equal(observacao, 'Lançado por Ana: Estorno: Pedido nº 1 - Rui');
+  const observacoes = ['l3', 'falso'].map(
+    (id) => server.platform.documents.get<Lancamento>(`${CAIXAS}/noite/lancamentos/${id}`)!.observacao,
+  );
+  assert.deepEqual(observacoes, ['Lançado por Ana: Feira', 'Lançado por Ana: Estorno: Pedido nº 1 - Rui']);
   assert.equal(caixa('noite').saldoFinalDinheiro, 79.7);
   assert.equal(await server.remove('ana', `${CAIXAS}/noite/lancamentos/l1`), 'PERMISSION_DENIED');
   await fechar('noite');

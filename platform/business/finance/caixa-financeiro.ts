@@ -36,8 +36,6 @@ const TOTAIS: (keyof TotaisDoCaixa)[] = [
   'saldoFinalDinheiro',
 ];
 
-const COMO_DE_PEDIDO = /^\s*(estorno|pedido|venda a prazo)/i;
-
 /** The cash register: what may be done with it, and how much is in it. */
 export function caixaFinanceiro(business: Business): void {
   const { documents, duties, equipe } = business;
@@ -74,10 +72,10 @@ export function caixaFinanceiro(business: Business): void {
   const contado = ['id', 'tipo', 'valor', 'observacao', 'categoria', 'fornecedor'];
   duties.keep(lancamentos, contado, ({ before }) => !!before);
 
-  // An entry that reads like those of orders, which the back end makes itself, says who has made it.
+  // Whoever takes cash out answers for it. What orders bring and give back, the back end enters itself.
   duties.fulfil<Lancamento>(lancamentos, ({ before, after, local, uid }) => {
-    if (before || !after || !COMO_DE_PEDIDO.test(after.observacao ?? '')) return undefined;
-    return { ...after, observacao: `Lançado por ${equipe.membro(local, uid)?.nome ?? ''}: ${after.observacao}` };
+    if (before || !after) return undefined;
+    return { ...after, observacao: `Lançado por ${equipe.membro(local, uid)?.nome ?? ''}: ${after.observacao ?? ''}` };
   });
 
   duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, path }) => {
