@@ -1,6 +1,7 @@
 import type { Timestamp } from 'firebase/firestore';
-import { decimal, numero } from '../core/dinheiro';
+import { decimal } from '../core/dinheiro';
 import type { ProdutoPedido } from '../orders/record/produto-pedido';
+import { somaDasLinhas } from '../orders/record/soma-das-linhas';
 
 /** What somebody is about to order: `carrinhos/{id}` of a business. Only whoever knows the id finds it. */
 export interface Carrinho {
@@ -24,6 +25,5 @@ export function novoCarrinho(): Carrinho {
 
 /** The same cart with other lines. Its total always follows from them. */
 export function comLinhas(carrinho: Carrinho, produtos: ProdutoPedido[]): Carrinho {
-  const total = produtos.reduce((soma, { valor }) => soma + numero(valor), 0);
-  return { ...carrinho, produtos, total: Math.max(decimal(total), 0) };
+  return { ...carrinho, produtos, total: Math.max(decimal(somaDasLinhas(produtos)), 0) };
 }

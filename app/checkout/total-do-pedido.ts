@@ -1,5 +1,6 @@
 import { decimal, numero } from '../core/dinheiro';
 import type { Pedido } from '../orders/record/pedido';
+import { somaDasLinhas } from '../orders/record/soma-das-linhas';
 
 type Parcelas = Pick<Pedido, 'produtos' | 'valor_entrega' | 'acrescimo' | 'descontoEquipe' | 'desc'>;
 
@@ -31,8 +32,8 @@ export function reducaoGuardada(pedido: Parcelas & Pick<Pedido, 'valor_total'>):
 
 /** Lines and fee, and what the staff has added or taken off. */
 function totalSemDescontos({ produtos, valor_entrega, acrescimo, descontoEquipe }: Parcelas): number {
-  const linhas = produtos.reduce((soma, { valor }) => soma + numero(valor), 0);
-  return Math.max(decimal(linhas + numero(valor_entrega) + numero(acrescimo) - numero(descontoEquipe)), 0);
+  const cheio = somaDasLinhas(produtos) + numero(valor_entrega) + numero(acrescimo);
+  return Math.max(decimal(cheio - numero(descontoEquipe)), 0);
 }
 
 /** Discounts or rewards pay for all of it, so there is nothing to choose a payment for. */

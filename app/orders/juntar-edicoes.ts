@@ -5,6 +5,7 @@ import { comMaisUnidades } from './linha-do-balcao';
 import { encerrado } from './movimentos';
 import type { Pedido } from './record/pedido';
 import type { ProdutoPedido } from './record/produto-pedido';
+import { somaDasLinhas } from './record/soma-das-linhas';
 
 /**
  * Two people have worked on one order at the same time. Both began with `lido`; one has made `meu` of it, the other has
@@ -18,7 +19,7 @@ export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedi
   const editados = Object.entries(meu).filter(([nome, valor]) => !iguais(valor, lido[nome as keyof Pedido]));
   const junto: Pedido = { ...guardado, ...Object.fromEntries(editados), produtos };
   const daContaDeMeu = semLinhas(meu) - semLinhas(lido);
-  const total = semLinhas(guardado) + daContaDeMeu + soma(produtos);
+  const total = semLinhas(guardado) + daContaDeMeu + somaDasLinhas(produtos);
   const ajustes = numero(junto.acrescimo) - numero(junto.descontoEquipe);
   return atualizarConta({ ...junto, valor_total: somar(total, ajustes) });
 }
@@ -83,9 +84,5 @@ function achar(linhas: ProdutoPedido[], { id }: ProdutoPedido): ProdutoPedido | 
 
 /** What the total holds besides the lines and what the staff adds or takes off: a fee, a coupon. */
 function semLinhas({ valor_total, acrescimo, descontoEquipe, produtos }: Pedido): number {
-  return valor_total - numero(acrescimo) + numero(descontoEquipe) - soma(produtos);
-}
-
-function soma(linhas: ProdutoPedido[]): number {
-  return linhas.reduce((total, { valor }) => total + numero(valor), 0);
+  return valor_total - numero(acrescimo) + numero(descontoEquipe) - somaDasLinhas(produtos);
 }

@@ -1,34 +1,9 @@
-import { FormaPagamentoTipo } from '../../core/business-document/local';
-import { decimal, numero } from '../../core/dinheiro';
+import { decimal } from '../../core/dinheiro';
 import type { FormaPagamentoPedido, Pedido } from './pedido';
 
 /** What was paid of an order before it grew. */
 export function jaPago({ partesPagas }: Pick<Pedido, 'partesPagas'>): number {
   return decimal((partesPagas ?? []).reduce((soma, { valor }) => soma + valor, 0));
-}
-
-/** Whether somebody has said how the order is paid. What is left of a bill may come in another way, unless it is owed. */
-export function formaCombinada({ forma_pagamento, pago, partesPagas }: Pedido): boolean {
-  return Boolean(forma_pagamento) && (pago || !partesPagas?.length || forma_pagamento === FormaPagamentoTipo.prazo);
-}
-
-/** Percentages leave parts of a cent. */
-const CENTAVO = 0.011;
-
-/**
- * Whether an order comes to be paid otherwise than was agreed on. Where a discount is taken back from a bill that was paid,
- * what had gone back is paid once more, in whatever way: the cash in the drawer could become a PIX that never came.
- */
-export function mudaPagamento(antes: Pedido, depois: Pedido): boolean {
-  const pagou = antes.pago || Boolean(antes.partesPagas?.length || antes.caixaFinanceiroId);
-  const desfezDesconto = pagou && descontado(depois) < descontado(antes) - CENTAVO;
-  return desfezDesconto || (formaCombinada(antes) && antes.forma_pagamento !== depois.forma_pagamento);
-}
-
-/** By how much the total lies below what was ordered. */
-function descontado({ produtos, valor_entrega, acrescimo, valor_total }: Pedido): number {
-  const linhas = (produtos ?? []).reduce((soma, linha) => soma + numero(linha?.valor), 0);
-  return linhas + numero(valor_entrega) + numero(acrescimo) - numero(valor_total);
 }
 
 /** What the customer still has to pay for it. */

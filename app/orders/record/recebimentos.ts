@@ -27,7 +27,7 @@ export function recebimentos(pedido: Pagamento): Recebimento[] {
     return partes(partesPagas?.length ? { ...pedido, formasPagamento: partesPagas } : pedido, valor_total);
   }
   // Whoever pays in the app has paid only when he was charged.
-  if (pedido.status !== StatusPedido.finalizado || pagaPeloApp(pedido)) return pagas;
+  if (pedido.status !== StatusPedido.finalizado || pagaPeloApp(pedido.forma_pagamento)) return pagas;
   const resto = faltaPagar({ valor_total, partesPagas });
   return [...pagas, ...partes(pedido, resto), ...(pago ? [{ fp: fpDaDivida, valor: resto }] : [])];
 }
@@ -56,7 +56,7 @@ export function aDevolver(guardado: Pagamento, total: number): { rotulo: string;
 }
 
 function recebido(pedido: Pagamento, peloApp: boolean): number {
-  const recebidos = recebimentos(pedido).filter(({ fp }) => pagaPeloApp({ forma_pagamento: fp }) === peloApp);
+  const recebidos = recebimentos(pedido).filter(({ fp }) => pagaPeloApp(fp) === peloApp);
   return recebidos.reduce((soma, { valor }) => soma + centavos(valor), 0);
 }
 

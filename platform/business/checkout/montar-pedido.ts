@@ -11,6 +11,7 @@ import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { trocoDoCliente, trocoInvalido, trocoSuperior } from '../../../app/orders/record/troco';
 import { cartaoDoPedido, type Cartao } from '../../../app/payment/cartao';
@@ -134,8 +135,7 @@ export class MontarPedido {
     // Neither the fee nor a coupon is asked for again.
     if (acordo && mesmaConta(desejo, acordo)) return { ...quando, produtos, ...this.porta(desejo) };
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
-    const soma = produtos.reduce((total, { valor }) => total + valor, 0);
-    const entrega = this.taxa.montar(this.local, desejo, soma);
+    const entrega = this.taxa.montar(this.local, desejo, somaDasLinhas(produtos));
     const obra = { ...quando, tipo, produtos, ...entrega, cupomId };
     const pedido = { ...dados, ...obra, id: this.id };
     exigirDaEquipe(pedido, dados);
@@ -205,7 +205,7 @@ export class MontarPedido {
     const aceita =
       forma === FormaPagamentoTipo.prazo
         ? config?.vendaPrazo && this.contas.ler(this.local, cliente)?.permiteVendaPrazo
-        : pago || pagaPeloApp({ forma_pagamento: forma }) || !fps?.length || fps.includes(forma!);
+        : pago || pagaPeloApp(forma) || !fps?.length || fps.includes(forma!);
     if (!aceita) throw new Recusa('Escolha outra forma de pagamento.');
   }
 

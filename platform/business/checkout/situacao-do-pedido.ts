@@ -29,7 +29,7 @@ export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, g
   const naLoja = comALoja(guardado) ? guardado : undefined;
   const rascunho = ehRascunho(desejo, guardado);
   const escolhida = desejo.forma_pagamento ?? null;
-  const online = pagaPeloApp({ forma_pagamento: escolhida });
+  const online = pagaPeloApp(escolhida);
   const colocado = {
     status: rascunho ? StatusPedido.emCadastro : depois ? StatusPedido.agendado : StatusPedido.novo,
     pendenteNovo: false,

@@ -96,7 +96,7 @@ export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
 function depoisDeExcluido(pedido: Stored<Pedido>): Recebimento[] {
   if (pedido.status !== StatusPedido.finalizado) return [];
   const perdido = pedido.pago ? undefined : FormaPagamentoTipo.prazo;
-  return recebimentos(pedido).filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }) && fp !== perdido);
+  return recebimentos(pedido).filter(({ fp }) => !pagaPeloApp(fp) && fp !== perdido);
 }
 
 /** The customer has come to pay what he owed for it. */

@@ -6,6 +6,7 @@ import { atingeMinimo, participa, pontosGanhos } from '../../../app/loyalty/pont
 import { produtosGuardados } from '../../../app/loyalty/produtos-guardados';
 import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
@@ -124,7 +125,7 @@ function semGanhos(antes: Stored<Conta>, momento: Date): Stored<ContaCompleta> {
 
 /** What the staff gives away earns nothing: with half the price taken off, half the products count. */
 function partePaga({ produtos, descontoEquipe }: Pedido): number {
-  const soma = produtos.reduce((total, { valor }) => total + numero(valor), 0);
+  const soma = somaDasLinhas(produtos);
   return soma ? Math.max(1 - numero(descontoEquipe) / soma, 0) : 1;
 }
 

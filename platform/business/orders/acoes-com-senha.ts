@@ -1,13 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
 import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/local';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
-import { formaCombinada, mudaPagamento } from '../../../app/orders/record/partes-pagas';
+import { formaCombinada, mudaPagamento } from '../../../app/orders/record/muda-pagamento';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
-import { peloCliente } from './pelo-cliente';
+import { pelaEquipe } from './pelo-cliente';
 
 const A_FAZER: (string | null)[] = [null, StatusPedido.emCadastro];
 
@@ -15,7 +15,7 @@ const A_FAZER: (string | null)[] = [null, StatusPedido.emCadastro];
 export function acoesComSenha(business: Business): void {
   const { documents, duties, equipe } = business;
   duties.refuse<Pedido>('pedidos', (change) => {
-    if (!change.byClient || peloCliente(equipe, change)) return;
+    if (!pelaEquipe(equipe, change)) return;
     const temMesas = () => Boolean(documents.get<Local>(`locais/${change.local}`)?.config?.consumir);
     for (const acao of acoesDe(change, temMesas)) exigirSenhaAdm(business, change.local, change.uid!, acao);
   });

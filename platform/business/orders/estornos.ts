@@ -9,7 +9,7 @@ import type { DocumentChange } from '../frame/document-change';
 import type { Stored } from '../frame/plain-values';
 import { Cobrancas } from '../payment/cobrancas';
 import { antesDaLoja, comALoja } from './com-a-loja';
-import { peloCliente } from './pelo-cliente';
+import { pelaEquipe } from './pelo-cliente';
 
 const SEM_DEVOLUCAO = 'Você não tem permissão para devolver o que o cliente pagou pelo app.';
 
@@ -32,9 +32,9 @@ export function estornos(business: Business): void {
 
   /** Whoever may not call an order off gives back nothing of it either. */
   function podeDevolver(change: DocumentChange<Pedido>): boolean {
-    const { byClient, local, uid } = change;
-    const doMembro = byClient && !peloCliente(equipe, change);
-    return !doMembro || Boolean(equipe.membro(local, uid)?.permissoes.pedidos.includes(PermissaoPedido.cancelar));
+    const { local, uid } = change;
+    const permissoes = equipe.membro(local, uid)?.permissoes.pedidos;
+    return !pelaEquipe(equipe, change) || Boolean(permissoes?.includes(PermissaoPedido.cancelar));
   }
 }
 

@@ -85,10 +85,10 @@ function aoFechar(mudanca: Mudanca): Partial<Pedido> {
   const { forma_pagamento, formasPagamento, partesPagas } = after;
   // Nobody was charged, so it came in like any other PIX.
   if (forma_pagamento === pixOnline && !pagoOnline(before)) return { forma_pagamento: pix };
-  const cresceuNoApp = cresceu(mudanca) && pagaPeloApp(before) && !formasPagamento?.some(noApp);
+  const cresceuNoApp = cresceu(mudanca) && pagaPeloApp(before.forma_pagamento) && !formasPagamento?.some(noApp);
   if (cresceuNoApp) return fechar(after, pagoAntes(mudanca));
   if (partesPagas?.length) return fechar(after, partesPagas);
-  return formasPagamento?.length || !pagaPeloApp(after) ? { pago: true } : { pago: pagoOnline(before) };
+  return formasPagamento?.length || !pagaPeloApp(after.forma_pagamento) ? { pago: true } : { pago: pagoOnline(before) };
 }
 
 /** The business is at work on it, or its customer still is. */
@@ -99,7 +99,7 @@ function emAberto(mudanca: Mudanca): Partial<Pedido> {
     if (antesDaLoja(before)) return { pago: false };
     const partesPagas = pagas.length ? pagas : pagoAntes(mudanca);
     // The rest is paid when the order is handed over.
-    const aEscolher = pagaPeloApp(before) && { forma_pagamento: null };
+    const aEscolher = pagaPeloApp(before.forma_pagamento) && { forma_pagamento: null };
     return { pago: false, partesPagas, formasPagamento: null, troco: null, troco_do_cliente: null, ...aEscolher };
   }
   if (!pagas.length) return {};
@@ -126,7 +126,7 @@ function cresceu({ before, after }: Mudanca): boolean {
 /** How the order was paid before it grew. A split may be that of an older, larger bill. */
 function pagoAntes({ before, conta }: Mudanca): FormaPagamentoPedido[] {
   const { valor_total } = before;
-  const partesPagas = pagaPeloApp(before)
+  const partesPagas = pagaPeloApp(before.forma_pagamento)
     ? partesDoPagamento({ ...before, formasPagamento: null }, conta.pago || valor_total)
     : partesDoPagamento(before, valor_total);
   return semSobra({ ...before, partesPagas }, valor_total).partesPagas!;
@@ -153,13 +153,13 @@ function semPartes({ formasPagamento }: Pedido): Partial<Pedido> {
 }
 
 function noApp({ fp }: FormaPagamentoPedido): boolean {
-  return pagaPeloApp({ forma_pagamento: fp });
+  return pagaPeloApp(fp);
 }
 
 /** All payments together, as those of a bill that was split. If nobody has said how the rest came in, it is in the drawer. */
 function fechar(pedido: Pedido, pagas: FormaPagamentoPedido[]): Partial<Pedido> {
   const falta = faltaPagar({ ...pedido, pago: false, partesPagas: pagas });
-  const forma_pagamento = (pagaPeloApp(pedido) ? null : pedido.forma_pagamento) ?? dinheiro;
+  const forma_pagamento = (pagaPeloApp(pedido.forma_pagamento) ? null : pedido.forma_pagamento) ?? dinheiro;
   const formasPagamento = [...pagas, ...(falta ? partesDoPagamento({ ...pedido, forma_pagamento }, falta) : [])];
   return { pago: true, formasPagamento, forma_pagamento: null, tipoCartao: null, chavePix: null, partesPagas: null };
 }

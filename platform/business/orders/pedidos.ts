@@ -2,6 +2,7 @@ import type { Business } from '../business';
 import { acoesComSenha } from './acoes-com-senha';
 import { avisos } from './avisos';
 import { carimbos } from './carimbos';
+import { descontosDaEquipe } from './descontos-da-equipe';
 import { estornos } from './estornos';
 import { fechamento } from './fechamento';
 import { impressoes } from './impressoes';
@@ -15,6 +16,7 @@ export function pedidos(business: Business): void {
   pagamentoDoPedido(business);
   estornos(business);
   passosDaEquipe(business);
+  descontosDaEquipe(business);
   fechamento(business);
   acoesComSenha(business);
   impressoes(business);

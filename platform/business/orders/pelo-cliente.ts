@@ -18,6 +18,11 @@ export function peloCliente(
   return Boolean(daApp) && aindaDele && semResposta(before ?? after);
 }
 
+/** Whether the staff changes an order, or deletes it, at work. */
+export function pelaEquipe(equipe: Equipe, change: Parameters<typeof peloCliente>[1]): boolean {
+  return change.byClient && !peloCliente(equipe, change);
+}
+
 function semResposta(pedido: Pick<Pedido, 'status'>): boolean {
   return antesDaLoja(pedido) || comALoja(pedido);
 }

@@ -7,6 +7,7 @@ import type { Produto } from '../../../app/catalog/produto';
 import type { Local } from '../../../app/core/business-document/local';
 import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
 
@@ -53,6 +54,6 @@ function comecar({ tipo, cliente, endereco_entrega, qntPessoas }: Pedido, produt
     endereco_entrega,
     qntPessoas,
     produtos,
-    valor_total: produtos.reduce((total, { valor }) => total + valor, 0),
+    valor_total: somaDasLinhas(produtos),
   };
 }

@@ -7,6 +7,6 @@ import type { Pedido } from '../../../app/orders/record/pedido';
  * until then is given back when the new payment comes.
  */
 export function aCobrar({ valor_total, partesPagas }: Pick<Pedido, 'valor_total' | 'partesPagas'>): number {
-  const pelaEquipe = (partesPagas ?? []).filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }));
+  const pelaEquipe = (partesPagas ?? []).filter(({ fp }) => !pagaPeloApp(fp));
   return faltaPagar({ valor_total, partesPagas: pelaEquipe });
 }

@@ -127,7 +127,7 @@ export class Cobrancas {
     }
     const caminho = `locais/${local}/pedidos/${pedido}`;
     const pagas = documents.get<Pedido>(caminho)?.partesPagas ?? [];
-    const naLoja = pagas.filter(({ fp }) => !pagaPeloApp({ forma_pagamento: fp }));
+    const naLoja = pagas.filter(({ fp }) => !pagaPeloApp(fp));
     if (naLoja.length < pagas.length) documents.update(caminho, { partesPagas: naLoja.length ? naLoja : null });
     // Once the commit stands. If that is the server's last moment, they are looked after when it is back.
     queueMicrotask(() => attemptEach(this.abertas(local, pedido), (aberta) => this.desistir(local, aberta)));

@@ -17,7 +17,7 @@ import { atualizarConta, totalNegativo } from '../../record/conta-do-pedido';
 import { PedidoMudou } from '../../gravar-pedido';
 import { NotaEmitida } from '../../closing/nota-emitida.service';
 import { NotificacaoService } from '../../notificacao.service';
-import { mudaPagamento } from '../../record/partes-pagas';
+import { mudaPagamento } from '../../record/muda-pagamento';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { ClienteDaEdicao } from './cliente-da-edicao';

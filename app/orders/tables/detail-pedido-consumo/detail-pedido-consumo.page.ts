@@ -5,6 +5,7 @@ import { dinheiro, numero } from '../../../core/dinheiro';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { horaDoDia } from '../../../core/time/data-hora';
 import { StatusPedido } from '../../record/pedido';
+import { somaDasLinhas } from '../../record/soma-das-linhas';
 import { seguirPedido } from '../../seguir-pedido';
 
 /** The order of a table at a glance. */
@@ -28,9 +29,7 @@ export class DetailPedidoConsumoPage {
     const status = this.pedido()?.status;
     return status === StatusPedido.novo ? 'Em atendimento' : status;
   });
-  protected readonly subtotal = computed(() =>
-    (this.pedido()?.produtos ?? []).reduce((soma, { valor }) => soma + numero(valor), 0),
-  );
+  protected readonly subtotal = computed(() => somaDasLinhas(this.pedido()?.produtos));
   protected readonly ajustado = computed(() => Boolean(this.pedido()?.acrescimo || this.pedido()?.descontoEquipe));
   protected readonly troco = computed(() => {
     const { forma_pagamento, troco_do_cliente } = this.pedido()!;

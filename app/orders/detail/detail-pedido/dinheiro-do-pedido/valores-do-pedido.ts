@@ -2,6 +2,7 @@ import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { centavos, dinheiro, numero } from '../../../../core/dinheiro';
 import { faltaPagar, jaPago } from '../../../record/partes-pagas';
 import { TipoPedido, type Pedido } from '../../../record/pedido';
+import { somaDasLinhas } from '../../../record/soma-das-linhas';
 
 /** A row of the bill. */
 export interface Valor {
@@ -14,7 +15,7 @@ export interface Valor {
 export function valoresDoPedido(pedido: Pedido): Valor[] {
   const { produtos, tipo, valor_total, valor_entrega, acrescimo, descontoEquipe, desc, cupom } = pedido;
   const { troco_do_cliente, forma_pagamento, pago } = pedido;
-  const subtotal = (produtos ?? []).reduce((soma, { valor }) => soma + numero(valor), 0);
+  const subtotal = somaDasLinhas(produtos);
   const pagoAntes = pago ? 0 : jaPago(pedido);
   const emDinheiro = forma_pagamento === FormaPagamentoTipo.dinheiro;
   const linhas: (Valor | false)[] = [

@@ -1,0 +1,49 @@
+import { decimal, numero } from '../../../app/core/dinheiro';
+import type { Cupom } from '../../../app/customers/cupom';
+import { abaixoDoMinimo, descontarCupom } from '../../../app/customers/regras-do-cupom';
+import { CENTAVO, descontado } from '../../../app/orders/record/descontado';
+import type { Pedido } from '../../../app/orders/record/pedido';
+import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
+import type { Business } from '../business';
+import type { DocumentChange } from '../frame/document-change';
+import { pelaEquipe } from './pelo-cliente';
+
+/** What the staff takes off a bill without a word is a discount, too, and the owner finds it among the others. */
+export function descontosDaEquipe({ documents, duties, equipe }: Business): void {
+  duties.complete<Pedido>('pedidos', (change) => {
+    if (!pelaEquipe(equipe, change)) return;
+    const { before, after } = change;
+    const cupom = cupomQueFica(change);
+    const perdeu = numero(before?.cupom) - cupom;
+    if (perdeu > 0) change.set({ cupom });
+    const tirado = abatido(after) - Math.max(abatidoAntes(before) - perdeu, 0);
+    if (tirado > CENTAVO) change.set({ descontoEquipe: decimal(numero(after.descontoEquipe) + tirado) });
+  });
+
+  /** A coupon gives its part of what is ordered, and nothing below its least amount, also when lines are taken off later. */
+  function cupomQueFica({ before, after, local }: DocumentChange<Pedido>): number {
+    const dado = numero(before?.cupom);
+    const cupom = dado && before?.cupomId && documents.get<Cupom>(`locais/${local}/cupons_desconto/${before.cupomId}`);
+    if (!cupom) return dado;
+    const valor_entrega = numero(before.valor_entrega);
+    const reducaoDe = ({ produtos }: Pick<Pedido, 'produtos'>): number => {
+      const cheio = { valor_total: somaDasLinhas(produtos) + valor_entrega - numero(before.desc), valor_entrega };
+      return abaixoDoMinimo(cheio, cupom) ? 0 : (descontarCupom(cheio, cupom)?.reducao ?? 0);
+    };
+    const [antes, agora] = [reducaoDe(before), reducaoDe(after!)];
+    return agora < antes ? decimal((dado * agora) / antes) : dado;
+  }
+}
+
+/** What coupons and points have taken off an order, and the staff without a word. */
+function abatido(pedido: Pedido): number {
+  // Whoever takes off what was too much gives no discount.
+  return Math.max(descontado(pedido) - numero(pedido.descontoEquipe), 0);
+}
+
+/** The same before a change. A cent too little counts each time, or a bill could go down to nothing cent by cent. */
+function abatidoAntes(pedido: Pedido | undefined): number {
+  if (!pedido) return 0;
+  const [tudo, doCliente] = [abatido(pedido), numero(pedido.cupom) + numero(pedido.desc)];
+  return Math.abs(tudo - doCliente) < CENTAVO ? doCliente : tudo;
+}
