@@ -65,3 +65,29 @@ test('a day holds what was sold of each product, also after corrections and for 
   server = await TestPlatform.start({ dataDir });
   assert.deepEqual(await somas(), [['2024-03-10', 'pizza', 2, 80.2]]);
 });
+
+test('a day of a thousand orders keeps every single sale, and loses none when it becomes a quiet one', async () => {
+  const { documents, vendasPorDia } = server.platform;
+  const sabores = Array.from({ length: 8 }, (_, i) => ({ ...item, id: `sabor${i}` }));
+  const opcoes = [{ id: 'sabores', nome: 'Sabores', qnt: 8, obrigatorio: false, itens: sabores }];
+  const produtos = [{ produto: { id: 'pizza', nome: 'Pizza', preco: 40 }, qnt: 1, valor: 40, opcoes }];
+  const abertura = momentoDe('2024-05-01', '11:00');
+  const pedido = { status: 'Finalizado', pago: true, data_hora: abertura, produtos };
+  documents.together(() => {
+    for (let i = 0; i < 1000; i++) {
+      const data_insercao = new Date(abertura.getTime() + i * 30_000);
+      documents.set(`${LOCAL}/pedidos/festa${i}`, { ...pedido, data_insercao });
+    }
+  });
+  const vendas = async () => {
+    const periodo = { inicio: '2024-05-01', termino: '2024-05-01' };
+    let quantas = 0;
+    for await (const { pizza } of vendasPorDia.lerIntervalos('centro', periodo)) quantas += pizza!.intervalos.length;
+    return quantas;
+  };
+  assert.equal(await vendas(), 1000);
+  documents.together(() => {
+    for (let i = 1; i < 1000; i++) documents.remove(`${LOCAL}/pedidos/festa${i}`);
+  });
+  assert.equal(await vendas(), 1);
+});

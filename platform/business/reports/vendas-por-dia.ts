@@ -6,8 +6,9 @@ import { linhasGuardadas } from '../../../app/orders/record/linhas-guardadas';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { BalancoDoProduto } from '../../../app/reports/balanco-do-produto';
 import { vendasDosInsumos, type VendasDosInsumos } from '../../stock/vendas-dos-insumos';
+import { LIMITS } from '../../limits';
 import type { Business } from '../business';
-import type { Stored } from '../frame/plain-values';
+import { toFields, type Stored } from '../frame/plain-values';
 import { fusoDoLocal } from '../hours/fuso-do-local';
 import { nosDias } from '../hours/nos-dias';
 import { balancoDosProdutos, semIntervalos } from './balanco-dos-produtos';
@@ -21,7 +22,12 @@ const INSUMOS = 'insumos-vendidos/';
 const POR_VEZ = 10;
 const NINGUEM_VENDIA = '2000-01-01';
 const UM_DIA_MS = 24 * 60 * 60 * 1000;
+/** Orders whose single sales a document holds, as a rule. */
+const POR_PARTE = 250;
+const MAIOR_PARTE = 0.9 * LIMITS.document;
 const LIDOS = ['data_insercao', ...DAS_VENDAS];
+
+type ProdutosDoDia = Record<string, BalancoDoProduto>;
 
 interface Alcance {
   from?: Date;
@@ -30,9 +36,10 @@ interface Alcance {
   only: string[];
 }
 
+/** All single sales of a day, or as many as a document holds: then others of the same day follow it. */
 interface Balancos {
   dia: Date;
-  produtos: Record<string, BalancoDoProduto>;
+  produtos: ProdutosDoDia;
 }
 
 /**
@@ -83,14 +90,16 @@ export class VendasPorDia {
   }
 
   /** The same by product, without the single sales. */
-  async *lerProdutos(local: string, periodo: Periodo): AsyncGenerator<Balancos['produtos']> {
-    for await (const [, produtos] of this.somas<Balancos['produtos']>(PRODUTOS, local, periodo)) yield produtos;
+  async *lerProdutos(local: string, periodo: Periodo): AsyncGenerator<ProdutosDoDia> {
+    for await (const [, produtos] of this.somas<ProdutosDoDia>(PRODUTOS, local, periodo)) yield produtos;
   }
 
   /** And with them. */
-  async *lerIntervalos(local: string, periodo: Periodo): AsyncGenerator<Balancos['produtos']> {
+  async *lerIntervalos(local: string, periodo: Periodo): AsyncGenerator<ProdutosDoDia> {
     for await (const [dia] of this.somas(PRODUTOS, local, periodo)) {
-      yield this.business.documents.get<Balancos>(`locais/${local}/balancos_produtos/${dia}`)!.produtos;
+      // Not while they are being stored, one after the other.
+      await this.ultimo;
+      for (let i = 0, parte; (parte = this.lerParte(local, dia, i)); i++) yield parte.produtos;
     }
   }
 
@@ -113,6 +122,10 @@ export class VendasPorDia {
       if (soma) yield [chave.slice(-inicio.length), soma];
       await new Promise(setImmediate);
     }
+  }
+
+  private lerParte(local: string, dia: string, parte: number): Stored<Balancos> | undefined {
+    return this.business.documents.get<Balancos>(caminhoDaParte(local, dia, parte));
   }
 
   private somarTodos(local: string): void {
@@ -174,11 +187,11 @@ export class VendasPorDia {
 
   private async somarDia(local: string, dia: string): Promise<void> {
     const { documents } = this.business;
+    const { config } = documents.get<Local>(`locais/${local}`) ?? {};
     const doDia = { ...nosDias({ inicio: dia, termino: dia }, fusoDoLocal(documents, local)), only: LIDOS };
     // Both begin at the same moment, so that an order that is being paid is in one of them.
     const [pagos, outros] = await Promise.all([this.lerDia(local, true, doDia), this.lerDia(local, false, doDia)]);
     const finalizados = [...pagos, ...outros];
-    const produtos = `locais/${local}/balancos_produtos/${dia}`;
     // What was sold on credit has left the stock, too.
     const linhas = finalizados.flatMap(({ produtos }) => produtos);
     this.guardar(`${SOMADO}${local}/${dia}`, finalizados.length ? vendasDoDia(finalizados) : undefined);
@@ -186,10 +199,18 @@ export class VendasPorDia {
       `${INSUMOS}${local}/${dia}`,
       linhas.length ? vendasDosInsumos(this.business, local, linhas) : undefined,
     );
-    const balanco = balancoDosProdutos(pagos, documents.get<Local>(`locais/${local}`)?.config);
+    const balanco = balancoDosProdutos(pagos, config);
     this.guardar(`${PRODUTOS}${local}/${dia}`, pagos.length ? semIntervalos(balanco) : undefined);
-    if (pagos.length) documents.set(produtos, { dia: doDia.from, produtos: balanco });
-    else if (documents.get(produtos)) documents.remove(produtos);
+    let parte = 0;
+    for (const produtos of pagos.length ? emPartes(pagos, config, balanco) : []) {
+      // Whoever reads them page by page goes on after the moment of the last one.
+      const quando = new Date(doDia.from.getTime() + parte);
+      documents.set(caminhoDaParte(local, dia, parte++), { dia: quando, produtos });
+      await new Promise(setImmediate);
+    }
+    documents.together(() => {
+      for (; this.lerParte(local, dia, parte); parte++) documents.remove(caminhoDaParte(local, dia, parte));
+    });
   }
 
   private guardar(chave: string, soma: object | undefined): void {
@@ -205,6 +226,24 @@ export class VendasPorDia {
     }
     return pedidos;
   }
+}
+
+function caminhoDaParte(local: string, dia: string, parte: number): string {
+  return `locais/${local}/balancos_produtos/${dia}${parte ? `-${parte + 1}` : ''}`;
+}
+
+/**
+ * What these orders hold of each product, in documents that can be stored. The newest orders come first, and go last.
+ * `soma` is that of all of them.
+ */
+function* emPartes(pedidos: Stored<Pedido>[], config: Local['config'], soma?: ProdutosDoDia): Generator<ProdutosDoDia> {
+  if (pedidos.length <= POR_PARTE) {
+    const produtos = soma ?? balancoDosProdutos(pedidos, config);
+    if (pedidos.length < 2 || JSON.stringify(toFields(produtos)).length < MAIOR_PARTE) return yield produtos;
+  }
+  const meio = Math.floor(pedidos.length / 2);
+  yield* emPartes(pedidos.slice(meio), config);
+  yield* emPartes(pedidos.slice(0, meio), config);
 }
 
 /** The newest first, as the app looks for them, whose index serves here, too. */
