@@ -4,6 +4,7 @@ import type { Usuario } from '../accounts/usuario';
 import type { Endereco } from '../core/business-document/endereco';
 import { LocalService } from '../core/business-document/local.service';
 import { paraDocumento } from '../core/data/documento';
+import { chaveDoCliente } from '../orders/record/chave-do-cliente';
 import { guardarEndereco } from './guardar-endereco';
 
 /** The addresses that a customer keeps (`enderecos` of the person's document). */
@@ -20,7 +21,7 @@ export class EnderecosDoClienteService {
 
   /** Changes the stored list, so what another device has saved meanwhile is not lost. Gives the new list. */
   alterar(cliente: Usuario, mudar: (guardados: Endereco[]) => Endereco[]): Promise<Endereco[]> {
-    const documento = doc(this.localService.colecao('usuarios'), (cliente.uid || cliente.id)!);
+    const documento = doc(this.localService.colecao('usuarios'), chaveDoCliente(cliente)!);
     return runTransaction(documento.firestore, async (transacao) => {
       const guardados = (await transacao.get(documento)).get('enderecos') as Endereco[] | null | undefined;
       const enderecos = mudar(guardados ?? []);

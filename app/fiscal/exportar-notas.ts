@@ -3,6 +3,7 @@ import type { Relatorio } from '../core/export/pdf';
 import type { Folhas } from '../core/export/planilha';
 import { tabela, type Coluna } from '../core/export/tabela';
 import type { DefNotaFiscal } from '../core/business-document/def-nota-fiscal';
+import { chaveDoCliente } from '../orders/record/chave-do-cliente';
 import { StatusNotaFiscal, type ItemNotaFiscal, type NotaFiscal } from './nota-fiscal';
 import { situacaoDaNota } from './situacao-da-nota';
 
@@ -15,7 +16,7 @@ const NOTAS: Coluna<NotaFiscal>[] = [
   { titulo: 'Data cancelamento', valor: ({ dataCancelamento }) => dataCancelamento },
   { titulo: 'CPF/CNPJ do cliente', valor: ({ cliente }) => cliente?.cpfCnpj },
   { titulo: 'Nome do cliente', valor: ({ cliente }) => cliente?.nome },
-  { titulo: 'Código do cliente', valor: ({ cliente }) => cliente?.uid || cliente?.id },
+  { titulo: 'Código do cliente', valor: ({ cliente }) => chaveDoCliente(cliente) },
   { titulo: 'Chave de acesso', valor: ({ chaveNfe }) => chaveNfe },
   { titulo: 'Link do Danfe', valor: ({ caminhoDanfe }) => caminhoDanfe },
   { titulo: 'Forma de pagamento', valor: ({ formaPagamento }) => formaPagamento },

@@ -2,9 +2,10 @@ import { isDeepStrictEqual } from 'node:util';
 import { StatusPedido, type Pedido } from '../../app/orders/record/pedido';
 import { OperacaoMovimentacao, TipoMovimentacao } from '../../app/stock/movimentacao';
 import type { Business } from '../business/business';
-import { readBody, Refusal, type Api } from '../business/frame/api';
+import { readBody, type Api } from '../business/frame/api';
 import type { Stored } from '../business/frame/plain-values';
 import { attempt } from '../business/frame/timetable';
+import { exigirPedido } from '../business/orders/exigir-pedido';
 import { peloCliente } from '../business/orders/pelo-cliente';
 import { vale } from '../business/orders/vale';
 import { lerConfiguracao } from './configuracao-guardada';
@@ -18,12 +19,7 @@ export function consumoDosPedidos(api: Api, business: Business): void {
   /** The app says so after every save of an order. As a rule the save itself has booked everything. */
   api.post('/pedidos', async (c) => {
     const { localId, pedidoId } = await readBody(c, { localId: 'id', pedidoId: 'id' });
-    const uid = c.get('uid');
-    if (!uid) throw new Refusal(401, 'Entre com uma conta.');
-    const pedido = documents.get<Pedido>(`locais/${localId}/pedidos/${pedidoId}`);
-    if (!pedido || (pedido.cliente?.uid !== uid && !equipe.membro(localId, uid))) {
-      throw new Refusal(404, 'Pedido não encontrado.');
-    }
+    const pedido = exigirPedido(business, c, localId, pedidoId);
     if (pedido.status !== StatusPedido.finalizado) {
       documents.together(() => acompanhar(localId, pedidoId, pedido));
     }

@@ -122,7 +122,7 @@ export function insumos(
 
   function definirComoInsumo(local: string, de: Estocado, alvo: unknown, { quantidadeConsumo, ...novo }: Data): void {
     const id = (alvo as Data | undefined)?.['id'];
-    if (!isId(id) || !noCardapio(local, de, id as string)) {
+    if (!isId(id) || !noCardapio(local, de, id)) {
       throw new Refusal(404, 'O cadastro foi excluído do cardápio.');
     }
     if (!ehQuantia(quantidadeConsumo) || quantidadeConsumo < 0.001) {

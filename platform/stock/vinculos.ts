@@ -149,7 +149,7 @@ function lerLidos(lidos: unknown, de: Estocado): Vinculo[] {
 
 function lerId(id: unknown): string {
   if (!isId(id)) throw new Refusal(400, 'Dados incorretos.');
-  return id as string;
+  return id;
 }
 
 function lerVinculo({ quantidade, produtoId, opcaoId }: Data, { id, nome, unidadeMedida }: Insumo) {

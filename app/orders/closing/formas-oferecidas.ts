@@ -1,4 +1,5 @@
 import { FormaPagamentoTipo, type Local } from '../../core/business-document/local';
+import { chaveDoCliente } from '../record/chave-do-cliente';
 import type { Pedido } from '../record/pedido';
 
 const { dinheiro, online, prazo } = FormaPagamentoTipo;
@@ -30,7 +31,7 @@ export function formasDoCliente(
   formas: FormaPagamentoTipo[],
   { cliente }: Pick<Pedido, 'cliente'>,
 ): FormaPagamentoTipo[] {
-  return cliente?.uid || cliente?.id ? formas : semVendaAPrazo(formas);
+  return chaveDoCliente(cliente) ? formas : semVendaAPrazo(formas);
 }
 
 /** The same for somebody of whom only the name is known. */

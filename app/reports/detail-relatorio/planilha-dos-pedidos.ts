@@ -3,6 +3,7 @@ import type { Fidelidade } from '../../core/business-document/fidelidade';
 import { centavos, decimal } from '../../core/dinheiro';
 import type { Folhas } from '../../core/export/planilha';
 import { tabela, type Coluna } from '../../core/export/tabela';
+import { chaveDoCliente } from '../../orders/record/chave-do-cliente';
 import { TipoPedido, type Pedido } from '../../orders/record/pedido';
 import type { ItemEscolhido, OpcaoPedido, ProdutoPedido } from '../../orders/record/produto-pedido';
 
@@ -46,7 +47,7 @@ function colunasDoPedido(fidelidade: Fidelidade | null | undefined): Coluna<Pedi
     { titulo: 'Número da Mesa', valor: ({ numero_mesa }) => numero_mesa },
     { titulo: 'Tipo de Pedido', valor: ({ tipo }) => tipo && TIPOS[tipo] },
     { titulo: 'Status do Pedido', valor: ({ status }) => status },
-    { titulo: 'ID do Cliente', valor: ({ cliente }) => cliente?.uid || cliente?.id },
+    { titulo: 'ID do Cliente', valor: ({ cliente }) => chaveDoCliente(cliente) },
     { titulo: 'Nome do Cliente', valor: ({ cliente }) => cliente?.nome },
     { titulo: 'CPF/CNPJ', valor: ({ cliente }) => cliente?.cpfCnpj },
     { titulo: 'Telefone', valor: ({ cliente }) => cliente?.celular },

@@ -10,6 +10,7 @@ import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
 import { devolver } from '../../../app/loyalty/conta';
 import { descontoDosPontos, foraDoPrograma, pontosGanhos } from '../../../app/loyalty/pontos';
 import { premiaProdutos, recompensasDisponiveis, unidadesResgatadas } from '../../../app/loyalty/recompensas';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { StatusPedido, type ClientePedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
@@ -108,7 +109,7 @@ export class Descontos {
     if ((primeiraCompra || Number(limiteUsoCliente)) && !celulares.length) {
       throw new Recusa('Para utilizar este cupom, informe o seu celular com DDD.');
     }
-    const dele = [{ uid: cliente?.uid ?? cliente?.id ?? '' }, ...celulares.map((celular) => ({ celular }))];
+    const dele = [{ uid: chaveDoCliente(cliente) ?? '' }, ...celulares.map((celular) => ({ celular }))];
     const usos = dele.flatMap((where) => documents.find(`${caminho}/clientes`, { where }).map((uso) => uso.id));
     const { timezone } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
     const quem = {

@@ -17,7 +17,7 @@ const MAIOR_CONTA = 100_000;
 /** Those that command a printer, turn the writing round or, in a name, break the line. */
 const SINAIS_DE_CONTROLE = /[\p{Cc}\u2028-\u202e\u2066-\u2069]+/gu;
 
-const chave = exigir((valor): valor is string => isId(valor) && (valor as string).length <= 300);
+const chave = exigir((valor): valor is string => isId(valor) && valor.length <= 300);
 /** One order must not cover all others on the screens of the staff, nor a name look like several lines of a ticket. */
 const curto: Leitor<string> = (valor) => texto(300)(valor).replace(SINAIS_DE_CONTROLE, ' ');
 const longo: Leitor<string> = (valor) => {

@@ -4,6 +4,7 @@ import { diaEm } from '../../../app/core/time/fuso';
 import { Recusa } from '../../../app/core/recusa';
 import { TipoCupom, type Cupom } from '../../../app/customers/cupom';
 import { mensagemDoCupom } from '../../../app/customers/mensagem-do-cupom';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { celularReal } from './celular';
@@ -79,7 +80,7 @@ export function cupons({ documents, duties, memory, push }: Business): void {
   }
 
   function quem(local: string, { cliente }: Pedido): Data {
-    const uid = cliente?.uid ?? cliente?.id ?? null;
+    const uid = chaveDoCliente(cliente) ?? null;
     const usuario = uid ? documents.get<Usuario>(`locais/${local}/usuarios/${uid}`) : undefined;
     const { nome = null, email = null } = { ...cliente, ...usuario };
     // As it stands on the order, where he wants to be called.

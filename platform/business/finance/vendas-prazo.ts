@@ -9,6 +9,7 @@ import {
   type ClientePrazo,
   type VendaPrazo,
 } from '../../../app/finance/venda-prazo';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { faltaPagar } from '../../../app/orders/record/partes-pagas';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
@@ -94,8 +95,8 @@ export function vendasPrazo({ clock, documents, duties, memory, timetable }: Bus
 
 /** A sale on credit, also one that has been paid since. Who buys without a name owes nobody. */
 function aPrazo(pedido: Stored<Pedido> | undefined): { cliente: string; valor: number; pago: boolean } | undefined {
-  const cliente = pedido?.cliente?.uid || pedido?.cliente?.id;
-  if (!cliente || !vendidoAPrazo(pedido)) return undefined;
+  const cliente = chaveDoCliente(pedido?.cliente);
+  if (!pedido || !cliente || !vendidoAPrazo(pedido)) return undefined;
   const { valor_total, partesPagas } = pedido;
   return { cliente, valor: faltaPagar({ valor_total, partesPagas }), pago: pedido.pago };
 }

@@ -3,6 +3,7 @@ import { lerFidelidade, type Fidelidade } from '../../../app/core/business-docum
 import type { Local } from '../../../app/core/business-document/local';
 import type { ContaCompleta } from '../../../app/loyalty/conta';
 import { foraDoPrograma } from '../../../app/loyalty/pontos';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import type { ClientePedido } from '../../../app/orders/record/pedido';
 import type { Documents } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
@@ -22,7 +23,7 @@ export class ContasFidelidade {
 
   /** That of whoever was signed in when he ordered; one whom the staff has entered goes by his `id`. */
   ler(local: string, cliente: ClientePedido | null | undefined): ContaDoCliente | undefined {
-    const chave = cliente?.uid || cliente?.id;
+    const chave = chaveDoCliente(cliente);
     const usuario = chave ? this.documents.get<Usuario>(`locais/${local}/usuarios/${chave}`) : undefined;
     return usuario && { ...usuario, chave: chave! };
   }

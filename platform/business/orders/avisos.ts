@@ -1,9 +1,10 @@
 import { dinheiro } from '../../../app/core/dinheiro';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import { readBody, Refusal, type ApiContext } from '../frame/api';
+import { readBody, Refusal } from '../frame/api';
 import type { Aviso } from '../push';
 import { antesDaLoja, comALoja } from './com-a-loja';
+import { exigirPedido } from './exigir-pedido';
 
 const AVISOS_POR_PEDIDO = 30;
 
@@ -27,12 +28,13 @@ const NOVIDADES: Record<string, string> = {
  * Tells the other side about an order. The app sends the whole order along, but only its id counts: what is said, and
  * to whom, comes from the stored one.
  */
-export function avisos({ api, attempts, documents, duties, equipe, memory, push }: Business): void {
+export function avisos(business: Business): void {
+  const { api, attempts, documents, duties, equipe, memory, push } = business;
   api.post('/notificar', async (c) => {
     const { destino, local, pedido } = await readBody(c, { destino: 'text', local: 'id', pedido: 'record' });
-    const guardado = lerPedido(c, local, pedido['id']);
+    const guardado = exigirPedido(business, c, local, pedido['id']);
     if (destino === 'cliente') equipe.exigir(c, local);
-    limitar(local, guardado.id!);
+    limitar(local, guardado.id);
 
     if (destino === 'equipe') avisarEquipe(local, guardado);
     const body = PARA_O_CLIENTE[guardado.status ?? ''];
@@ -54,8 +56,8 @@ export function avisos({ api, attempts, documents, duties, equipe, memory, push 
     const corpo = await readBody(c, { local: 'id', pedido: 'record', avaliacaoId: 'id', resposta: 'text' });
     const { local, avaliacaoId, resposta } = corpo;
     equipe.exigir(c, local, 'Avaliações');
-    const { id, cliente } = lerPedido(c, local, corpo.pedido['id']);
-    limitar(local, id!);
+    const { id, cliente } = exigirPedido(business, c, local, corpo.pedido['id']);
+    limitar(local, id);
     const aviso = { title: nomeDoLocal(local), tipo: 'avaliacao', pedido_id: id, avaliacaoId } as const;
     if (cliente?.uid) push.enviar(local, cliente.uid, { ...aviso, body: resposta });
     return c.json({ msg: 'Notificação enviada.' });
@@ -73,15 +75,6 @@ export function avisos({ api, attempts, documents, duties, equipe, memory, push 
 
   function sobre(local: string, { id }: Pedido): Omit<Aviso, 'body'> {
     return { title: nomeDoLocal(local), tipo: 'pedido', pedido_id: id };
-  }
-
-  /** Only for the staff, and for the customer whose order it is. */
-  function lerPedido(c: ApiContext, local: string, id: unknown): Pedido {
-    const guardado = typeof id === 'string' && id && documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
-    const uid = c.get('uid');
-    const permitido = guardado && uid && (guardado.cliente?.uid === uid || equipe.membro(local, uid));
-    if (!permitido) throw new Refusal(uid ? 404 : 401, 'Pedido não encontrado.');
-    return { ...guardado, id };
   }
 
   function limitar(local: string, pedido: string): void {

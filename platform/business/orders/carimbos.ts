@@ -1,26 +1,24 @@
-import type { StatusPedido } from '../../../app/orders/record/pedido';
+import type { Usuario } from '../../../app/accounts/usuario';
+import type { Local } from '../../../app/core/business-document/local';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
+import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { ultimoTurno } from '../hours/turno';
 
-interface Pedido {
-  status: StatusPedido;
-  tipo: string | null;
-  numero?: number;
-  pago?: boolean;
-  valor_total: number;
-  cliente?: { uid?: string; id?: string } | null;
-}
+const { emCadastro, finalizado } = StatusPedido;
 
-const CARIMBO_DO_STATUS: Record<string, string> = {
-  Confirmado: 'data_confirmacao',
-  'Em andamento': 'data_producao',
-  'Saiu para entrega': 'data_entrega',
-  'Pronto para retirar': 'dataRetirar',
-  Finalizado: 'data_finalizado',
-  Cancelado: 'data_cancelado',
-  Rejeitado: 'data_rejeitado',
+const CARIMBO_DO_STATUS: Partial<Record<StatusPedido, keyof Pedido>> = {
+  [StatusPedido.confirmado]: 'data_confirmacao',
+  [StatusPedido.andamento]: 'data_producao',
+  [StatusPedido.entregando]: 'data_entrega',
+  [StatusPedido.prontoRetirar]: 'dataRetirar',
+  [finalizado]: 'data_finalizado',
+  [StatusPedido.cancelado]: 'data_cancelado',
+  [StatusPedido.rejeitado]: 'data_rejeitado',
 };
 
+type Numerado = Pick<Pedido, 'numero' | 'tipo'>;
+const NUMERACAO = ['numero', 'tipo'];
 /** Among so many of the latest orders is one of each series. */
 const ULTIMOS = 200;
 
@@ -35,54 +33,50 @@ export function carimbos({ documents, duties, memory }: Business): void {
     const { before, after, id } = change;
     // The app finds an order again by the id that stands in it.
     change.set({ id });
-    const feito = after.status !== 'Em cadastro';
+    const feito = after.status !== emCadastro;
     // An order counts from the moment it is placed; until then, from when the customer began it.
-    if (!before || (feito && before.status === 'Em cadastro')) change.set({ data_insercao: change.time });
+    if (!before || (feito && before.status === emCadastro)) change.set({ data_insercao: change.time });
     if (feito && !after.numero) change.set({ numero: proximoNumero(change.local, after.tipo) });
-    const carimbo = CARIMBO_DO_STATUS[after.status];
+    const carimbo = after.status && CARIMBO_DO_STATUS[after.status];
     if (carimbo && before?.status !== after.status) change.set({ [carimbo]: change.time });
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, path }) => {
-    const chave = after?.cliente?.uid || after?.cliente?.id;
-    if (!chave || after.status !== 'Finalizado' || before?.status === 'Finalizado') return;
+    const chave = chaveDoCliente(after?.cliente);
+    if (!chave || after?.status !== finalizado || before?.status === finalizado) return;
     const cliente = `locais/${local}/usuarios/${chave}`;
+    const usuario = documents.get<Usuario>(cliente);
     // An order can be finished, opened again and finished once more.
-    const usuario = documents.get<{ qntPedidos?: number }>(cliente);
     if (usuario && memory.once(`pedido-contado/${path}`)) {
       documents.update(cliente, { qntPedidos: (usuario.qntPedidos ?? 0) + 1 });
     }
   });
 
   /** Counts from 1 in each shift, unless the business goes on counting or has orders from the shift before. */
-  function proximoNumero(local: string, tipo: string | null): number {
-    const config = documents.get<{ config?: Record<string, unknown> }>(`locais/${local}`)?.config;
-    const serieDe = (um: string | null) => (config?.['numeracaoConsumo'] && um === 'Consumir' ? 'consumo' : 'geral');
+  function proximoNumero(local: string, tipo: Pedido['tipo']): number {
+    const { numeracaoConsumo, continuarNumeracao } = documents.get<Local>(`locais/${local}`)?.config ?? {};
+    const serieDe = (um: Pedido['tipo']) => (numeracaoConsumo && um === TipoPedido.consumir ? 'consumo' : 'geral');
     const serie = serieDe(tipo);
     const chave = `numeracao/${local}/${serie}`;
-    const { id: turno = null, inicio = null } = ultimoTurno(documents, local) ?? {};
+    const { id: turno = null, inicio } = ultimoTurno(documents, local) ?? {};
     const anterior = memory.get<{ turno: string | null; numero: number }>(chave);
-    const seguida = Boolean(config?.['continuarNumeracao']);
-    const continua = anterior && (seguida || anterior.turno === turno);
-    const daSerie = (outro: Pedido) => serieDe(outro.tipo) === serie;
-    const numero = (continua ? anterior.numero : maiorNumero(local, seguida ? undefined : inicio, daSerie)) + 1;
+    const daSerie = () => {
+      const numerados = continuarNumeracao ? ultimosPedidos(local) : pedidosDoTurno(local, inicio);
+      return numerados.filter((outro) => serieDe(outro.tipo) === serie).map(({ numero }) => numero ?? 0);
+    };
+    const continua = anterior && (continuarNumeracao || anterior.turno === turno);
+    const numero = (continua ? anterior.numero : Math.max(0, ...daSerie())) + 1;
     memory.set(chave, { turno, numero });
     return numero;
   }
 
-  /** Of the orders of a shift, or of the last ones at all. */
-  function maiorNumero(
-    local: string,
-    data_hora: Date | null | undefined,
-    daSerie: (pedido: Pedido) => boolean,
-  ): number {
-    if (data_hora === null) return 0;
-    const only = ['numero', 'tipo'];
-    const ultimos = { orderBy: 'data_insercao', descending: true, limit: ULTIMOS, only };
-    const pedidos = documents.find<Pedido>(
-      `locais/${local}/pedidos`,
-      data_hora ? { where: { data_hora }, only } : ultimos,
-    );
-    return Math.max(0, ...pedidos.filter(daSerie).map(({ numero }) => numero ?? 0));
+  function ultimosPedidos(local: string): Numerado[] {
+    const ultimos = { orderBy: 'data_insercao', descending: true, limit: ULTIMOS };
+    return documents.find<Numerado>(`locais/${local}/pedidos`, { ...ultimos, only: NUMERACAO });
+  }
+
+  function pedidosDoTurno(local: string, data_hora: Date | null | undefined): Numerado[] {
+    const where = { data_hora };
+    return data_hora ? documents.find<Numerado>(`locais/${local}/pedidos`, { where, only: NUMERACAO }) : [];
   }
 }

@@ -4,6 +4,7 @@ import { FormaPagamentoTipo, type Local } from '../../../app/core/business-docum
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import { formasAoFechar } from '../../../app/orders/closing/formas-oferecidas';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { faltaPagar, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -29,10 +30,9 @@ export function fechamento({ documents, duties, equipe }: Business): void {
     // Nobody would owe it: a debt is a whole bill.
     const partes = comoEstavam ? [] : (after.formasPagamento ?? []);
     if (partes.some(({ fp }) => fp === prazo)) throw new Recusa(SO_A_CONTA_INTEIRA);
-    // What the customer earns and owes is kept under his key.
-    const chaves = [after.cliente?.uid, after.cliente?.id].filter(Boolean);
-    if (!chaves.every(isId)) throw new Recusa('Escolha o cliente novamente.');
-    if (fecha && after.forma_pagamento === prazo && !chaves.length) {
+    const { uid, id } = after.cliente ?? {};
+    if (![uid, id].filter(Boolean).every(isId)) throw new Recusa('Escolha o cliente novamente.');
+    if (fecha && after.forma_pagamento === prazo && !chaveDoCliente(after.cliente)) {
       throw new Recusa('Para vender a prazo, escolha o cliente do pedido.');
     }
   });
@@ -44,17 +44,13 @@ export function fechamento({ documents, duties, equipe }: Business): void {
     const empresa: Partial<Stored<Local>> = documents.get<Local>(`locais/${local}`) ?? {};
     const aceita = !empresa.fps?.length || formasAoFechar(empresa).includes(prazo);
     if (!jaEra && !aceita) throw new Recusa('Escolha outra forma de pagamento.');
-    const cliente = quemDeve(after);
-    if (!cliente || (jaEra && cliente === quemDeve(before))) return;
+    const cliente = chaveDoCliente(after.cliente);
+    if (!cliente || (jaEra && cliente === chaveDoCliente(before.cliente))) return;
     // Whoever looks after the customers says who may buy on credit, and says so by selling to him.
     const { permiteVendaPrazo } = documents.get<Usuario>(`locais/${local}/usuarios/${cliente}`) ?? {};
     const cuidaDosClientes = equipe.membro(local, uid)?.permissoes.menu.includes(PermissaoMenu.clientes);
     if (!permiteVendaPrazo && !cuidaDosClientes) throw new Recusa('Este cliente não pode comprar a prazo.');
   });
-}
-
-function quemDeve({ cliente }: Pick<Pedido, 'cliente'>): string | undefined {
-  return cliente?.uid || cliente?.id;
 }
 
 /** Whether a split payment can be added up and, once the order is closed, pays what was still open, or else all of it. */

@@ -1,5 +1,6 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
 import { faltaPagar, jaPago, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -71,7 +72,7 @@ function aPrazo(mudanca: Mudanca): Partial<Pedido> {
   const { before, after } = mudanca;
   const { cliente, status } = after;
   // Nobody would owe it, and it was in no sales.
-  if (status === finalizado && !cliente?.uid && !cliente?.id) return { forma_pagamento: null };
+  if (status === finalizado && !chaveDoCliente(cliente)) return { forma_pagamento: null };
   const partesPagas = cresceu(mudanca) && !before.partesPagas?.length ? { partesPagas: pagoAntes(mudanca) } : {};
   return { pago: false, ...semPartes(after), ...partesPagas };
 }

@@ -9,17 +9,15 @@ import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../../app/
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import type { Business } from '../business';
-import { readBody, Refusal } from '../frame/api';
+import { readBody } from '../frame/api';
+import { exigirPedido } from './exigir-pedido';
 
 /** Prepares an order to be placed once more: with what is still sold, at today's prices. It stores nothing. */
-export function repeticao({ api, documents, equipe }: Business): void {
+export function repeticao(business: Business): void {
+  const { api, documents } = business;
   api.post('/pedidos/clonar-ultimo', async (c) => {
     const { pedido: id, local } = await readBody(c, { pedido: 'id', local: 'id' });
-    const pedido = id && documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
-    const uid = c.get('uid');
-    const permitido = pedido && uid && (pedido.cliente?.uid === uid || equipe.membro(local, uid));
-    if (!permitido) throw new Refusal(uid ? 404 : 401, 'Pedido não encontrado.');
-
+    const pedido = exigirPedido(business, c, local, id);
     const linhas = pedido.produtos.map((linha) => ({ linha, repetida: repetir(local, linha) }));
     const produtos = linhas.flatMap(({ repetida }) => repetida ?? []);
     const desativados = linhas.filter(({ repetida }) => !repetida).map(({ linha: { produto } }) => ({ produto }));

@@ -1,5 +1,6 @@
 import { TipoCartao } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { TipoPedido, type CartaoDoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto, type ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import {
@@ -65,7 +66,7 @@ function tipoDa({ tipo, cliente }: Venda): keyof VendasDoDia['tipos'] | undefine
     case TipoPedido.consumir:
       return 'consumo';
     case TipoPedido.levar:
-      return cliente?.uid || cliente?.id ? 'retirar' : 'retirarSemCadastro';
+      return chaveDoCliente(cliente) ? 'retirar' : 'retirarSemCadastro';
     default:
       return undefined;
   }

@@ -11,6 +11,7 @@ import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-client
 import { LocalizacaoService } from '../../../delivery/localizacao.service';
 import type { Lugar } from '../../../delivery/maps/provedor-mapas';
 import { mesmoEndereco, mesmoLugar } from '../../../delivery/mesmo-endereco';
+import { chaveDoCliente } from '../../record/chave-do-cliente';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { TaxaDaEntrega } from './taxa-da-entrega';
 
@@ -60,7 +61,7 @@ export class EnderecoDaEntrega {
     const cliente = this.edicao.cliente();
     // Which one is the usual address, the customer has decided himself.
     const endereco = { ...resposta.endereco, padrao: !cliente?.enderecos?.length };
-    if (cliente?.uid || cliente?.id) await this.enderecosDoCliente.guardar(cliente, endereco);
+    if (cliente && chaveDoCliente(cliente)) await this.enderecosDoCliente.guardar(cliente, endereco);
     else if (cliente) cliente.enderecos = [...(cliente.enderecos ?? []), endereco];
     if (cliente) this.edicao.cliente.set({ ...cliente });
     this.usarDoCliente(endereco);
