@@ -12,7 +12,7 @@ test('an order on credit is collected a week later, and stands in the cash flow 
 }) => {
   const { clock, documents } = platform;
   const prazo = { vendaPrazo: true, configPrazo: 'cobrarPorPedido', qntDiasCobrarPedido: 5 };
-  const config = Object.entries({ ...prazo, financeiroConfig: { ativado: true } });
+  const config = Object.entries({ ...prazo, financeiroConfig: { ativado: true, ativadoCaixa: true } });
   documents.update('locais/centro', Object.fromEntries(config.map(([nome, valor]) => [`config.${nome}`, valor])));
   // The shifts of the demonstration are of today.
   for (const { id } of documents.find('locais/centro/pedidos')) documents.remove(`locais/centro/pedidos/${id}`);
@@ -40,6 +40,11 @@ test('an order on credit is collected a week later, and stands in the cash flow 
   await expect(vendas.getByRole('checkbox')).toBeChecked();
   await expectAccessible(page);
   await vendas.getByRole('button', { name: 'Pagar' }).dblclick();
+  await expect(page.getByText('Deseja abrir o caixa agora?')).toBeVisible();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await page.getByRole('button', { name: 'Abrir Caixa' }).click();
+  await expect(page.getByText('Caixa aberto com sucesso!')).toBeVisible();
+  await vendas.getByRole('button', { name: 'Pagar' }).click();
   await expect(page.getByText('Confirma o pagamento do valor de R$ 1234,50?')).toBeVisible();
   await page.getByRole('button', { name: 'Sim' }).click();
   await expect(page.getByText('O pedido será faturado em segundo plano!')).toBeVisible();

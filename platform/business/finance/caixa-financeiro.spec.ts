@@ -183,6 +183,26 @@ test('a debt is received by the register that is open when the customer pays, an
   await fechar('sabado');
 });
 
+test('a business that keeps a register finishes orders and collects debts while it is open', async () => {
+  server.platform.documents.set('locais/centro', {
+    config: { financeiroConfig: { ativado: true, ativadoCaixa: true } },
+  });
+  const pronto = orderOf('rui', 50, { status: 'Confirmado', forma_pagamento: 'Dinheiro' });
+  const devido = orderOf('rui', 50, { status: 'Finalizado', forma_pagamento: 'A prazo' });
+  server.platform.documents.set(`${PEDIDOS}/pronto`, pronto);
+  server.platform.documents.set(`${PEDIDOS}/devido`, devido);
+  const receber = async () => [
+    await mudar('pronto', { status: 'Finalizado', pago: true }),
+    await mudar('devido', { pago: true, fpDaDivida: 'Dinheiro' }),
+  ];
+  assert.deepEqual(await receber(), ['O caixa está fechado.', 'O caixa está fechado.']);
+  await abrir('segunda', 0);
+  assert.deepEqual(await receber(), ['ok', 'ok']);
+  assert.equal(caixa('segunda').recebimentosDinheiro, 100);
+  await fechar('segunda');
+  server.platform.documents.set('locais/centro', {});
+});
+
 test('after an evening in which the server was killed, the register holds what the orders add up to', async () => {
   const { dataDir, port } = server.config;
   await abrir('evento');

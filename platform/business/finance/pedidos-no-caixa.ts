@@ -1,5 +1,6 @@
-import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
 import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
 import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
 import { recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/orders/record/recebimentos';
@@ -16,10 +17,17 @@ type Forma = Recebimento['fp'];
  * Brings the money of orders into the cash register that is open at that moment. An order belongs to the register that
  * first took money for it. What changes later, such as a cancelled order's money that goes back, is an entry of the
  * register that is open then, so a closed one stays as it was counted. While none is open nothing is booked: the drawer
- * is counted when the next one opens.
+ * is counted when the next one opens. But the staff finishes no order then, nor collects a debt.
  */
 export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
   duties.keep('pedidos', ['caixaFinanceiroId', 'recebidoNoCaixa']);
+
+  // This is when all that was paid has to be in a register. Later on, none would take it any more.
+  duties.refuse<Pedido>('pedidos', ({ before, after, byClient, local }) => {
+    if (!byClient || !(terminou(before, after) || (before && pagouDivida(before, after)))) return;
+    const { ativado, ativadoCaixa } = documents.get<Local>(`locais/${local}`)?.config?.financeiroConfig ?? {};
+    if (ativado && ativadoCaixa && !caixaAberto(documents, local)) throw new Recusa('O caixa está fechado.');
+  });
 
   duties.follow<Pedido>('pedidos', (change) => {
     const { before, after, local, path } = change;
