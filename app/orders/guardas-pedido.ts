@@ -1,7 +1,7 @@
 import { ehEquipe, temAcessoMenu, temAcessoPedido } from '../accounts/acesso';
 import { PermissaoMenu, PermissaoPedido, TipoUsuario } from '../accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
-import { ehCliente, encerrado, podeMover, type Pessoa } from './movimentos';
+import { ehCliente, ehRascunho, encerrado, podeMover, type Pessoa } from './movimentos';
 import { pagoOnline } from './record/pago-online';
 import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/pedido';
 
@@ -64,8 +64,8 @@ export function exibeExcluir({ id, status }: Pedido, pessoa: Pessoa, local: Loca
 }
 
 /** The order was placed, and can be followed on its way. */
-export function exibeStatus({ status }: Pedido): boolean {
-  return Boolean(status) && status !== emCadastro;
+export function exibeStatus(pedido: Pedido): boolean {
+  return !ehRascunho(pedido);
 }
 
 export function exibeRepetir(pedido: Pedido): boolean {
@@ -86,8 +86,8 @@ export function exibeImprimir(pedido: Pedido, local: Local | undefined): boolean
 }
 
 /** The kitchen makes what is printed, and nobody has ordered what still waits for its PIX. */
-export function podeSerImpresso({ status, pago }: Pick<Pedido, 'status' | 'pago'>): boolean {
-  return Boolean(status) && status !== emCadastro && (status !== aguardandoPagamento || pago);
+export function podeSerImpresso(pedido: Pick<Pedido, 'status' | 'pago'>): boolean {
+  return !ehRascunho(pedido) && (pedido.status !== aguardandoPagamento || pedido.pago);
 }
 
 export function exibeEmitirNfce({ status, notaFiscal }: Pedido, local: Local | undefined): boolean {

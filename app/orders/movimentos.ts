@@ -124,6 +124,11 @@ export function encerrado({ status }: Pick<Pedido, 'status'>): boolean {
   return ENCERRADOS.includes(status);
 }
 
+/** Somebody is still entering it. */
+export function ehRascunho({ status }: Partial<Pick<Pedido, 'status'>>): boolean {
+  return !status || status === emCadastro;
+}
+
 /** Until the business takes it on, an order is the customer's, who may place it in another way. */
 const DO_CLIENTE: readonly unknown[] = [emCadastro, novo, agendado, aguardandoPagamento];
 
@@ -132,8 +137,7 @@ const DO_CLIENTE: readonly unknown[] = [emCadastro, novo, agendado, aguardandoPa
  * then: it never takes an order back, neither from the business nor to before its payment.
  */
 export function statusAoSalvar(guardado: Pedido, copia: Pedido): StatusPedido | null {
-  const comecou = guardado.status === null || guardado.status === emCadastro;
-  if (comecou) return copia.status;
+  if (ehRascunho(guardado)) return copia.status;
   const esperaDeNovo = copia.status === emCadastro || copia.status === aguardandoPagamento;
   const cabeAoCliente = DO_CLIENTE.includes(guardado.status) && DO_CLIENTE.includes(copia.status);
   return cabeAoCliente && !(guardado.pago && esperaDeNovo) ? copia.status : guardado.status;

@@ -35,7 +35,7 @@ import { Recusa } from '../core/recusa';
 import { EstoqueService } from '../stock/estoque.service';
 import { AgendamentoService } from './agendamento.service';
 import { mudancasAoFechar, mudancasAoSalvar, PedidoMudou, prepararPedido } from './gravar-pedido';
-import { efeitoDe, exigeCancelarNota, movimentos, permiteMover, type NomeMovimento } from './movimentos';
+import { efeitoDe, ehRascunho, exigeCancelarNota, movimentos, permiteMover, type NomeMovimento } from './movimentos';
 import { lerPedido } from './record/ler-pedido';
 import { StatusPedido, type Pagamento, type Pedido, type VagaDoPedido } from './record/pedido';
 
@@ -365,7 +365,7 @@ export class PedidoService {
     // The newest may be a draft that he has left.
     const { docs } = await this.ler(where('cliente.uid', '==', uid), orderBy('data_insercao', 'desc'), limit(3));
     const pedidos = docs.map((documento) => pedidoDe(documento)!);
-    const ultimo = pedidos.find(({ status }) => status && status !== StatusPedido.emCadastro);
+    const ultimo = pedidos.find((pedido) => !ehRascunho(pedido));
     if (!ultimo || !(await this.clonarPedido(ultimo)).pedido?.sucesso) return;
     if (this.nuvem.auth.currentUser?.uid === uid && this.localService.id === id) this.ultimoPedido.set(ultimo);
   }

@@ -25,7 +25,7 @@ import { lerDesejo, type Desejo } from './desejo';
 import { horarioDoPedido } from './horario-do-pedido';
 import { escolhaDe, LinhasDoCardapio, mesmasLinhas } from './linhas-do-cardapio';
 import { quemPede } from './quem-pede';
-import { ehRascunho, situacaoDoPedido } from './situacao-do-pedido';
+import { ficaRascunho, situacaoDoPedido } from './situacao-do-pedido';
 import { TaxaDeEntrega } from './taxa-de-entrega';
 import type { Catalogo } from './versoes-recentes';
 
@@ -68,7 +68,7 @@ export class MontarPedido {
     const dados = { ...(!guardado && this.novo()), ...this.dados(uid, desejo, guardado) };
     const antes = { ...guardado, ...dados } as Guardado;
     // Once money was asked for a draft, it is judged like an order that is placed.
-    const rascunho = ehRascunho(desejo, guardado);
+    const rascunho = ficaRascunho(desejo, guardado);
     const livre = rascunho && !conta.pago && !conta.aberto;
     // What the business has, or was paid for, stays as it was accepted.
     const pago = conta.pago > 0 && centavos(conta.pago) === centavos(guardado?.valor_total);

@@ -4,7 +4,7 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
-import { exigeCancelarNota, permiteMover } from '../../../app/orders/movimentos';
+import { ehRascunho, exigeCancelarNota, permiteMover } from '../../../app/orders/movimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { comALoja } from '../orders/com-a-loja';
@@ -15,8 +15,8 @@ import type { Desejo } from './desejo';
 type Situacao = Pick<Pedido, 'status' | 'pago' | 'forma_pagamento' | 'pendenteNovo' | 'pendenteAgendamento'>;
 
 /** Whether the customer asks the business for nothing yet. `guardado` is the order as it is stored. */
-export function ehRascunho({ status }: Desejo, guardado: Pick<Pedido, 'status'> | undefined): boolean {
-  return (status ?? StatusPedido.emCadastro) === StatusPedido.emCadastro && !comALoja(guardado);
+export function ficaRascunho(desejo: Desejo, guardado: Pick<Pedido, 'status'> | undefined): boolean {
+  return ehRascunho(desejo) && !comALoja(guardado);
 }
 
 /**
@@ -27,7 +27,7 @@ export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, g
   const total = centavos(aCobrar(pedido));
   const depois = ficaParaDepois(pedido, guardado);
   const naLoja = comALoja(guardado) ? guardado : undefined;
-  const rascunho = ehRascunho(desejo, guardado);
+  const rascunho = ficaRascunho(desejo, guardado);
   const escolhida = desejo.forma_pagamento ?? null;
   const online = pagaPeloApp(escolhida);
   const colocado = {

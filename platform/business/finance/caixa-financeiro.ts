@@ -73,9 +73,9 @@ export function caixaFinanceiro(business: Business): void {
   duties.keep(lancamentos, contado, ({ before }) => !!before);
 
   // Whoever takes cash out answers for it. What orders bring and give back, the back end enters itself.
-  duties.fulfil<Lancamento>(lancamentos, ({ before, after, local, uid }) => {
+  duties.correct<Lancamento>(lancamentos, ({ before, after, local, uid }) => {
     if (before || !after) return undefined;
-    return { ...after, observacao: `Lançado por ${equipe.membro(local, uid)?.nome ?? ''}: ${after.observacao ?? ''}` };
+    return { observacao: `Lançado por ${equipe.membro(local, uid)?.nome ?? ''}: ${after.observacao ?? ''}` };
   });
 
   duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, path }) => {

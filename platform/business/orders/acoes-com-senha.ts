@@ -1,15 +1,14 @@
 import { isDeepStrictEqual } from 'node:util';
 import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/local';
+import { ehRascunho } from '../../../app/orders/movimentos';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { formaCombinada, mudaPagamento } from '../../../app/orders/record/muda-pagamento';
-import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import { pelaEquipe } from './pelo-cliente';
-
-const A_FAZER: (string | null)[] = [null, StatusPedido.emCadastro];
 
 /** What a business guards with its password in an order that it has: the apps ask for it, and here it must have been given. */
 export function acoesComSenha(business: Business): void {
@@ -24,7 +23,7 @@ export function acoesComSenha(business: Business): void {
 function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => boolean): AcaoSenhaAdm[] {
   if (!before) return [];
   const naMesa = before.tipo === TipoPedido.consumir;
-  const rascunho = A_FAZER.includes(before.status);
+  const rascunho = ehRascunho(before);
   // What stands on a table is seen there, wherever its order stands.
   if (rascunho && !naMesa) return [];
   // Where nobody eats, no order gets out of the password's reach by being said to be one of a table.
@@ -33,7 +32,7 @@ function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => bool
   const dividiu = after.formasPagamento?.length && !isDeepStrictEqual(before.formasPagamento, after.formasPagamento);
   const outraForma = mudaPagamento(before, after) || (formaCombinada(before) && dividiu);
   // As a draft that is on no table, it could be emptied by anybody.
-  const sumiu = rascunho && after.tipo !== before.tipo && A_FAZER.includes(after.status);
+  const sumiu = rascunho && after.tipo !== before.tipo && ehRascunho(after);
   return [
     ...(outraForma && !pagoOnline(before) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
     ...(sumiu || tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),

@@ -3,7 +3,7 @@ import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
-import { encerrado } from '../../../app/orders/movimentos';
+import { ehRascunho, encerrado } from '../../../app/orders/movimentos';
 import { CENTAVO } from '../../../app/orders/record/descontado';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -28,9 +28,6 @@ const DO_CLIENTE = [
   'pendenteNovo',
   'pendenteAgendamento',
 ] satisfies (keyof Pedido)[];
-
-/** Nobody works on these yet. */
-const A_COMECAR: unknown[] = [null, StatusPedido.emCadastro, StatusPedido.agendado];
 
 /** What the staff enters and changes is noted, and whoever only takes orders further changes nothing of what was ordered. */
 export function passosDaEquipe({ documents, duties, equipe }: Business): void {
@@ -80,7 +77,8 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
    */
   function dataDoTurno({ before, after, local, time }: DocumentChange<Pedido>): Date | null | undefined {
     if (before) {
-      const comecou = A_COMECAR.includes(before.status) && after!.status !== before.status;
+      const aComecar = ehRascunho(before) || before.status === StatusPedido.agendado;
+      const comecou = aComecar && after!.status !== before.status;
       const mesma = isDeepStrictEqual(after!.data_hora, before.data_hora) && mesmasLinhas(before, after!);
       if (encerrado(before) || (mesma && !comecou)) return before.data_hora;
     }

@@ -7,11 +7,12 @@ import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { ParametrosDe } from '../../../telas';
 import { atualizarConta, somar, totalNegativo } from '../../record/conta-do-pedido';
-import { StatusPedido, TipoPedido } from '../../record/pedido';
+import { TipoPedido } from '../../record/pedido';
 import type { ProdutoPedido } from '../../record/produto-pedido';
 import { tirouProduto } from '../../record/tirou-produto';
 import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
 import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from '../../linha-do-balcao';
+import { ehRascunho } from '../../movimentos';
 import { EstoqueDoPedido } from './estoque-do-pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 
@@ -119,13 +120,13 @@ export class LinhasDaEdicao {
   }
 
   private tiraDoGuardado(linha: ProdutoPedido, mudar: Mudanca): boolean {
-    const { id, status, produtos } = this.edicao.pedido()!;
-    if (!id || !status || status === StatusPedido.emCadastro) return false;
+    const pedido = this.edicao.pedido()!;
+    if (!pedido.id || ehRascunho(pedido)) return false;
     const doProduto = (linhas: ProdutoPedido[] = []) => ({
       produtos: linhas.filter(({ produto }) => produto.id === linha.produto.id),
     });
-    const depois = doProduto(trocada(produtos, this.achar(linha), mudar));
-    return [produtos, this.edicao.leitura()?.produtos].every((antes) => tirouProduto(doProduto(antes), depois));
+    const depois = doProduto(trocada(pedido.produtos, this.achar(linha), mudar));
+    return [pedido.produtos, this.edicao.leitura()?.produtos].every((antes) => tirouProduto(doProduto(antes), depois));
   }
 
   /** Changes the line that somebody acted on, wherever it stands now. One that is gone stays gone. */

@@ -16,6 +16,7 @@ import { PrintService } from '../../../printing/print.service';
 import { atualizarConta, totalNegativo } from '../../record/conta-do-pedido';
 import { PedidoMudou } from '../../gravar-pedido';
 import { NotaEmitida } from '../../closing/nota-emitida.service';
+import { ehRascunho } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
 import { mudaPagamento } from '../../record/muda-pagamento';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
@@ -120,8 +121,7 @@ export class SalvarPedido {
   private async permitirForma(): Promise<boolean> {
     const pedido = this.edicao.pedido()!;
     const acao = AcaoSenhaAdm.alterarFormaPagamentoPedido;
-    const aceito = Boolean(pedido.status) && pedido.status !== StatusPedido.emCadastro;
-    const mudou = aceito && mudaPagamento(this.edicao.leitura()!, pedido);
+    const mudou = !ehRascunho(pedido) && mudaPagamento(this.edicao.leitura()!, pedido);
     if (!mudou || !this.senhaAdmService.isUsarSenha(acao)) return true;
     this.msgService.exibirToast('Para alterar a forma de pagamento do pedido informe a senha master.', 6000);
     return this.senhaAdmService.permitir(acao);

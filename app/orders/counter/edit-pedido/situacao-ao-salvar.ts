@@ -1,3 +1,4 @@
+import { ehRascunho } from '../../movimentos';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 
 export interface SituacaoAoSalvar {
@@ -8,12 +9,12 @@ export interface SituacaoAoSalvar {
 }
 
 /** What becomes of an order that the staff saves. `iniciar` sends a new one to the kitchen at once. */
-export function situacaoAoSalvar({ status, tipo }: Pedido, iniciar: boolean): SituacaoAoSalvar {
-  const comeca = !status || status === StatusPedido.emCadastro;
+export function situacaoAoSalvar(pedido: Pedido, iniciar: boolean): SituacaoAoSalvar {
+  const comeca = ehRascunho(pedido);
   return {
-    ...destino(status, comeca, iniciar),
+    ...destino(pedido.status, comeca, iniciar),
     // What was added at a table has to reach the kitchen, too.
-    imprime: comeca || tipo === TipoPedido.consumir,
+    imprime: comeca || pedido.tipo === TipoPedido.consumir,
     notifica: comeca,
   };
 }

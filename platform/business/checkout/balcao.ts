@@ -1,0 +1,73 @@
+import { isDeepStrictEqual } from 'node:util';
+import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
+import { ehRascunho } from '../../../app/orders/movimentos';
+import { lerLinhas } from '../../../app/orders/record/ler-pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { trocoDoCliente } from '../../../app/orders/record/troco';
+import { chavesPix } from '../../../app/payment/formas-de-pagamento';
+import type { Business } from '../business';
+import type { DocumentChange } from '../frame/document-change';
+import type { Stored } from '../frame/plain-values';
+import { pelaEquipe } from '../orders/pelo-cliente';
+import { exigirLegivel } from './desejo';
+import { linhasDoBalcao } from './linhas-do-balcao';
+import { VersoesRecentes, type Catalogo } from './versoes-recentes';
+
+type Guardado = Stored<Pedido>;
+
+const { pix, pixOnline } = FormaPagamentoTipo;
+/** A bill grows all evening, and nobody keeps it open for the prices of last month. */
+const UM_DIA_MS = 24 * 60 * 60 * 1000;
+
+/** The staff decides on the whole order, except for what its lines are called and cost, and whom its money reaches. */
+export function balcao(business: Business): void {
+  const { duties, equipe } = business;
+  const versoes = new VersoesRecentes(business);
+
+  duties.correct<Pedido>('pedidos', (change) => {
+    const { before, after, local } = change;
+    if (!after || !pelaEquipe(equipe, change)) return undefined;
+    exigirLegivel({ ...after }, { ...before });
+    const catalogo = versoes.agora();
+    // His customer is shown where to pay to.
+    const daEmpresa = (chave: string) => chavesPix(catalogo.de<Local>(`locais/${local}`)[0] ?? {}).includes(chave);
+    const mudou = (campo: keyof Pedido) => !isDeepStrictEqual(before?.[campo] ?? null, after[campo] ?? null);
+    const certo: Partial<Guardado> = {};
+    // The kitchen would see it, and nobody would miss what is taken out of it.
+    if (!after.status && before?.status !== null) certo.status = StatusPedido.emCadastro;
+    const produtos = linhasCertas(catalogo, change);
+    if (produtos !== undefined) certo.produtos = produtos;
+    if (after.chavePix && mudou('chavePix') && !daEmpresa(after.chavePix)) certo.chavePix = null;
+    if (mudou('formasPagamento')) certo.formasPagamento = comoRecebidas(after.formasPagamento, daEmpresa);
+    if (mudou('troco_do_cliente')) {
+      certo.troco_do_cliente = trocoDoCliente({ ...after, partesPagas: before?.partesPagas });
+    }
+    return certo;
+  });
+}
+
+/** Undefined where nobody has changed them. */
+function linhasCertas(catalogo: Catalogo, { before, after, local, time }: DocumentChange<Pedido>) {
+  // A draft costs what the menu says when it is placed, and not what it said when somebody began it.
+  const rascunho = Boolean(before && ehRascunho(before));
+  if (!rascunho && isDeepStrictEqual(before?.produtos, after!.produtos)) return undefined;
+  // Screens send all lines as they have read them.
+  const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
+  if (before && !rascunho && isDeepStrictEqual(guardadas, enviadas)) return before.produtos;
+  const desde = before?.data_insercao;
+  const antigas = !ehRascunho(after!) && Boolean(desde) && Number(time) - Number(desde) > UM_DIA_MS;
+  return linhasDoBalcao(catalogo, local, enviadas, { linhas: guardadas, rascunho, antigas });
+}
+
+/** Only a customer is charged in the app. What the staff has received by PIX is a plain one, to a key of the business. */
+function comoRecebidas(
+  partes: Pedido['formasPagamento'],
+  daEmpresa: (chave: string) => boolean,
+): Pedido['formasPagamento'] {
+  if (!Array.isArray(partes)) return partes;
+  return partes.map((parte) => ({
+    ...parte,
+    ...(parte?.fp === pixOnline && { fp: pix }),
+    ...(parte?.chavePix && !daEmpresa(parte.chavePix) && { chavePix: null }),
+  }));
+}
