@@ -1,18 +1,55 @@
+import { centavos } from '../../core/dinheiro';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { CENTAVO, descontado } from './descontado';
+import { pagoOnline } from './pago-online';
+import { partesDoPagamento } from './partes-pagas';
 import type { Pedido } from './pedido';
 
-/** Whether somebody has said how the order is paid. What is left of a bill may come in another way, unless it is owed. */
-export function formaCombinada({ forma_pagamento, pago, partesPagas }: Pedido): boolean {
-  return Boolean(forma_pagamento) && (pago || !partesPagas?.length || forma_pagamento === FormaPagamentoTipo.prazo);
+/**
+ * Whether an order comes to be paid otherwise than was agreed on, or than it was: the cash in the drawer could become a
+ * PIX that never came.
+ */
+export function mudaPagamento(antes: Pedido, depois: Pedido): boolean {
+  return (
+    desfezDesconto(antes, depois) || desfezParte(antes, depois) || (formaCombinada(antes) && outraForma(antes, depois))
+  );
+}
+
+/** What had gone back of a bill that was paid is paid once more, in whatever way. */
+function desfezDesconto(antes: Pedido, depois: Pedido): boolean {
+  const pagou = antes.pago || Boolean(antes.partesPagas?.length || antes.caixaFinanceiroId);
+  return pagou && descontado(depois) < descontado(antes) - CENTAVO;
+}
+
+/** Of a bill that was paid bit by bit, nobody would know any more how the last of it had come. */
+function desfezParte(antes: Pedido, depois: Pedido): boolean {
+  const cresceu = centavos(depois.valor_total) > centavos(antes.valor_total);
+  return antes.pago && !depois.pago && !cresceu && (antes.partesPagas ?? []).length > 1;
 }
 
 /**
- * Whether an order comes to be paid otherwise than was agreed on. Where a discount is taken back from a bill that was paid,
- * what had gone back is paid once more, in whatever way: the cash in the drawer could become a PIX that never came.
+ * Whether somebody has said how the order is paid. What is left of a bill may come in another way, unless it is owed, and
+ * what was paid in the app the charges say.
  */
-export function mudaPagamento(antes: Pedido, depois: Pedido): boolean {
-  const pagou = antes.pago || Boolean(antes.partesPagas?.length || antes.caixaFinanceiroId);
-  const desfezDesconto = pagou && descontado(depois) < descontado(antes) - CENTAVO;
-  return desfezDesconto || (formaCombinada(antes) && antes.forma_pagamento !== depois.forma_pagamento);
+function formaCombinada(pedido: Pedido): boolean {
+  const { forma_pagamento, formasPagamento, pago, partesPagas } = pedido;
+  const dita = Boolean(forma_pagamento || formasPagamento?.length) && !pagoOnline(pedido);
+  return dita && (pago || !partesPagas?.length || forma_pagamento === FormaPagamentoTipo.prazo);
+}
+
+/** Another way, or less in one of them than the bill has become cheaper by. */
+function outraForma(antes: Pedido, depois: Pedido): boolean {
+  if (antes.forma_pagamento && antes.forma_pagamento !== depois.forma_pagamento) return true;
+  const [eram, sao] = [antes, depois].map(porForma) as [Map<string, number>, Map<string, number>];
+  const perdeu = [...eram].reduce((soma, [fp, valor]) => soma + Math.max(valor - (sao.get(fp) ?? 0), 0), 0);
+  return perdeu > Math.max(centavos(antes.valor_total) - centavos(depois.valor_total), 0) + 1;
+}
+
+/** In cents. */
+function porForma(pedido: Pedido): Map<string, number> {
+  const formas = new Map<string, number>();
+  for (const { fp, valor } of partesDoPagamento(pedido, pedido.valor_total)) {
+    formas.set(fp, (formas.get(fp) ?? 0) + centavos(valor));
+  }
+  return formas;
 }

@@ -1,8 +1,6 @@
-import { isDeepStrictEqual } from 'node:util';
 import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/local';
 import { ehRascunho } from '../../../app/orders/movimentos';
-import { pagoOnline } from '../../../app/orders/record/pago-online';
-import { formaCombinada, mudaPagamento } from '../../../app/orders/record/muda-pagamento';
+import { mudaPagamento } from '../../../app/orders/record/muda-pagamento';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
@@ -28,13 +26,10 @@ function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => bool
   if (rascunho && !naMesa) return [];
   // Where nobody eats, no order gets out of the password's reach by being said to be one of a table.
   if (!after) return [naMesa && temMesas() ? AcaoSenhaAdm.excluirPedidoConsumo : AcaoSenhaAdm.excluirPedido];
-  // Several ways stand for the one that was agreed on.
-  const dividiu = after.formasPagamento?.length && !isDeepStrictEqual(before.formasPagamento, after.formasPagamento);
-  const outraForma = mudaPagamento(before, after) || (formaCombinada(before) && dividiu);
   // As a draft that is on no table, it could be emptied by anybody.
   const sumiu = rascunho && after.tipo !== before.tipo && ehRascunho(after);
   return [
-    ...(outraForma && !pagoOnline(before) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
+    ...(mudaPagamento(before, after) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
     ...(sumiu || tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
   ];
 }

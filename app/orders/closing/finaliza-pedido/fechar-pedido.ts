@@ -8,7 +8,6 @@ import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-fina
 import { PedidoMudou } from '../../gravar-pedido';
 import { permiteMover } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
-import { pagoOnline } from '../../record/pago-online';
 import type { Pedido } from '../../record/pedido';
 import { mudaPagamento } from '../../record/muda-pagamento';
 import { restante } from '../../record/partes-pagas';
@@ -58,8 +57,7 @@ export class FecharPedido {
   /** Another way to pay than was agreed on may need the password. */
   async permitirForma(pedido: Pedido, guardado: Pedido): Promise<boolean> {
     const acao = AcaoSenhaAdm.alterarFormaPagamentoPedido;
-    const mudou = mudaPagamento(guardado, pedido) && !pagoOnline(guardado);
-    if (!mudou || !this.senhaAdmService.isUsarSenha(acao)) return true;
+    if (!mudaPagamento(guardado, pedido) || !this.senhaAdmService.isUsarSenha(acao)) return true;
     this.msgService.exibirToast('Para alterar a forma de pagamento do pedido informe a senha master.', 6000);
     return this.senhaAdmService.permitir(acao);
   }
