@@ -34,8 +34,8 @@ export function compra(business: Business): void {
     const enviado = guardado ? comoLido(after, before, guardado) : after;
     const pedido = new MontarPedido(business, catalogo, local, id).montar(uid!, enviado, guardado);
     // The drawer would give back what nobody has asked for there.
-    const ficaDevendo = before && centavos(pedido.valor_total ?? before.valor_total) < recebidoNaLoja(before);
-    if (ficaDevendo) throw new Recusa(JA_PAGO);
+    const sobraria = before && centavos(pedido.valor_total ?? before.valor_total) < recebidoNaLoja(before);
+    if (sobraria) throw new Recusa(JA_PAGO);
     // The staff's list of a shift finds its orders by this date.
     return { ...pedido, data_hora: catalogo.turno(local)?.inicio ?? time };
   });

@@ -76,17 +76,10 @@ export class MontarPedido {
     const obra = livre ? this.rascunho(desejo, antes) : this.obra(desejo, antes, aceito);
     const situacao = situacaoDoPedido(desejo, { ...antes, ...obra }, conta, guardado);
     const pagamento = { ...situacao, ...this.meios(uid, desejo, situacao.forma_pagamento, guardado) };
-    const pronto = { ...antes, ...obra, ...pagamento };
-    if (!rascunho && !combinada(pronto, guardado)) this.exigirForma(pronto);
-    const sobras = rascunho ? {} : sobrasDoPedido(pronto);
-    if (!rascunho && trocoInvalido({ ...pronto, ...sobras })) {
-      throw new Recusa('Para fazer o pedido, informe o seu dinheiro e tente novamente.');
-    }
-    if (!rascunho && trocoSuperior({ ...pronto, ...sobras }, this.empresa?.trocoMaximo)) {
-      throw new Recusa(`Para fazer o pedido, informe no máximo ${this.empresa!.trocoMaximo} de troco.`);
-    }
-    const troco_do_cliente = trocoDoCliente({ ...pronto, ...sobras });
-    return { ...dados, ...obra, ...pagamento, ...sobras, troco_do_cliente };
+    const sobras = rascunho ? {} : sobrasDoPedido({ ...antes, ...obra, ...pagamento });
+    const pronto = { ...antes, ...obra, ...pagamento, ...sobras };
+    if (!rascunho) this.exigirPagamento(pronto, guardado);
+    return { ...dados, ...obra, ...pagamento, ...sobras, troco_do_cliente: trocoDoCliente(pronto) };
   }
 
   /** What is charged for a draft: the order that it makes at this moment. */
@@ -199,14 +192,24 @@ export class MontarPedido {
     };
   }
 
+  private exigirPagamento(pedido: Guardado, guardado?: Guardado): void {
+    if (!combinada(pedido, guardado) && !this.aceitaForma(pedido)) {
+      throw new Recusa('Escolha outra forma de pagamento.');
+    }
+    if (trocoInvalido(pedido)) throw new Recusa('Para fazer o pedido, informe o seu dinheiro e tente novamente.');
+    const { trocoMaximo } = this.empresa ?? {};
+    if (trocoSuperior(pedido, trocoMaximo)) {
+      throw new Recusa(`Para fazer o pedido, informe no máximo ${trocoMaximo} de troco.`);
+    }
+  }
+
   /** The business says how it is paid, and to whom it gives credit. */
-  private exigirForma({ forma_pagamento: forma, cliente, pago }: Guardado): void {
+  private aceitaForma({ forma_pagamento: forma, cliente, pago }: Guardado): boolean {
     const { config, fps } = this.empresa ?? {};
-    const aceita =
-      forma === FormaPagamentoTipo.prazo
-        ? config?.vendaPrazo && this.contas.ler(this.local, cliente)?.permiteVendaPrazo
-        : pago || pagaPeloApp(forma) || !fps?.length || fps.includes(forma!);
-    if (!aceita) throw new Recusa('Escolha outra forma de pagamento.');
+    if (forma === FormaPagamentoTipo.prazo) {
+      return Boolean(config?.vendaPrazo && this.contas.ler(this.local, cliente)?.permiteVendaPrazo);
+    }
+    return pago || pagaPeloApp(forma) || !fps?.length || fps.includes(forma!);
   }
 
   private ler<Tipo>(caminho: string): Stored<Tipo> | undefined {

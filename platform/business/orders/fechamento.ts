@@ -21,15 +21,8 @@ export function fechamento({ documents, duties, equipe }: Business): void {
     if (!byClient || !after) return;
     const fecha = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
     // What was paid in the app is among the parts only once the order is closed.
-    const comoEstavam = !fecha && isDeepStrictEqual(before?.formasPagamento, after.formasPagamento);
-    // Of an order that was paid there, a surcharge is still open.
-    const noApp = before && pagoOnline(before);
-    const partesPagas = noApp ? partesDoPagamento(before, before.valor_total) : after.partesPagas;
-    if (!comoEstavam && !partesCertas({ ...after, partesPagas }, fecha))
-      throw new Recusa('A soma dos valores não está igual ao total do pedido.');
-    // Nobody would owe it: a debt is a whole bill.
-    const partes = comoEstavam ? [] : (after.formasPagamento ?? []);
-    if (partes.some(({ fp }) => fp === prazo)) throw new Recusa(SO_A_CONTA_INTEIRA);
+    const mudou = fecha || !isDeepStrictEqual(before?.formasPagamento, after.formasPagamento);
+    if (mudou) exigirPartes(before, after, fecha);
     const { uid, id } = after.cliente ?? {};
     if (![uid, id].filter(Boolean).every(isId)) throw new Recusa('Escolha o cliente novamente.');
     if (fecha && after.forma_pagamento === prazo && !chaveDoCliente(after.cliente)) {
@@ -53,12 +46,18 @@ export function fechamento({ documents, duties, equipe }: Business): void {
   });
 }
 
-/** Whether a split payment can be added up and, once the order is closed, pays what was still open, or else all of it. */
-function partesCertas(pedido: Pedido, fecha: boolean): boolean {
-  const { formasPagamento: partes, valor_total } = pedido;
-  if (!partes) return true;
+/** A split payment can be added up and, once the order is closed, pays what was still open, or else all of it. */
+function exigirPartes(before: Pedido | undefined, after: Pedido, fecha: boolean): void {
+  const { formasPagamento: partes, valor_total } = after;
+  if (!partes) return;
+  // Of an order that was paid in the app, a surcharge is still open.
+  const partesPagas = before && pagoOnline(before) ? partesDoPagamento(before, before.valor_total) : after.partesPagas;
+  const aPagar = faltaPagar({ valor_total, partesPagas }) || valor_total;
   const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp !== online;
-  if (!Array.isArray(partes) || !partes.every(certa)) return false;
-  const falta = faltaPagar({ ...pedido, pago: false });
-  return !fecha || !partes.length || !restante(falta || valor_total, partes);
+  const certas = Array.isArray(partes) && partes.every(certa);
+  if (!certas || (fecha && partes.length && restante(aPagar, partes))) {
+    throw new Recusa('A soma dos valores não está igual ao total do pedido.');
+  }
+  // Nobody would owe it: a debt is a whole bill.
+  if (partes.some(({ fp }) => fp === prazo)) throw new Recusa(SO_A_CONTA_INTEIRA);
 }

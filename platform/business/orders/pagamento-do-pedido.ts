@@ -89,7 +89,7 @@ function aoFechar(mudanca: Mudanca): Partial<Pedido> {
   const cresceuNoApp = cresceu(mudanca) && pagaPeloApp(before.forma_pagamento) && !formasPagamento?.some(noApp);
   if (cresceuNoApp) return fechar(after, pagoAntes(mudanca));
   if (partesPagas?.length) return fechar(after, partesPagas);
-  return formasPagamento?.length || !pagaPeloApp(after.forma_pagamento) ? { pago: true } : { pago: pagoOnline(before) };
+  return { pago: Boolean(formasPagamento?.length) || !pagaPeloApp(forma_pagamento) || pagoOnline(before) };
 }
 
 /** The business is at work on it, or its customer still is. */
@@ -105,7 +105,7 @@ function emAberto(mudanca: Mudanca): Partial<Pedido> {
   }
   if (!pagas.length) return {};
   if (!before.pago) {
-    const falta = faltaPagar({ ...after, pago: false, partesPagas: pagas });
+    const falta = faltaPagar({ valor_total: after.valor_total, partesPagas: pagas });
     if (!after.pago && falta) return {};
     // A split of another amount is that of an older bill.
     const formasPagamento = restante(falta, after.formasPagamento ?? []) ? null : after.formasPagamento;
@@ -159,7 +159,7 @@ function noApp({ fp }: FormaPagamentoPedido): boolean {
 
 /** All payments together, as those of a bill that was split. If nobody has said how the rest came in, it is in the drawer. */
 function fechar(pedido: Pedido, pagas: FormaPagamentoPedido[]): Partial<Pedido> {
-  const falta = faltaPagar({ ...pedido, pago: false, partesPagas: pagas });
+  const falta = faltaPagar({ valor_total: pedido.valor_total, partesPagas: pagas });
   const forma_pagamento = (pagaPeloApp(pedido.forma_pagamento) ? null : pedido.forma_pagamento) ?? dinheiro;
   const formasPagamento = [...pagas, ...(falta ? partesDoPagamento({ ...pedido, forma_pagamento }, falta) : [])];
   return { pago: true, formasPagamento, forma_pagamento: null, tipoCartao: null, chavePix: null, partesPagas: null };

@@ -161,8 +161,7 @@ export class Cobrancas {
   private confirmar(local: string, pagamento: Found<PagamentoGuardado>): void {
     const { documents } = this.business;
     const caminho = `locais/${local}/pedidos/${pagamento.pedido}`;
-    const pedido = documents.get<Pedido>(caminho);
-    const exato = aberto(pedido) && centavos(aCobrar(pedido)) === centavos(pagamento.valor);
+    const exato = esperaPor(pagamento, documents.get<Pedido>(caminho));
     // What was paid before the order changed would come on top.
     if (exato) this.desfazer(local, pagamento.pedido);
     // Nobody keeps money for an order that is no longer, or has become another one.
@@ -170,12 +169,11 @@ export class Cobrancas {
     if (exato) documents.update(caminho, { pago: true, forma_pagamento: this.formaDe(local, pagamento) });
   }
 
-  /** Whether the order still waits for exactly this. */
-  private serve(local: string, { pedido: id, valor, dataPagamento }: Found<PagamentoGuardado>): boolean {
+  /** Whether it can still become what its order waits for. */
+  private serve(local: string, pagamento: Found<PagamentoGuardado>): boolean {
     const { clock, documents } = this.business;
-    const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);
-    const vencido = clock.now().getTime() - dataPagamento.getTime() > VALIDADE_MS;
-    return !vencido && aberto(pedido) && centavos(aCobrar(pedido)) === centavos(valor);
+    const vencido = clock.now().getTime() - pagamento.dataPagamento.getTime() > VALIDADE_MS;
+    return !vencido && esperaPor(pagamento, documents.get<Pedido>(`locais/${local}/pedidos/${pagamento.pedido}`));
   }
 
   private formaDe(local: string, { pedido, cobranca, forma }: Found<PagamentoGuardado>): FormaOnline {
@@ -195,8 +193,9 @@ export class Cobrancas {
   }
 }
 
-function aberto(pedido: Stored<Pedido> | undefined): pedido is Stored<Pedido> {
-  return !!pedido && !encerrado(pedido) && !pedido.pago;
+/** Whether the order is still to bring exactly this. */
+function esperaPor({ valor }: Pick<PagamentoGuardado, 'valor'>, pedido: Stored<Pedido> | undefined): boolean {
+  return !!pedido && !encerrado(pedido) && !pedido.pago && centavos(aCobrar(pedido)) === centavos(valor);
 }
 
 function soma(pagamentos: { valor: number }[]): number {
