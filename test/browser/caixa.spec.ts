@@ -43,7 +43,7 @@ test('an evening at the drawer: opened, money in and out, and closed by two peop
   expect(despesas).toMatchObject([{ descricao: 'Tomates', valor: 12.35, formaPagamento: 'Dinheiro', status: 'PAGO' }]);
 
   await caixa.getByText('Lançamentos', { exact: true }).click();
-  await expect(caixa.getByRole('row', { name: /Tomates -R\$ 12,35 Dinheiro/ })).toHaveCount(1);
+  await expect(caixa.getByRole('row', { name: /Tomates \(lançado por .+\) -R\$ 12,35 Dinheiro/ })).toHaveCount(1);
   await expect(caixa.getByRole('row', { name: /Pedido nº \d+ - Maria R\$ 30,00 Dinheiro/ })).toBeVisible();
   const download = page.waitForEvent('download');
   await caixa.getByRole('button', { name: 'Imprimir Lançamentos' }).click();

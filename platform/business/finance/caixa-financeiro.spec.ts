@@ -134,7 +134,7 @@ test('what nobody can have meant is refused in words, and a repeated write count
   const observacoes = ['l3', 'falso'].map(
     (id) => server.platform.documents.get<Lancamento>(`${CAIXAS}/noite/lancamentos/${id}`)!.observacao,
   );
-  assert.deepEqual(observacoes, ['Lançado por Ana: Feira', 'Lançado por Ana: Estorno: Pedido nº 1 - Rui']);
+  assert.deepEqual(observacoes, ['Feira (lançado por Ana)', 'Estorno: Pedido nº 1 - Rui (lançado por Ana)']);
   assert.equal(caixa('noite').saldoFinalDinheiro, 79.7);
   assert.equal(await server.remove('ana', `${CAIXAS}/noite/lancamentos/l1`), 'PERMISSION_DENIED');
   await fechar('noite');

@@ -75,7 +75,7 @@ export function caixaFinanceiro(business: Business): void {
   // Whoever takes cash out answers for it. What orders bring and give back, the back end enters itself.
   duties.correct<Lancamento>(lancamentos, ({ before, after, local, uid }) => {
     if (before || !after) return undefined;
-    return { observacao: `Lançado por ${equipe.membro(local, uid)?.nome ?? ''}: ${after.observacao ?? ''}` };
+    return { observacao: `${after.observacao ?? ''} (lançado por ${equipe.membro(local, uid)?.nome ?? ''})` };
   });
 
   duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, path }) => {
