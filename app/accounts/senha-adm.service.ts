@@ -49,9 +49,10 @@ export class SenhaAdmService {
     return Boolean(senhaAdm) && (!acao || Boolean(opcoesExibeSenha?.includes(acao)));
   }
 
-  /** Does what the person asked for, after the password if the business guards it. False when it was not given. */
-  async comSenhaAdm(acao: AcaoSenhaAdm, fazer: () => unknown): Promise<boolean> {
-    const permitida = await this.permitir(acao);
+  /** Does what the person asked for, after the password if the business guards any of it. False when it was not given. */
+  async comSenhaAdm(acoes: AcaoSenhaAdm | AcaoSenhaAdm[], fazer: () => unknown): Promise<boolean> {
+    const guardada = [acoes].flat().some((acao) => this.isUsarSenha(acao));
+    const permitida = !guardada || (await this.pedirSenha());
     if (permitida) await fazer();
     return permitida;
   }

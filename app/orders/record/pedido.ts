@@ -155,6 +155,8 @@ export interface Pedido {
   /** The cash register that took its money first, and what came in then. Later changes are entries of their own. */
   caixaFinanceiroId?: string | null;
   recebidoNoCaixa?: Recebimento[] | null;
+  /** It has been an order of a table, and one of another kind. */
+  mudouDeMesa?: boolean;
   notaFiscal?: { id?: string; emitida?: boolean; cancelada?: boolean } | null;
 }
 

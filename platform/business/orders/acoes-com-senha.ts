@@ -1,5 +1,6 @@
 import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/local';
 import { ehRascunho } from '../../../app/orders/movimentos';
+import { acoesAoExcluir } from '../../../app/orders/record/acoes-ao-excluir';
 import { mudaPagamento } from '../../../app/orders/record/muda-pagamento';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
@@ -16,20 +17,31 @@ export function acoesComSenha(business: Business): void {
     const temMesas = () => Boolean(documents.get<Local>(`locais/${change.local}`)?.config?.consumir);
     for (const acao of acoesDe(change, temMesas)) exigirSenhaAdm(business, change.local, change.uid!, acao);
   });
+
+  duties.keep('pedidos', ['mudouDeMesa']);
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { before, after } = change;
+    if (before && aparece(before) && naMesa(before) !== naMesa(after)) change.set({ mudouDeMesa: true });
+  });
 }
 
 function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => boolean): AcaoSenhaAdm[] {
-  if (!before) return [];
-  const naMesa = before.tipo === TipoPedido.consumir;
-  const rascunho = ehRascunho(before);
-  // What stands on a table is seen there, wherever its order stands.
-  if (rascunho && !naMesa) return [];
+  if (!before || !aparece(before)) return [];
   // Where nobody eats, no order gets out of the password's reach by being said to be one of a table.
-  if (!after) return [naMesa && temMesas() ? AcaoSenhaAdm.excluirPedidoConsumo : AcaoSenhaAdm.excluirPedido];
+  if (!after) return temMesas() ? acoesAoExcluir(before) : [AcaoSenhaAdm.excluirPedido];
   // As a draft that is on no table, it could be emptied by anybody.
-  const sumiu = rascunho && after.tipo !== before.tipo && ehRascunho(after);
+  const sumiu = after.tipo !== before.tipo && ehRascunho(before) && ehRascunho(after);
   return [
     ...(mudaPagamento(before, after) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
     ...(sumiu || tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
   ];
+}
+
+/** Whether the staff sees it. On a table it does, wherever its order stands. */
+function aparece(pedido: Pick<Pedido, 'status' | 'tipo'>): boolean {
+  return naMesa(pedido) || !ehRascunho(pedido);
+}
+
+function naMesa({ tipo }: Pick<Pedido, 'tipo'>): boolean {
+  return tipo === TipoPedido.consumir;
 }

@@ -415,3 +415,27 @@ test('what the business guards with its password, nobody does without it', async
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/pesado'), recusa);
   await server.call('POST', '/api/senha-adm/remover', { localId: 'centro', senhaAtual: 'abre-te' }, 'ana');
 });
+
+test('an order keeps the guard against its deletion when it is moved to a table, or away from it', async () => {
+  const { documents } = server.platform;
+  documents.update('locais/centro', { config: { consumir: true } });
+  const senha = { localId: 'centro', senha: 'abre-te' };
+  const recusa = 'Para fazer isso, informe a senha master.';
+  const casos: [guardada: string, tipo: string, outro: string][] = [
+    ['excluirPedido', 'Levar', 'Consumir'],
+    ['excluirPedidoConsumo', 'Consumir', 'Levar'],
+  ];
+  for (const [guardada, tipo, outro] of casos) {
+    await server.call('POST', '/api/senha-adm/criar', { ...senha, opcoes: [guardada] }, 'ana');
+    const excluir = async (de: string, ...mudancas: object[]) => {
+      const caminho = `locais/centro/pedidos/${documents.newId()}`;
+      documents.set(caminho, pedidoDe('rui', 'Confirmado', { tipo: de, cliente_solicitou: false }));
+      for (const mudanca of mudancas) assert.equal(await server.update('ana', caminho, { ...mudanca }), 'ok');
+      return server.remove('ana', caminho);
+    };
+    assert.equal(await excluir(outro), 'ok');
+    assert.equal(await excluir(tipo), recusa);
+    assert.equal(await excluir(tipo, { tipo: outro }, { mudouDeMesa: false }), recusa);
+    await server.call('POST', '/api/senha-adm/remover', { localId: 'centro', senhaAtual: 'abre-te' }, 'ana');
+  }
+});

@@ -11,7 +11,8 @@ import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-fina
 import { PrintService } from '../../../printing/print.service';
 import { exigeEstorno } from '../../guardas-pedido';
 import { NotificacaoService } from '../../notificacao.service';
-import { TipoPedido, type Pedido } from '../../record/pedido';
+import { acoesAoExcluir } from '../../record/acoes-ao-excluir';
+import type { Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { AcaoEmCurso } from './acao-em-curso';
 import { NotaDoPedido } from './nota-do-pedido';
@@ -126,9 +127,9 @@ export class PassosDaEquipe {
       }
       const texto = 'Deseja realmente excluir o pedido? Esta ação é irreversível';
       if (!(await this.msgService.perguntar('CUIDADO', texto, { subtitulo: this.avisoDeEstorno }))) return;
-      const { excluirPedido, excluirPedidoConsumo } = AcaoSenhaAdm;
-      const naMesa = this.pedido.tipo === TipoPedido.consumir && this.senhaAdmService.isUsarSenha(excluirPedidoConsumo);
-      await this.senhaAdmService.comSenhaAdm(naMesa ? excluirPedidoConsumo : excluirPedido, async () => {
+      // Here the first one guards those of tables, too.
+      const guardas = [AcaoSenhaAdm.excluirPedido, ...acoesAoExcluir(this.pedido)];
+      await this.senhaAdmService.comSenhaAdm(guardas, async () => {
         await this.pedidoService.excluir(this.pedido);
         this.msgService.exibirToast('O pedido foi excluído com sucesso!');
       });

@@ -10,7 +10,6 @@ import { temAcessoPedido } from '../../../accounts/acesso';
 import { AuthService } from '../../../accounts/auth.service';
 import { SenhaAdmService } from '../../../accounts/senha-adm.service';
 import { PermissaoPedido, TipoUsuario } from '../../../accounts/usuario';
-import { AcaoSenhaAdm } from '../../../core/business-document/local';
 import { insistir } from '../../../core/data/insistir';
 import { dinheiro } from '../../../core/dinheiro';
 import { AcaoService } from '../../../core/messages/acao.service';
@@ -21,6 +20,7 @@ import { CaixaService } from '../../../hours/caixa.service';
 import { recebePedidos } from '../../../hours/horario';
 import { PrintService } from '../../../printing/print.service';
 import type { PedidoEditado } from '../../counter/edit-pedido/edit-pedido.page';
+import { acoesAoExcluir } from '../../record/acoes-ao-excluir';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { ConsumoService } from '../consumo.service';
 import type { Mesa } from '../mesa';
@@ -159,7 +159,7 @@ export class PedidosConsumoPage {
     }
     const texto = `Deseja realmente excluir o pedido ${pedido.numero_mesa ? 'da' : 'de'} ${titulo}?`;
     if (!(await this.msgService.perguntar('Cuidado', texto))) return;
-    await this.senhaAdmService.comSenhaAdm(AcaoSenhaAdm.excluirPedidoConsumo, () =>
+    await this.senhaAdmService.comSenhaAdm(acoesAoExcluir(pedido), () =>
       this.acaoService.executar(
         async () => {
           await this.consumoService.excluir(pedido);

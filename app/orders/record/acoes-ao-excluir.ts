@@ -1,0 +1,9 @@
+import { AcaoSenhaAdm } from '../../core/business-document/local';
+import { TipoPedido, type Pedido } from './pedido';
+
+/** What guards an order from being deleted. One that was moved to a table, or away from it, keeps the guard that it had. */
+export function acoesAoExcluir({ tipo, mudouDeMesa }: Pick<Pedido, 'tipo' | 'mudouDeMesa'>): AcaoSenhaAdm[] {
+  const { excluirPedido, excluirPedidoConsumo } = AcaoSenhaAdm;
+  if (mudouDeMesa) return [excluirPedido, excluirPedidoConsumo];
+  return [tipo === TipoPedido.consumir ? excluirPedidoConsumo : excluirPedido];
+}
