@@ -1,5 +1,5 @@
-import { centavos } from '../../core/dinheiro';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
+import { centavos } from '../../core/dinheiro';
 import { CENTAVO, descontado } from './descontado';
 import { pagoOnline } from './pago-online';
 import { partesDoPagamento } from './partes-pagas';

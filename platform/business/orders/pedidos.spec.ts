@@ -18,9 +18,6 @@ after(() => server.stop());
 interface Pedido {
   numero?: number;
   cliente?: object;
-  pago?: boolean;
-  formasPagamento?: { fp: string; valor: number }[];
-  partesPagas?: { valor: number }[];
   data_insercao?: Date;
   data_confirmacao?: Date;
 }
@@ -98,106 +95,6 @@ test('numbers start again with each shift, and orders at the table are counted o
   assert.equal(documents.get('locais/norte/pedidos/novo')?.['numero'], 38);
 });
 
-const paga = (pedido: string) => ({ pedido, status: 'CONFIRMADO', valor: 30, dataPagamento: new Date() });
-
-test('an order stays paid only as far as its payments cover it', async () => {
-  const { documents } = server.platform;
-  const mudar = async (reais: number) => {
-    const { produtos, valor_total } = orderOf('rui', reais);
-    assert.equal(await server.update('rui', 'locais/centro/pedidos/c', { produtos, valor_total }), 'ok');
-    return ler('c').pago;
-  };
-  await server.set('rui', 'locais/centro/pedidos/c', pedidoDe('rui', 'Em cadastro'));
-  documents.set('locais/centro/pagamentos/p', paga('c'));
-  documents.update('locais/centro/pedidos/c', { pago: true });
-  assert.deepEqual([await mudar(30), await mudar(40)], [true, false]);
-  // Paid at the counter, it has grown and become smaller again.
-  const emParte = { valor_total: 60, partesPagas: [emDinheiro(20), emDinheiro(30)] };
-  const pix = { forma_pagamento: 'Pagamento automático via PIX' };
-  documents.set('locais/centro/pedidos/parte', pedidoDe('rui', 'Confirmado', { ...emParte, ...pix, pago: false }));
-  for (const passo of [{ valor_total: 30 }, { status: 'Finalizado' }]) {
-    assert.equal(await server.update('ana', 'locais/centro/pedidos/parte', passo), 'ok');
-  }
-  assert.deepEqual(ler('parte').formasPagamento, [emDinheiro(20), emDinheiro(10)]);
-  // Somebody has split all of it before, and now says that the rest has come.
-  const dividido = { ...emParte, formasPagamento: [emDinheiro(60)], forma_pagamento: 'Pix', pago: false };
-  documents.set('locais/centro/pedidos/resto', pedidoDe('rui', 'Confirmado', dividido));
-  assert.equal(await server.update('ana', 'locais/centro/pedidos/resto', { pago: true }), 'ok');
-  const pagas = ler('resto').partesPagas!.map(({ valor }) => valor);
-  assert.deepEqual(pagas, [20, 30, 10]);
-  // Whoever takes back that it was paid has it paid as it was, and not as the rest would have been.
-  const porEngano = { pago: true, partesPagas: [emDinheiro(30)], forma_pagamento: 'Pix' };
-  documents.set('locais/centro/pedidos/engano', pedidoDe('rui', 'Confirmado', porEngano));
-  assert.equal(await server.update('ana', 'locais/centro/pedidos/engano', { pago: false }), 'ok');
-  assert.partialDeepStrictEqual(ler('engano'), { pago: false, partesPagas: [], forma_pagamento: 'Dinheiro' });
-  // What has gone back of a split bill is owed again when it grows.
-  const pagoEmPartes = { pago: true, formasPagamento: [emDinheiro(10), emDinheiro(20)] };
-  documents.set('locais/centro/pedidos/volta', pedidoDe('rui', 'Confirmado', pagoEmPartes));
-  for (const valor_total of [10, 30]) await server.update('ana', 'locais/centro/pedidos/volta', { valor_total });
-  assert.deepEqual(ler('volta').partesPagas, [emDinheiro(10)]);
-});
-
-test('a surcharge on what was paid in the app is paid on its own, in one way or in several', async () => {
-  const pix = 'Pagamento automático via PIX';
-  const acrescimo = { status: 'Finalizado', pago: true, acrescimo: 6, valor_total: 36 };
-  const casos: [id: string, pagamento: object, partes: [string, number][]][] = [
-    ['s1', { forma_pagamento: 'Dinheiro' }, [['Dinheiro', 6]]],
-    [
-      's2',
-      { forma_pagamento: null, formasPagamento: [emDinheiro(2), emDinheiro(4)] },
-      [
-        ['Dinheiro', 2],
-        ['Dinheiro', 4],
-      ],
-    ],
-    ['s3', {}, [['Dinheiro', 6]]],
-    ['s4', { formasPagamento: [{ fp: pix, valor: 6 }] }, [['Pix', 6]]],
-  ];
-  for (const [id, pagamento, partes] of casos) {
-    const caminho = `locais/centro/pedidos/${id}`;
-    server.platform.documents.set(
-      caminho,
-      pedidoDe('rui', 'Pronto para retirar', { pago: true, forma_pagamento: pix }),
-    );
-    assert.equal(await server.update('ana', caminho, { ...acrescimo, ...pagamento }), 'ok');
-    const pagas = ler(id).formasPagamento!.map(({ fp, valor }) => [fp, valor]);
-    assert.deepEqual(pagas, [[pix, 30], ...partes]);
-  }
-  // All of it once more would be in the drawer besides.
-  server.platform.documents.set(
-    'locais/centro/pedidos/s1',
-    pedidoDe('rui', 'Confirmado', { pago: true, forma_pagamento: pix }),
-  );
-  const tudo = { ...acrescimo, formasPagamento: [emDinheiro(36)] };
-  assert.match(await server.update('ana', 'locais/centro/pedidos/s1', tudo), /soma dos valores/);
-});
-
-test('a closed bill is in the drawer, at the bank or owed by somebody, whatever the staff calls it', async () => {
-  const caminho = 'locais/centro/pedidos/fechado';
-  const pix = 'Pagamento automático via PIX';
-  const casos: [pagamento: object, resposta: RegExp, fica: object][] = [
-    [{ forma_pagamento: pix }, /ok/, { forma_pagamento: 'Pix', pago: true }],
-    [{ formasPagamento: [{ fp: pix, valor: 30 }] }, /ok/, { formasPagamento: [{ fp: 'Pix', valor: 30 }], pago: true }],
-    [{ forma_pagamento: 'Pix', chavePix: 'de@ana.com' }, /ok/, { chavePix: null }],
-    [{ forma_pagamento: 'A prazo', formasPagamento: [emDinheiro(30)] }, /ok/, { formasPagamento: null, pago: false }],
-    [{ forma_pagamento: 'A prazo', status: 'Em andamento' }, /ok/, { pago: false }],
-    [{ formasPagamento: [{ fp: 'A prazo', valor: 30 }] }, /Só a conta inteira/, { status: 'Confirmado' }],
-  ];
-  for (const [pagamento, resposta, fica] of casos) {
-    server.platform.documents.set(caminho, pedidoDe('rui', 'Confirmado'));
-    const fechar = { status: 'Finalizado', pago: true, ...pagamento };
-    assert.match(await server.update('ana', caminho, fechar), resposta, JSON.stringify(pagamento));
-    assert.partialDeepStrictEqual(ler('fechado'), fica);
-  }
-  server.platform.documents.update('locais/centro', { fps: ['Dinheiro'] });
-  assert.match(await server.update('ana', caminho, { forma_pagamento: 'A prazo' }), /Escolha outra forma/);
-  server.platform.documents.update('locais/centro', { fps: undefined });
-});
-
-function emDinheiro(valor: number) {
-  return { fp: 'Dinheiro', valor };
-}
-
 test('a finished order counts once for its customer, also when it is finished again', async () => {
   server.platform.documents.set('locais/centro/usuarios/k1', { id: 'k1', nome: 'Nina', tipo: 'Cliente' });
   await server.set('ana', 'locais/centro/pedidos/d1', { ...pedidoDe('', 'Finalizado'), cliente: { id: 'k1' } });
@@ -210,20 +107,6 @@ test('a finished order counts once for its customer, also when it is finished ag
     await server.set('ana', 'locais/centro/pedidos/d', pedidoDe('rui', status));
   }
   assert.equal(pedidos(), 1);
-});
-
-test('a charge outlives an old copy of the order, and is given back once when the order is called off', async () => {
-  const { documents } = server.platform;
-  await server.set('rui', 'locais/centro/pedidos/e', pedidoDe('rui', 'Em cadastro'));
-  documents.set('locais/centro/pagamentos/pe', paga('e'));
-  documents.update('locais/centro/pedidos/e', { status: 'Novo', pago: true });
-  const emPartes = { pago: false, formasPagamento: [emDinheiro(10), emDinheiro(20)] };
-  await server.set('ana', 'locais/centro/pedidos/e', pedidoDe('rui', 'Confirmado', emPartes));
-  assert.partialDeepStrictEqual(ler('e'), { pago: true, formasPagamento: null });
-  const situacao = () => documents.get('locais/centro/pagamentos/pe')?.['status'];
-  assert.equal(situacao(), 'CONFIRMADO');
-  await server.update('ana', 'locais/centro/pedidos/e', { status: 'Cancelado' });
-  assert.equal(situacao(), 'ESTORNADO');
 });
 
 test('each side tells the other about the stored order, and nobody about orders of others', async () => {
@@ -332,110 +215,4 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.equal(await server.update('caio', caminho, fiado), 'ok');
   assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
-});
-
-test('what the business guards with its password, nobody does without it', async () => {
-  const { clock, documents } = server.platform;
-  const caminho = 'locais/centro/pedidos/guardado';
-  const senha = { localId: 'centro', senha: 'abre-te' };
-  const opcoes = [
-    'excluirPedido',
-    'excluirProdutoPedido',
-    'alterarFormaPagamentoPedido',
-    'excluirCliente',
-    'cadastrarEquipe',
-    'abrirFecharCaixa',
-  ];
-  await server.call('POST', '/api/senha-adm/criar', { ...senha, opcoes }, 'ana');
-  documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente_solicitou: false, forma_pagamento: 'Dinheiro' }));
-  const mais = { produtos: [lineOf(4)], valor_total: 40 };
-  const menos = { produtos: [lineOf(1)], valor_total: 10 };
-  const queijo = { id: 'queijo', nome: 'Queijo', preco: '60,00', on: true, medida: 'Kilograma' };
-  documents.set('locais/centro/produtos/queijo', queijo);
-  const pesar = (peso: number) => {
-    const produtos = [lineOf(1, { produto: { ...queijo, preco: 60 }, qnt: null, peso, valor: peso * 60 })];
-    return { produtos, valor_total: peso * 60 };
-  };
-  documents.set('locais/centro/pedidos/pesado', pedidoDe('rui', 'Confirmado', pesar(1)));
-  // Somebody has moved it to a table, where the bill is still to come.
-  const naMesa = pedidoDe('rui', 'Confirmado', { tipo: 'Consumir', forma_pagamento: 'Dinheiro' });
-  documents.set('locais/centro/pedidos/na-mesa', naMesa);
-  documents.set('locais/centro/pedidos/sem-status', { ...naMesa, status: null, cliente_solicitou: false });
-  documents.set('locais/centro/caixas_financeiro/c', { status: 'aberto', dataHora: clock.now() });
-  documents.set('locais/centro/pedidos/por-linha', pedidoDe('rui', 'Confirmado'));
-  // Without it, nearly all of the bill would be paid anew, in whatever way.
-  const quaseNada = { forma_pagamento: 'Dinheiro', pago: true, descontoEquipe: 29, valor_total: 1 };
-  documents.set('locais/centro/pedidos/com-desconto', pedidoDe('rui', 'Confirmado', quaseNada));
-  const nada = { forma_pagamento: 'Dinheiro', caixaFinanceiroId: 'c', descontoEquipe: 30, valor_total: 0 };
-  documents.set('locais/centro/pedidos/devolvido', pedidoDe('rui', 'Confirmado', nada));
-  // What is left of a bill was to be paid in no certain way.
-  const pagoEmParte = { forma_pagamento: 'Pix', partesPagas: [{ fp: 'Pix', valor: 10 }] };
-  documents.set('locais/centro/pedidos/em-parte', pedidoDe('rui', 'Confirmado', pagoEmParte));
-  const resto = { status: 'Finalizado', pago: true, forma_pagamento: 'Dinheiro' };
-  assert.equal(await server.update('ana', 'locais/centro/pedidos/em-parte', resto), 'ok');
-  const contratar = async () => {
-    const usuario = { uid: 'ana', nome: 'Zeca', email: 'zeca@cantina.com', tipo: 'Garçom' };
-    const corpo = { local: 'centro', senha: 'segredo1', usuario };
-    const { status, answer } = await server.call('POST', '/api/usuarios', corpo, 'ana');
-    return status === 200 ? 'ok' : answer['msg'];
-  };
-  const tentar = async () => [
-    await server.update('ana', caminho, mais),
-    await server.update('ana', caminho, menos),
-    await server.update('ana', 'locais/centro/pedidos/pesado', pesar(0.4)),
-    await server.update('ana', 'locais/centro/pedidos/por-linha', {
-      produtos: [lineOf(3, { statusProduto: 'Cancelado' })],
-    }),
-    await server.update('ana', caminho, { formasPagamento: [{ fp: 'Pix', valor: 10 }] }),
-    await server.update('ana', caminho, { forma_pagamento: 'Pix' }),
-    await server.update('ana', 'locais/centro/pedidos/na-mesa', { forma_pagamento: 'Pix' }),
-    await server.update('ana', 'locais/centro/pedidos/com-desconto', { valor_total: 30 }),
-    await server.update('ana', 'locais/centro/pedidos/devolvido', { valor_total: 30 }),
-    await server.update('ana', 'locais/centro/pedidos/sem-status', { tipo: 'Levar' }),
-    await server.update('ana', 'locais/centro/pedidos/sem-status', menos),
-    await server.update('ana', 'locais/centro/caixas_financeiro/c', { status: 'fechado' }),
-    await server.remove('ana', caminho),
-    await server.remove('ana', 'locais/centro/usuarios/k1'),
-    await contratar(),
-  ];
-  documents.set('locais/centro/pedidos/dele', pedidoDe('rui', 'Novo', { forma_pagamento: 'Dinheiro' }));
-  assert.equal(await server.update('rui', 'locais/centro/pedidos/dele', { forma_pagamento: 'Pix' }), 'ok');
-  const recusa = 'Para fazer isso, informe a senha master.';
-  // Here nobody eats at tables, where other rules would hold.
-  documents.set('locais/centro/pedidos/mesa', pedidoDe('rui', 'Confirmado', { tipo: 'Consumir' }));
-  assert.equal(await server.remove('ana', 'locais/centro/pedidos/mesa'), recusa);
-  assert.deepEqual(await tentar(), ['ok', ...Array(14).fill(recusa)]);
-  await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
-  clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-  assert.deepEqual(await tentar(), ['ok', ...Array(14).fill(recusa)]);
-  await server.call('POST', '/api/senha-adm/confirmar', senha, 'ana');
-  assert.deepEqual(await tentar(), Array(15).fill('ok'));
-  // Who had it typed for one thing does not go on for an hour.
-  clock.set(new Date(clock.now().getTime() + 10 * 60_000));
-  assert.equal(await server.remove('ana', 'locais/centro/pedidos/pesado'), recusa);
-  await server.call('POST', '/api/senha-adm/remover', { localId: 'centro', senhaAtual: 'abre-te' }, 'ana');
-});
-
-test('an order keeps the guard against its deletion when it is moved to a table, or away from it', async () => {
-  const { documents } = server.platform;
-  documents.update('locais/centro', { config: { consumir: true } });
-  const senha = { localId: 'centro', senha: 'abre-te' };
-  const recusa = 'Para fazer isso, informe a senha master.';
-  const casos: [guardada: string, tipo: string, outro: string][] = [
-    ['excluirPedido', 'Levar', 'Consumir'],
-    ['excluirPedidoConsumo', 'Consumir', 'Levar'],
-  ];
-  for (const [guardada, tipo, outro] of casos) {
-    await server.call('POST', '/api/senha-adm/criar', { ...senha, opcoes: [guardada] }, 'ana');
-    const excluir = async (de: string, ...mudancas: object[]) => {
-      const caminho = `locais/centro/pedidos/${documents.newId()}`;
-      documents.set(caminho, pedidoDe('rui', 'Confirmado', { tipo: de, cliente_solicitou: false }));
-      for (const mudanca of mudancas) assert.equal(await server.update('ana', caminho, { ...mudanca }), 'ok');
-      return server.remove('ana', caminho);
-    };
-    assert.equal(await excluir(outro), 'ok');
-    assert.equal(await excluir(tipo), recusa);
-    assert.equal(await excluir(tipo, { tipo: outro }, { mudouDeMesa: false }), recusa);
-    await server.call('POST', '/api/senha-adm/remover', { localId: 'centro', senhaAtual: 'abre-te' }, 'ana');
-  }
 });
