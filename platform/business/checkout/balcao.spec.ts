@@ -112,6 +112,10 @@ test('what the staff charges less than the menu says is a discount, and what is 
   // An order without any status would be in the kitchen, and in nobody's books.
   const [, semStatus] = await registrar([batata], { status: null });
   assert.equal(semStatus!.status, 'Em cadastro');
+  // Nor does a member begin one of his own like that, as its customer, with a discount that nobody has signed.
+  const dele = { status: null, cliente: { uid: bruno }, cliente_solicitou: true, descontoEquipe: batata.valor - 1 };
+  const [, comDesconto] = await registrar([batata], { ...dele, valor_total: 1 });
+  assert.equal(comDesconto!.descontoEquipe, undefined);
   const [, pedido] = await registrar([batata]);
   const caminho = `locais/centro/pedidos/b${pedidos}`;
   for (const centavos of [1, 2, 3]) {

@@ -24,5 +24,6 @@ export function pelaEquipe(equipe: Equipe, change: Parameters<typeof peloCliente
 }
 
 function semResposta(pedido: Pick<Pedido, 'status'>): boolean {
-  return antesDaLoja(pedido) || comALoja(pedido);
+  // One without a status is begun like any other.
+  return !pedido.status || antesDaLoja(pedido) || comALoja(pedido);
 }
