@@ -73,7 +73,8 @@ export function partes(
   { formasPagamento, forma_pagamento }: Pick<Pagamento, 'formasPagamento' | 'forma_pagamento'>,
   valor: number,
 ): Recebimento[] {
-  if (!formasPagamento?.length) return [{ fp: forma_pagamento, valor }];
+  // Some have stored no way at all.
+  if (!formasPagamento?.length) return [{ fp: forma_pagamento ?? null, valor }];
   const resto = restante(valor, formasPagamento);
   return [...formasPagamento.map(parte), ...(resto ? [{ fp: null, valor: resto }] : [])];
 }

@@ -105,7 +105,10 @@ test('a bill that is said to be paid every night is not given back every day', a
   // It was paid while none was open, and no register has any of it.
   await abrir('dia4');
   await mudar('vaivem', { status: 'Finalizado' });
-  assert.deepEqual(lancamentos('dia4'), ['pedido 50 Dinheiro']);
+  // Of this one nobody has said how, and it becomes cheaper twice.
+  await pedir('mudo', { pago: true });
+  for (const valor_total of [20, 10]) await mudar('mudo', { valor_total });
+  assert.deepEqual(lancamentos('dia4'), ['pedido 50 Dinheiro', 'saida 10 Não informado', 'saida 30 Não informado']);
   await fechar('dia4');
 });
 
