@@ -364,6 +364,10 @@ test('an order says what was paid of it, whoever changes it, and never more than
     assert.deepEqual([pago, forma_pagamento, faltaPagar(ler('conta')), fica], esperado, JSON.stringify(mudanca));
   }
 
+  // What the staff has only begun for him may still become another order.
+  await server.set('ana', 'locais/centro/pedidos/balcao', { ...orderOf('rui', 60), cliente_solicitou: false });
+  assert.equal((await pagar('balcao', 'pix')).status, 404);
+
   const semCobranca = { ...orderOf('rui', 30), status: 'Confirmado', pago: true };
   const outro = { ...semCobranca, forma_pagamento: 'Pagamento automático via PIX' };
   await server.set('ana', 'locais/centro/pedidos/semCobranca', outro);

@@ -50,7 +50,9 @@ export function pagar(business: Business): void {
     const uid = pagadores.exigirPessoa(c);
     const caminho = `locais/${local}/pedidos/${pedidoId}`;
     const ler = () => documents.get<Pedido>(caminho)!;
-    if (ler()?.cliente?.uid !== uid) throw new Refusal(404, 'Pedido não encontrado.');
+    // What the staff has only begun for him may still become another order.
+    const daEquipe = ler()?.cliente_solicitou === false && antesDaLoja(ler());
+    if (ler()?.cliente?.uid !== uid || daEquipe) throw new Refusal(404, 'Pedido não encontrado.');
     // What an earlier attempt has left open may have been paid since.
     comAdquirente(() => cobrancas.abertas(local, pedidoId).forEach((aberta) => cobrancas.conferir(local, aberta)));
     const pedido = ler();
