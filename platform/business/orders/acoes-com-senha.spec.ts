@@ -116,7 +116,7 @@ test('what the business guards with its password, nobody does without it', async
   await removerSenha();
 });
 
-test('an order keeps the guard against its deletion when it is moved to a table, or away from it', async () => {
+test('an order keeps the guard against its deletion when it changes its place, or is called off at a table', async () => {
   server.platform.documents.update('locais/centro', { config: { consumir: true } });
   const casos: [guardada: string, tipo: string, outro: string][] = [
     ['excluirPedido', 'Levar', 'Consumir'],
@@ -132,6 +132,12 @@ test('an order keeps the guard against its deletion when it is moved to a table,
     assert.equal(await excluir(outro), 'ok');
     assert.equal(await excluir(tipo), RECUSA);
     assert.equal(await excluir(tipo, { tipo: outro }, { mudouDeMesa: false }), RECUSA);
+    // No screen shows a table that was called off, while other orders stay in sight.
+    const cancelar = (de: string) => server.update('ana', guardar({ tipo: de }), { status: 'Cancelado' });
+    assert.deepEqual(
+      [await cancelar('Levar'), await cancelar('Consumir')],
+      ['ok', tipo === 'Consumir' ? RECUSA : 'ok'],
+    );
     await removerSenha();
   }
 });

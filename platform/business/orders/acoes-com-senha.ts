@@ -2,7 +2,7 @@ import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/lo
 import { ehRascunho } from '../../../app/orders/movimentos';
 import { acoesAoExcluir } from '../../../app/orders/record/acoes-ao-excluir';
 import { mudaPagamento } from '../../../app/orders/record/muda-pagamento';
-import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { SEM_VENDA, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
@@ -28,10 +28,14 @@ export function acoesComSenha(business: Business): void {
 function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => boolean): AcaoSenhaAdm[] {
   if (!before || !aparece(before)) return [];
   // Where nobody eats, no order gets out of the password's reach by being said to be one of a table.
-  if (!after) return temMesas() ? acoesAoExcluir(before) : [AcaoSenhaAdm.excluirPedido];
+  const aoExcluir = () => (temMesas() ? acoesAoExcluir(before) : [AcaoSenhaAdm.excluirPedido]);
+  if (!after) return aoExcluir();
+  // No screen of the shift shows what was called off at a table.
+  const sumiuDaMesa = naMesa(after) && after.status !== before.status && SEM_VENDA.includes(after.status);
   // As a draft that is on no table, it could be emptied by anybody.
   const sumiu = after.tipo !== before.tipo && ehRascunho(before) && ehRascunho(after);
   return [
+    ...(sumiuDaMesa ? aoExcluir() : []),
     ...(mudaPagamento(before, after) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
     ...(sumiu || tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
   ];

@@ -12,7 +12,7 @@ import { PrintService } from '../../../printing/print.service';
 import { exigeEstorno } from '../../guardas-pedido';
 import { NotificacaoService } from '../../notificacao.service';
 import { acoesAoExcluir } from '../../record/acoes-ao-excluir';
-import type { Pedido } from '../../record/pedido';
+import { TipoPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { AcaoEmCurso } from './acao-em-curso';
 import { NotaDoPedido } from './nota-do-pedido';
@@ -164,11 +164,15 @@ export class PassosDaEquipe {
       const emitida = this.pedido.notaFiscal?.emitida ? ' A NFC-e já foi emitida!' : '';
       const texto = `Deseja realmente ${oque} o pedido?${emitida}`;
       if (!(await this.msgService.perguntar('CUIDADO', texto, { subtitulo: this.avisoDeEstorno }))) return;
-      if (this.pedido.notaFiscal?.emitida && !(await this.nota.cancelar())) {
-        this.msgService.exibirToast('Não foi possível cancelar a NFC-e!');
-        return;
-      }
-      await mover({ ...this.pedido });
+      // At a table nobody sees it any more, as if it had been deleted.
+      const guardas = this.pedido.tipo === TipoPedido.consumir ? acoesAoExcluir(this.pedido) : [];
+      await this.senhaAdmService.comSenhaAdm(guardas, async () => {
+        if (this.pedido.notaFiscal?.emitida && !(await this.nota.cancelar())) {
+          this.msgService.exibirToast('Não foi possível cancelar a NFC-e!');
+          return;
+        }
+        await mover({ ...this.pedido });
+      });
     });
   }
 
