@@ -372,28 +372,26 @@ test('a price of the last hour is good for what it was the price of', async () =
   });
   const com = (id: string) => ({ adicionais: [{ ingrediente: { id }, qnt: 1 }] });
   const extras = { aceitaIngredientes: true, aceitaAdicionais: true, ingredientes: [] };
-  const casos: [antes: Data, escolhido: Data, compra: Data, resposta: RegExp][] = [
-    [{}, {}, {}, /ok/],
-    [{ on: false }, {}, {}, /O preço de Torta mudou/],
-    [{ aceitaOpcoes: true, opcoes }, {}, {}, /O preço de Torta mudou/],
-    [
-      { aceitaOpcoes: true, opcoes: opcoes!.map((grupo) => ({ ...grupo, itens: [] })) },
-      {},
-      {},
-      /O preço de Torta mudou/,
-    ],
-    [{ vendaConsumo: true, vendaDelivery: false, precoConsumo: '30,00' }, {}, {}, /O preço de Torta mudou/],
-    [extras, com('trufa'), {}, /O preço de Torta mudou/],
-    [extras, com('acucar'), {}, /Torta mudou no cardápio/],
-    [{ isPromocao: true }, {}, { cupomId: 'sem-promocao', reducao: 1 }, /com promoções/],
+  const comOpcoes = { aceitaOpcoes: true, opcoes };
+  const semItens = { aceitaOpcoes: true, opcoes: opcoes!.map((grupo) => ({ ...grupo, itens: [] })) };
+  const soNasMesas = { vendaConsumo: true, vendaDelivery: false, precoConsumo: '30,00' };
+  const casos: [quando: string, antes: Data, escolhido: Data, compra: Data, resposta: RegExp][] = [
+    ['it was for sale', {}, {}, {}, /ok/],
+    ['it was off', { on: false }, {}, {}, /O preço de Torta mudou/],
+    ['something had to be chosen with it', comOpcoes, {}, {}, /O preço de Torta mudou/],
+    ['there was nothing to choose with it', semItens, {}, {}, /O preço de Torta mudou/],
+    ['only tables had it', soNasMesas, {}, {}, /O preço de Torta mudou/],
+    ['nobody could add this to it', extras, com('trufa'), {}, /O preço de Torta mudou/],
+    ['this was never for dishes like it', extras, com('acucar'), {}, /Torta mudou no cardápio/],
+    ['it took no coupons', { isPromocao: true }, {}, { cupomId: 'sem-promocao', reducao: 1 }, /com promoções/],
   ];
-  for (const [i, [antes, escolhido, compra, resposta]] of casos.entries()) {
+  for (const [i, [quando, antes, escolhido, compra, resposta]] of casos.entries()) {
     const torta = { id: `torta-${i}`, nome: 'Torta', on: true, categoria, medida: 'Unidade', preco: '1,00' };
     documents.set(`locais/centro/produtos/${torta.id}`, { ...torta, ...antes });
     const agora = { preco: '50,00', on: true, aceitaOpcoes: false, vendaDelivery: true, isPromocao: false };
     documents.update(`locais/centro/produtos/${torta.id}`, agora);
     const linha = { id: 'l', produto: { ...torta, ...escolhido }, qnt: 1, valor: 1, opcoes: [], ps: [] };
-    assert.match(await colocar({ produtos: [linha as never], ...compra }), resposta, JSON.stringify(antes));
+    assert.match(await colocar({ produtos: [linha as never], ...compra }), resposta, quando);
   }
 });
 
