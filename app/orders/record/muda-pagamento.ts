@@ -4,6 +4,7 @@ import { CENTAVO, descontado } from './descontado';
 import { pagoOnline } from './pago-online';
 import { partesDoPagamento } from './partes-pagas';
 import type { Pedido } from './pedido';
+import { porForma } from './por-forma';
 
 /**
  * Whether an order comes to be paid otherwise than was agreed on, or than it was: the cash in the drawer could become a
@@ -40,16 +41,8 @@ function formaCombinada(pedido: Pedido): boolean {
 /** Another way, or less in one of them than the bill has become cheaper by. */
 function outraForma(antes: Pedido, depois: Pedido): boolean {
   if (antes.forma_pagamento && antes.forma_pagamento !== depois.forma_pagamento) return true;
-  const [eram, sao] = [antes, depois].map(porForma) as [Map<string, number>, Map<string, number>];
+  const formasDe = (pedido: Pedido) => porForma(partesDoPagamento(pedido, pedido.valor_total));
+  const [eram, sao] = [formasDe(antes), formasDe(depois)];
   const perdeu = [...eram].reduce((soma, [fp, valor]) => soma + Math.max(valor - (sao.get(fp) ?? 0), 0), 0);
   return perdeu > Math.max(centavos(antes.valor_total) - centavos(depois.valor_total), 0) + 1;
-}
-
-/** In cents. */
-function porForma(pedido: Pedido): Map<string, number> {
-  const formas = new Map<string, number>();
-  for (const { fp, valor } of partesDoPagamento(pedido, pedido.valor_total)) {
-    formas.set(fp, (formas.get(fp) ?? 0) + centavos(valor));
-  }
-  return formas;
 }

@@ -6,9 +6,11 @@ import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
 import { recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/orders/record/recebimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { porForma } from '../../../app/orders/record/por-forma';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Data, Stored } from '../frame/plain-values';
+import { terminou } from '../orders/terminou';
 import { caixaAberto, somar, totalDaForma } from './caixa-financeiro';
 
 type Forma = Recebimento['fp'];
@@ -112,21 +114,10 @@ export function pagouDivida(before: Stored<Pedido>, after: Stored<Pedido> | unde
   return vendidoAPrazo(before) && !before.pago && Boolean(after?.pago);
 }
 
-/** In cents. */
-function porForma(recebidos: Recebimento[]): Map<Forma, number> {
-  const formas = new Map<Forma, number>();
-  for (const { fp, valor } of recebidos) formas.set(fp, (formas.get(fp) ?? 0) + centavos(valor));
-  return formas;
-}
-
 /** An order is booked when it is paid, or else when it is finished. */
 function recebeu(before: Stored<Pedido> | undefined, after: Stored<Pedido>): boolean {
   const pagou = !before || !recebimentos(before).length;
   return (pagou || terminou(before, after)) && recebimentos(after).length > 0;
-}
-
-function terminou(before: Stored<Pedido> | undefined, after: Stored<Pedido> | undefined): boolean {
-  return after?.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
 }
 
 function parcelas(recebido: Recebimento[], sinal: number): Parameters<typeof somar>[2] {

@@ -45,7 +45,7 @@ export class Recontagem {
 
   private continuar(): void {
     const { documents, memory } = this.business;
-    const [chave] = memory.keys(EM_CURSO, `${EM_CURSO}~`, 1);
+    const [chave] = memory.keys(EM_CURSO);
     if (!chave) return;
     const local = chave.slice(EM_CURSO.length);
     const { colecao, ate } = memory.get<Posicao>(chave)!;

@@ -6,7 +6,7 @@ import { Recusa } from '../../../app/core/recusa';
 import { somarMeses } from '../../../app/core/time/calendario';
 import { momentoDe } from '../../../app/core/time/fuso';
 import { emAndamento, StatusNotaFiscal, type NotaFiscal } from '../../../app/fiscal/nota-fiscal';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
 import { arquivosXml } from '../../outside/fiscal/xml';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
@@ -15,6 +15,7 @@ import type { Found } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
 import { fusoDoLocal } from '../hours/fuso-do-local';
+import { terminou } from '../orders/terminou';
 import { Emissao } from './emissao';
 
 const NOTAS = 'Notas Fiscais';
@@ -55,7 +56,7 @@ export function notasFiscais(business: Business): void {
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
-    if (after?.status !== StatusPedido.finalizado || before?.status === StatusPedido.finalizado) return;
+    if (!terminou(before, after)) return;
     const fiscal = documents.get<Local>(`locais/${local}`)?.defNotaFiscal;
     const sozinha = fiscal?.emiteNf && fiscal.emiteAuto === 'EMITIR_FINALIZADO';
     // The order is finished, whatever comes of its receipt. So that waits for its turn.

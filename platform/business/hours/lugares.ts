@@ -30,7 +30,7 @@ export class Lugares {
   /** How many others are to be delivered, or fetched, from that moment on. */
   marcados(path: string, tipo: string, inicio: Date): number {
     const hora = chaveDaHora(path, `${tipo} ${inicio.toISOString()}`);
-    return this.business.memory.keys(hora, `${hora}~`).filter((chave) => chave !== hora + path).length;
+    return this.business.memory.keys(hora).filter((chave) => chave !== hora + path).length;
   }
 
   marcar(path: string, antes: PedidoAgendado | undefined, agora: PedidoAgendado | undefined): void {

@@ -1,18 +1,12 @@
+import type { Local } from '../../../app/core/business-document/local';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import type { Found } from '../frame/documents';
 import { attemptEach } from '../frame/timetable';
 import { periodosEmCurso, type DiaFuncionamento } from './periodo';
 import { recebePedidos, ultimoTurno, type Turno } from './turno';
 
-interface Pedido {
-  status: string;
-  agendamento?: { inicio?: Date | null } | null;
-}
-
-interface Local {
-  id: string;
-  timezone?: string;
-  config?: { continuarNumeracao?: boolean };
-}
+const { agendado, novo } = StatusPedido;
 
 /** An order that was scheduled for a later shift becomes a new one as soon as that shift runs. */
 export function pedidosAgendados({ clock, documents, duties, memory, timetable }: Business): void {
@@ -21,9 +15,9 @@ export function pedidosAgendados({ clock, documents, duties, memory, timetable }
   const esperando = (local: string) => memory.get<Record<string, string>>(chave(local)) ?? {};
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
-    if (before?.status !== 'Agendado' && after?.status !== 'Agendado') return;
+    if (before?.status !== agendado && after?.status !== agendado) return;
     const { [id]: _, ...outros } = esperando(local);
-    const inicio = after?.status === 'Agendado' && after.agendamento?.inicio;
+    const inicio = after?.status === agendado && after.agendamento?.inicio;
     memory.set(chave(local), inicio ? { ...outros, [id]: inicio.toISOString() } : outros);
   });
 
@@ -31,7 +25,7 @@ export function pedidosAgendados({ clock, documents, duties, memory, timetable }
     attemptEach(documents.find<Local>('locais'), chamar);
   });
 
-  function chamar(local: Local): void {
+  function chamar(local: Found<Local>): void {
     const pedidos = Object.entries(esperando(local.id));
     const turno = pedidos.length ? ultimoTurno(documents, local.id) : undefined;
     if (!recebePedidos(turno)) return;
@@ -41,12 +35,12 @@ export function pedidosAgendados({ clock, documents, duties, memory, timetable }
     attemptEach(daVez, ([id]) => {
       // The staff's list of a shift finds its orders by this date, and another one may have the same number there.
       const numero = local.config?.continuarNumeracao ? {} : { numero: undefined };
-      documents.update(`locais/${local.id}/pedidos/${id}`, { status: 'Novo', data_hora: turno.inicio, ...numero });
+      documents.update(`locais/${local.id}/pedidos/${id}`, { status: novo, data_hora: turno.inicio, ...numero });
     });
   }
 
   /** A shift that was opened by hand has no planned end. It stands in for the opening periods that it runs through. */
-  function fimDoTurno({ termino }: Turno, { id, timezone }: Local): Date {
+  function fimDoTurno({ termino }: Turno, { id, timezone }: Found<Local>): Date {
     if (termino) return termino;
     const dias = documents.find<DiaFuncionamento>(`locais/${id}/dias_funcionamento`);
     const agora = clock.now();

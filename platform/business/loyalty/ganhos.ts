@@ -10,6 +10,7 @@ import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
+import { terminou } from '../orders/terminou';
 import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
 import { dataDeExpiracao, expirarProdutos } from './expiracao';
 
@@ -30,7 +31,7 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, byClient, local, path, time }) => {
-    if (after?.status !== StatusPedido.finalizado || before?.status === StatusPedido.finalizado) return;
+    if (!terminou(before, after)) return;
     // The end of a shift also finishes what nobody has taken on or paid for.
     if (!byClient && before?.status === StatusPedido.novo && !before.pago) return;
     const usuario = contas.ler(local, after.cliente);

@@ -17,12 +17,9 @@ export function gastos({ documents, duties }: Business): void {
     if (!usuario || !programa) return;
     // Whoever deletes an order that was finished only tidies up. Another one may get its id.
     if (!after && before?.status === StatusPedido.finalizado) {
-      const pontos = (usuario.pontos ?? []).map((gasto) => ({
-        ...gasto,
-        ...(gasto.pedido === id && { pedido: null }),
-      }));
-      if (gastou(usuario, id)) contas.gravar(local, usuario, { pontos });
-      return;
+      if (!gastou(usuario, id)) return;
+      const pontos = usuario.pontos!.map((gasto) => (gasto.pedido === id ? { ...gasto, pedido: null } : gasto));
+      return contas.gravar(local, usuario, { pontos });
     }
     if (!after || !vale(after) || !after.cliente_solicitou || !custa(after)) {
       if (gastou(usuario, id)) contas.gravar(local, usuario, devolver(usuario, id, programa));

@@ -1,5 +1,5 @@
 import type { Usuario } from '../../../app/accounts/usuario';
-import type { Pedido } from '../../../app/orders/record/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Documents, Found } from '../frame/documents';
 import type { Data } from '../frame/plain-values';
 
@@ -23,5 +23,5 @@ export function ultimoPedidoDoCelular(documents: Documents, local: string, celul
 function buscarUltimo(documents: Documents, local: string, where: Data): Found<Pedido> | undefined {
   const busca = { where, orderBy: 'data_insercao', descending: true, limit: ULTIMOS };
   const pedidos = documents.find<Pedido>(`locais/${local}/pedidos`, busca);
-  return pedidos.find(({ status }) => status !== 'Em cadastro');
+  return pedidos.find(({ status }) => status !== StatusPedido.emCadastro);
 }

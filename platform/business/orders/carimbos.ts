@@ -4,15 +4,16 @@ import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { ultimoTurno } from '../hours/turno';
+import { terminou } from './terminou';
 
-const { emCadastro, finalizado } = StatusPedido;
+const { emCadastro } = StatusPedido;
 
 const CARIMBO_DO_STATUS: Partial<Record<StatusPedido, keyof Pedido>> = {
   [StatusPedido.confirmado]: 'data_confirmacao',
   [StatusPedido.andamento]: 'data_producao',
   [StatusPedido.entregando]: 'data_entrega',
   [StatusPedido.prontoRetirar]: 'dataRetirar',
-  [finalizado]: 'data_finalizado',
+  [StatusPedido.finalizado]: 'data_finalizado',
   [StatusPedido.cancelado]: 'data_cancelado',
   [StatusPedido.rejeitado]: 'data_rejeitado',
 };
@@ -43,7 +44,7 @@ export function carimbos({ documents, duties, memory }: Business): void {
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, path }) => {
     const chave = chaveDoCliente(after?.cliente);
-    if (!chave || after?.status !== finalizado || before?.status === finalizado) return;
+    if (!chave || !terminou(before, after)) return;
     const cliente = `locais/${local}/usuarios/${chave}`;
     const usuario = documents.get<Usuario>(cliente);
     // An order can be finished, opened again and finished once more.

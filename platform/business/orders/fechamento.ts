@@ -7,10 +7,11 @@ import { formasAoFechar } from '../../../app/orders/closing/formas-oferecidas';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { faltaPagar, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
-import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { isId } from '../frame/api';
 import type { Stored } from '../frame/plain-values';
+import { terminou } from './terminou';
 
 const { online, prazo } = FormaPagamentoTipo;
 const SO_A_CONTA_INTEIRA = 'Só a conta inteira pode ser vendida a prazo. Escolha outra forma de pagamento.';
@@ -19,7 +20,7 @@ const SO_A_CONTA_INTEIRA = 'Só a conta inteira pode ser vendida a prazo. Escolh
 export function fechamento({ documents, duties, equipe }: Business): void {
   duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
     if (!byClient || !after) return;
-    const fecha = after.status === StatusPedido.finalizado && before?.status !== StatusPedido.finalizado;
+    const fecha = terminou(before, after);
     // What was paid in the app is among the parts only once the order is closed.
     const mudou = fecha || !isDeepStrictEqual(before?.formasPagamento, after.formasPagamento);
     if (mudou) exigirPartes(before, after, fecha);

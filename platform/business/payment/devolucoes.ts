@@ -19,7 +19,7 @@ export function devolucoes({ adquirente, duties, memory, timetable }: Business):
   timetable.every(60, devolver);
 
   function devolver(): void {
-    attemptEach(memory.keys(A_DEVOLVER, `${A_DEVOLVER}~`), (chave) => {
+    attemptEach(memory.keys(A_DEVOLVER), (chave) => {
       // An older server only said that all of it goes back.
       const valor = memory.get<number | true>(chave);
       adquirente.estornar(chave.slice(A_DEVOLVER.length), valor === true ? 0 : valor);

@@ -39,7 +39,7 @@ export function pedidosPagos(business: Business): void {
 
   timetable.every(10, () => {
     const limite = clock.now().getTime() - FOLGA_MS;
-    attemptEach(memory.keys(SEM_PEDIDO, `${SEM_PEDIDO}~`), (chave) => {
+    attemptEach(memory.keys(SEM_PEDIDO), (chave) => {
       if (Date.parse(memory.get(chave)!) > limite) return;
       const [local, id] = chave.slice(SEM_PEDIDO.length).split('/') as [string, string];
       const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${id}`);

@@ -3,6 +3,7 @@ import { Recusa } from '../../../../app/core/recusa';
 import { diaEm, horaEm } from '../../../../app/core/time/fuso';
 import type { MensagemEmpresa } from '../../../../app/loyalty/messages/mensagem-empresa';
 import { tipoDeEnvio, type QuandoEnviar } from '../../../../app/loyalty/messages/quando-enviar';
+import { StatusPedido } from '../../../../app/orders/record/pedido';
 import type { Business } from '../../business';
 import type { Found } from '../../frame/documents';
 import { attemptEach } from '../../frame/timetable';
@@ -151,7 +152,7 @@ export function mensagens(business: Business): void {
     if (!mensagem) return;
     const agora = clock.now().getTime();
     const deixados = documents.find<Deixado>(`locais/${local}/pedidos`, {
-      where: { status: 'Em cadastro' },
+      where: { status: StatusPedido.emCadastro },
       orderBy: 'data_insercao',
       from: new Date(agora - DESISTIU_MS),
       until: new Date(agora - ESPERA_MS),
