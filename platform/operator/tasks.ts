@@ -24,7 +24,7 @@ const INICIO: Pick<Local, 'config' | 'fps' | 'finalizarPedidos'> = {
 
 const LINK_MINUTES = 24 * 60;
 
-type Gerente = Pick<Usuario, 'nome' | 'email' | 'celular' | 'tipo' | 'permissoes'>;
+type Gerente = Pick<Usuario, 'nome' | 'email' | 'celular' | 'tipo' | 'permissoes' | 'recebeNotificacao'>;
 
 /** What whoever runs the server can do that nobody can in the app. Each answers what he reads. */
 export const TASKS = {
@@ -52,6 +52,8 @@ async function openShop(business: Business, nome = '', address = ''): Promise<st
       empresa: true,
       tipo: TipoUsuario.gerencia,
       permissoes: { menu: Object.values(PermissaoMenu), pedidos: Object.values(PermissaoPedido) },
+      // The first order of a new shop must not come in silently.
+      recebeNotificacao: true,
       locais: [local],
       dataCadastro: clock.now(),
     });
@@ -71,8 +73,9 @@ function addUnit(business: Business, nome = ''): string {
     .filter(({ id }) => locais.every((local) => business.equipe.membro(local, id)?.tipo === TipoUsuario.gerencia));
   documents.together(() => {
     const todos = [...locais, createUnit(business, nome)];
-    for (const { id: uid, nome, email, celular = null, tipo, permissoes } of managers) {
-      const manager = { uid, nome, email, celular, tipo, permissoes, empresa: true, dataCadastro: clock.now() };
+    for (const { id: uid, nome, email, celular = null, tipo, permissoes, recebeNotificacao = null } of managers) {
+      const dados = { nome, email, celular, tipo, permissoes, recebeNotificacao };
+      const manager = { uid, ...dados, empresa: true, dataCadastro: clock.now() };
       documents.set(`locais/${todos.at(-1)}/usuarios/${uid}`, manager);
       for (const local of todos) documents.update(`locais/${local}/usuarios/${uid}`, { locais: todos });
     }
