@@ -58,6 +58,9 @@ export class NavegacaoService {
    */
   readonly faltou = signal(false);
 
+  /** Somebody waits for a screen. */
+  readonly abrindo = signal(false);
+
   private pilha!: HTMLIonNavElement;
   private lugar: 'raiz' | 'acima' = 'raiz';
   private readonly titulo = signal<string | undefined>(undefined);
@@ -220,7 +223,11 @@ export class NavegacaoService {
       await this.aCaminho.get(nome);
       return undefined;
     }
-    const abertura = abrir().finally(() => this.aCaminho.delete(nome));
+    this.abrindo.set(true);
+    const abertura = abrir().finally(() => {
+      this.aCaminho.delete(nome);
+      this.abrindo.set(this.aCaminho.size > 0);
+    });
     this.aCaminho.set(nome, abertura);
     return abertura;
   }
@@ -245,7 +252,8 @@ export class NavegacaoService {
     return modal.elemento;
   }
 
-  private async podeSair(tela: HTMLElement | undefined): Promise<boolean> {
+  /** Whether the person may leave a screen, or all of the stack. What he has typed there and not saved, he is asked about. */
+  async podeSair(tela: HTMLElement | undefined = this.pilha): Promise<boolean> {
     for (const { elemento, podeSair } of this.guardas)
       if (tela?.contains(elemento) && !(await podeSair())) return false;
     return true;

@@ -13,6 +13,7 @@ import { enderecoDoWhatsApp } from '../../storefront/contatos';
 import { InicioService } from '../inicio.service';
 import type { Acao, Entrada } from '../menu-do-cliente';
 import { VisitaService } from '../visita.service';
+import { SaidaPeloMenu } from './saida-pelo-menu';
 import { SituacaoService } from './situacao.service';
 
 /** What the fixed entries of the side menu do. */
@@ -21,6 +22,7 @@ export class AcoesDoMenu {
   constructor(
     private readonly menu: MenuService,
     private readonly navegacao: NavegacaoService,
+    private readonly saida: SaidaPeloMenu,
     private readonly situacao: SituacaoService,
     private readonly inicioService: InicioService,
     private readonly visitaService: VisitaService,
@@ -36,11 +38,11 @@ export class AcoesDoMenu {
     if (acao !== 'loja') this.menu.fechar();
     const acoes: Record<Acao, () => unknown> = {
       abrir: () => tela && this.navegacao.abrir(tela),
-      cardapio: () => this.navegacao.definirRaiz('HomePage'),
+      cardapio: () => this.saida.ir(() => this.navegacao.definirRaiz('HomePage')),
       repetir: () => this.navegacao.abrir('PedidoClientePage', { clone: this.visitaService.ultimoPedido()?.id }),
       mensagem: () => this.abrirEnviarMensagem(),
       informacoes: () => this.navegacao.abrirModal('DetailNegocioPage'),
-      unidade: () => this.inicioService.alterarUnidade(),
+      unidade: () => this.saida.ir(() => this.inicioService.alterarUnidade()),
       loja: () => this.abrirLoja(),
       avaliar: () => this.abrirAvaliarAplicativo(),
       entrar: () => this.abrirAcesso(),

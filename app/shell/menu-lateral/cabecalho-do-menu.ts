@@ -11,6 +11,7 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { notaMedia } from '../../history/nota-media';
 import type { NomeTela } from '../../telas';
 import { saudacao } from '../saudacao';
+import { SaidaPeloMenu } from './saida-pelo-menu';
 import { SituacaoService } from './situacao.service';
 
 addIcons({ personOutline, printOutline, settingsOutline, star });
@@ -32,6 +33,7 @@ interface Botao {
 })
 export class CabecalhoDoMenu {
   private readonly menu = inject(MenuService);
+  private readonly saida = inject(SaidaPeloMenu);
   private readonly navegacao = inject(NavegacaoService);
   private readonly senhaAdmService = inject(SenhaAdmService);
 
@@ -66,14 +68,13 @@ export class CabecalhoDoMenu {
   });
 
   protected async abrir({ tela, senha }: Botao): Promise<void> {
-    this.menu.fechar();
     const abrir = () => this.navegacao.trocar(tela);
-    await (senha ? this.senhaAdmService.comSenhaAdm(senha, abrir) : abrir());
+    await this.saida.ir(() => (senha ? this.senhaAdmService.comSenhaAdm(senha, abrir) : abrir()));
   }
 
   protected async abrirHomeLogo(): Promise<void> {
-    this.menu.fechar();
-    if (!this.situacao.equipe()) await this.navegacao.definirRaiz('HomePage');
+    if (this.situacao.equipe()) this.menu.fechar();
+    else await this.saida.ir(() => this.navegacao.definirRaiz('HomePage'));
   }
 
   protected abrirAvaliacoes(): void {

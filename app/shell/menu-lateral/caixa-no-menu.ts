@@ -13,6 +13,7 @@ import { MenuService } from '../../core/screens/menu.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { abertoHaMuito } from '../../finance/aberto-ha-muito';
 import { CaixaFinanceiroService } from '../../finance/caixa-financeiro.service';
+import { SaidaPeloMenu } from './saida-pelo-menu';
 
 addIcons({ cashOutline });
 
@@ -71,6 +72,7 @@ addIcons({ cashOutline });
 })
 export class CaixaNoMenu {
   private readonly menu = inject(MenuService);
+  private readonly saida = inject(SaidaPeloMenu);
   private readonly navegacao = inject(NavegacaoService);
   private readonly senhaAdmService = inject(SenhaAdmService);
 
@@ -101,9 +103,7 @@ export class CaixaNoMenu {
   }
 
   protected async abrirPaginaHistoricoCaixa(): Promise<void> {
-    this.menu.fechar();
-    await this.senhaAdmService.comSenhaAdm(AcaoSenhaAdm.historicoCaixa, () =>
-      this.navegacao.trocar('HistoricosCaixaPage'),
-    );
+    const abrir = () => this.navegacao.trocar('HistoricosCaixaPage');
+    await this.saida.ir(() => this.senhaAdmService.comSenhaAdm(AcaoSenhaAdm.historicoCaixa, abrir));
   }
 }

@@ -20,12 +20,12 @@ import {
   walletOutline,
 } from 'ionicons/icons';
 import { SenhaAdmService } from '../../accounts/senha-adm.service';
-import { MenuService } from '../../core/screens/menu.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ChatService } from '../../history/chat.service';
 import { emSecoes, paginasDaEquipe, type PaginaMenu, type Secao } from '../menu-da-equipe';
 import { paginaDoTitulo } from '../pagina-do-titulo';
 import { VisitaService } from '../visita.service';
+import { SaidaPeloMenu } from './saida-pelo-menu';
 import { SituacaoService } from './situacao.service';
 
 addIcons({
@@ -51,7 +51,7 @@ addIcons({
   styleUrl: './paginas-da-equipe.scss',
 })
 export class PaginasDaEquipe {
-  private readonly menu = inject(MenuService);
+  private readonly saida = inject(SaidaPeloMenu);
   private readonly navegacao = inject(NavegacaoService);
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly situacao = inject(SituacaoService);
@@ -83,7 +83,6 @@ export class PaginasDaEquipe {
   }
 
   protected async abrir({ titulo, tela, senha, secao }: PaginaMenu): Promise<void> {
-    this.menu.fechar();
     const abrir = async () => {
       if (secao !== this.secaoAberta()) this.secaoAberta.set(undefined);
       // Not every screen is called like its entry.
@@ -91,6 +90,6 @@ export class PaginasDaEquipe {
       if (tela === 'PedidosPage') await this.navegacao.definirRaiz(tela);
       else await this.navegacao.trocar(tela);
     };
-    await (senha ? this.senhaAdmService.comSenhaAdm(senha, abrir) : abrir());
+    await this.saida.ir(() => (senha ? this.senhaAdmService.comSenhaAdm(senha, abrir) : abrir()));
   }
 }
