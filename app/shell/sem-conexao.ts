@@ -7,13 +7,16 @@ import { NavegacaoService } from '../core/screens/navegacao.service';
 /** A slow connection is not a missing one. */
 const TOLERANCIA_MS = 6000;
 
-/** Says so while the shop cannot be reached. What waits for the database then appears by itself. */
+/**
+ * Says so while the shop cannot be reached, and while a slow connection keeps a screen back. What waits for the database
+ * then appears by itself.
+ */
 @Component({
   selector: 'sem-conexao',
   template: `
-    @if (visivel()) {
-      <p role="status">Sem conexão. Verifique sua internet.</p>
-    } @else if (faltou()) {
+    @if (aviso(); as texto) {
+      <p role="status">{{ texto }}</p>
+    } @else if (navegacao.faltou()) {
       <p role="alert">A tela não abriu. <button type="button" (click)="recarregar()">Recarregar</button></p>
     }
   `,
@@ -36,6 +39,14 @@ const TOLERANCIA_MS = 6000;
       background: var(--aviso);
       border-radius: 999px;
       box-shadow: var(--sombra);
+      /* Most screens are there before anybody wonders. */
+      animation: surgir 0s 0.8s backwards;
+    }
+
+    @keyframes surgir {
+      from {
+        visibility: hidden;
+      }
     }
 
     button {
@@ -48,7 +59,7 @@ const TOLERANCIA_MS = 6000;
   `,
 })
 export class SemConexao {
-  protected readonly faltou = inject(NavegacaoService).faltou;
+  protected readonly navegacao = inject(NavegacaoService);
   private readonly locais = toSignal(inject(LocalService).locais$);
   private readonly demorou = signal(false);
   private readonly online = toSignal(
@@ -56,8 +67,11 @@ export class SemConexao {
     { initialValue: navigator.onLine },
   );
 
-  /** Some devices believe in a connection that leads nowhere. Then the database never answers. */
-  protected readonly visivel = computed(() => !this.online() || (this.demorou() && !this.locais()));
+  protected readonly aviso = computed(() => {
+    // Some devices believe in a connection that leads nowhere. Then the database never answers.
+    if (!this.online() || (this.demorou() && !this.locais())) return 'Sem conexão. Verifique sua internet.';
+    return this.navegacao.abrindo() && 'Aguarde...';
+  });
 
   constructor() {
     setTimeout(() => this.demorou.set(true), TOLERANCIA_MS);

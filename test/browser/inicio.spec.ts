@@ -69,8 +69,12 @@ test.describe('while the server is away', () => {
     await page.goto('/centro');
     const information = page.getByRole('button', { name: 'Informações' });
     await expect(information).toBeVisible();
-    await page.route('**/*.js', (route) => route.abort());
+    let goAway: () => void;
+    const slow = new Promise<void>((resolve) => (goAway = resolve));
+    await page.route('**/*.js', (route) => slow.then(() => route.abort()));
     await information.click();
+    await expect(page.getByText('Aguarde...')).toBeVisible();
+    goAway!();
     await expect(page.getByText('A tela não abriu.')).toBeVisible();
     await page.unrouteAll();
     await page.getByRole('button', { name: 'Recarregar' }).click();
