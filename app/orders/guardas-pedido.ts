@@ -1,13 +1,21 @@
 import { ehEquipe, temAcessoMenu, temAcessoPedido } from '../accounts/acesso';
 import { PermissaoMenu, PermissaoPedido, TipoUsuario } from '../accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
-import { ehCliente, ehRascunho, encerrado, podeMover, type Pessoa } from './movimentos';
+import {
+  ehCliente,
+  ehRascunho,
+  encerrado,
+  exigeCancelarNota,
+  permiteMover,
+  podeMover,
+  type Pessoa,
+} from './movimentos';
 import { pagoOnline } from './record/pago-online';
 import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/pedido';
 
 /** What can be done with an order besides moving it on; `movimentos.ts` has the moves. */
 
-const { emCadastro, aguardandoPagamento, novo, agendado, finalizado, rejeitado, cancelado } = StatusPedido;
+const { emCadastro, aguardandoPagamento, novo, finalizado, rejeitado, cancelado } = StatusPedido;
 
 /** The delivery's neighbourhood has no fee yet: whoever accepts the order has to give one. */
 export function isSemBairro(pedido: Pedido): boolean {
@@ -48,11 +56,12 @@ export function exibeEditar(pedido: Pedido, pessoa: Pessoa): boolean {
   return aberto && !pagoOnline(pedido) && temAcessoPedido(pessoa.usuario, PermissaoPedido.cadastrar);
 }
 
-/** The customer changes what he has ordered himself in the cart. */
+/** The customer changes what he has ordered himself in the cart, for as long as he may also call it off. */
 export function exibeEditarCliente(pedido: Pedido, pessoa: Pessoa): boolean {
   const { cliente_solicitou, status, tipo } = pedido;
   // While it waits for its PIX, somebody may be paying for exactly this.
-  const aberto = status === novo || status === agendado || status === emCadastro;
+  const dele = permiteMover(pedido, 'desistir') && !exigeCancelarNota(pedido, 'desistir');
+  const aberto = status === emCadastro || dele;
   const tipoDoApp = tipo === TipoPedido.entregar || tipo === TipoPedido.levar;
   return ehCliente(pessoa) && cliente_solicitou && aberto && tipoDoApp && !pagoOnline(pedido);
 }

@@ -427,17 +427,6 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
   const nova = salada();
   assert.equal(await mudar(caminho, { produtos: [uma, { ...nova, id: 'nova' }] }), 'ok');
   assert.match(await mudar(caminho, { produtos: [uma, { ...uma, id: 'nova' }] }), /O preço de Salada da casa mudou/);
-
-  // What the staff has taken off was for all of it.
-  documents.update(caminho, { descontoEquipe: 20, valor_total: documents.get<Pedido>(caminho)!.valor_total - 20 });
-  const sopas = prato('sopa-de-capeletti', 0, { qnt: 3 });
-  for (const produtos of [[uma], [uma, sopas]]) {
-    const valor_total = produtos.reduce((soma, { valor }) => soma + valor, -20);
-    assert.match(await server.update(maria, caminho, { produtos, valor_total }), /Para pedir menos, fale com ela/);
-  }
-
-  documents.update(caminho, { notaFiscal: { id: 'n', emitida: true, cancelada: false } });
-  assert.match(await server.update(maria, caminho, { status: 'Cancelado' }), /já emitimos a NFC-e/);
 });
 
 test('what was agreed for one day is not to be had for it on another', async () => {
@@ -511,18 +500,26 @@ test('an order is accepted as it was paid for, whatever has run out meanwhile, a
   assert.partialDeepStrictEqual(documents.get(trocado), { status: 'Novo', pago: true, valor_total: 60 });
 });
 
-test('an order that its customer may not call off does not go by way of a PIX that he leaves unpaid', async () => {
+test('what the staff has had a hand in, its customer neither changes nor calls off', async () => {
   const { documents } = server.platform;
-  for (const [daLoja, status] of [
-    [{}, 'Aguardando pagamento'],
-    [{ atendente: { uid: 'ana', nome: 'Ana' } }, 'Novo'],
-    [{ notaFiscal: { id: 'n', emitida: true, cancelada: false } }, 'Novo'],
-  ] as const) {
-    const [caminho] = await comecar({ produtos: [salada()] });
-    await server.update(maria, caminho, { status: 'Novo' });
-    documents.update(caminho, daLoja);
-    askForPix(server, 'centro', caminho.split('/').at(-1)!);
-    assert.equal(await server.update(maria, caminho, { status: 'Aguardando pagamento' }), 'ok');
-    assert.equal(documents.get<Pedido>(caminho)!.status, status);
+  const daLoja: [mudanca: Data, recusa: RegExp][] = [
+    [{ atendente: { uid: 'ana', nome: 'Ana' } }, /A equipe já mexeu neste pedido/],
+    [{ pago: true, forma_pagamento: 'Dinheiro' }, /você já pagou na loja/],
+    [{ notaFiscal: { id: 'n', emitida: true, cancelada: false } }, /já emitimos a NFC-e/],
+  ];
+  for (const [mudanca, recusa] of daLoja) {
+    for (const status of ['Novo', 'Aguardando pagamento']) {
+      const [caminho] = await comecar({ produtos: [salada(2)] });
+      askForPix(server, 'centro', caminho.split('/').at(-1)!);
+      assert.equal(await server.update(maria, caminho, { status }), 'ok');
+      assert.equal(documents.get<Pedido>(caminho)!.status, status);
+      documents.update(caminho, mudanca);
+      const menos = { produtos: [salada()], valor_total: salada().valor };
+      // As a draft it would be all his again, and a PIX that he leaves unpaid would call it off.
+      const para = ['Em cadastro', 'Aguardando pagamento', 'Cancelado'].map((outro) => ({ status: outro }));
+      for (const desejo of [menos, ...para]) {
+        assert.match(await server.update(maria, caminho, desejo), recusa, `${status} ${JSON.stringify(desejo)}`);
+      }
+    }
   }
 });

@@ -1,5 +1,4 @@
 import { isDeepStrictEqual } from 'node:util';
-import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { recebidoNaLoja } from '../../../app/orders/record/recebimentos';
 import { lerPedido } from '../../../app/orders/record/ler-pedido';
@@ -9,7 +8,7 @@ import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
 import { DE_OUTRO_DIA, ficouParaTras } from '../orders/com-a-loja';
 import { peloCliente } from '../orders/pelo-cliente';
-import { JA_PAGO, MontarPedido } from './montar-pedido';
+import { MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
 
 type Guardado = Stored<Pedido>;
@@ -25,17 +24,16 @@ export function compra(business: Business): void {
     if (!after || !peloCliente(equipe, change)) return undefined;
     // Judged together, each of them would have the last use of a coupon or the last place in a slot.
     if (change.hasSiblings) throw new Recusa('Faça um pedido de cada vez.');
+    const desistiu = after.status === StatusPedido.cancelado;
+    if (before) exigirSoDele(before, desistiu ? 'cancelar' : 'alterar');
     // Whoever gives up an order changes nothing else in it.
-    if (before && after.status === StatusPedido.cancelado) return desistencia(before);
+    if (before && desistiu) return desistencia(before);
     const catalogo = versoes.agora();
     // It would come into this shift at the prices of its own.
     if (before && ficouParaTras(before, catalogo.turno(local), time)) throw new Recusa(DE_OUTRO_DIA);
     const guardado = before && lerPedido(before);
     const enviado = guardado ? comoLido(after, before, guardado) : after;
     const pedido = new MontarPedido(business, catalogo, local, id).montar(uid!, enviado, guardado);
-    // The drawer would give back what nobody has asked for there.
-    const sobraria = before && centavos(pedido.valor_total ?? before.valor_total) < recebidoNaLoja(before);
-    if (sobraria) throw new Recusa(JA_PAGO);
     // The staff's list of a shift finds its orders by this date.
     return { ...pedido, data_hora: catalogo.turno(local)?.inicio ?? time };
   });
@@ -50,13 +48,19 @@ function comoLido(after: Guardado, before: Guardado, lido: Guardado): Guardado {
   return Object.fromEntries(campos) as Guardado;
 }
 
-function desistencia(pedido: Guardado): Data {
-  const { atendente, notaFiscal, produtos } = pedido;
+/**
+ * What the staff has worked on, was paid for or has given a receipt for is no longer its customer's alone: he may have eaten
+ * of it, and what was taken off the bill was for all of it.
+ */
+function exigirSoDele(pedido: Guardado, acao: 'alterar' | 'cancelar'): void {
   if (recebidoNaLoja(pedido)) {
-    throw new Recusa('Não é possível cancelar, pois você já pagou na loja. Fale com a equipe.');
+    throw new Recusa(`Não é possível ${acao}, pois você já pagou na loja. Fale com a equipe.`);
   }
-  if (atendente) throw new Recusa('A equipe já mexeu neste pedido. Para cancelar, fale com ela.');
-  if (notaFiscal?.emitida) throw new Recusa('Não é possível cancelar, pois já emitimos a NFC-e!');
+  if (pedido.atendente) throw new Recusa(`A equipe já mexeu neste pedido. Para ${acao}, fale com ela.`);
+  if (pedido.notaFiscal?.emitida) throw new Recusa(`Não é possível ${acao}, pois já emitimos a NFC-e!`);
+}
+
+function desistencia({ produtos }: Guardado): Data {
   const cancelados = (produtos ?? []).map((linha) => ({ ...linha, statusProduto: StatusProduto.cancelado }));
   return { status: StatusPedido.cancelado, produtos: cancelados, cli_cancelou: true };
 }

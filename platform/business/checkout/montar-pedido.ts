@@ -1,15 +1,15 @@
 import { sobrasDoPedido } from '../../../app/checkout/ajustar-pedido';
 import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-pagamento';
-import { abaixoDoMinimoDeVenda, reducaoGuardada, totalDoPedido } from '../../../app/checkout/total-do-pedido';
+import { abaixoDoMinimoDeVenda, reducaoGuardada } from '../../../app/checkout/total-do-pedido';
 import { novoEndereco, type Endereco } from '../../../app/core/business-document/endereco';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
-import { centavos, decimal, dinheiro } from '../../../app/core/dinheiro';
+import { centavos, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { diaEm, horaEm } from '../../../app/core/time/fuso';
 import { mesmoLugar } from '../../../app/delivery/mesmo-endereco';
 import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
-import { pagaPeloApp } from '../../../app/orders/record/pago-online';
+import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
 import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
@@ -23,7 +23,7 @@ import { Cobrancas } from '../payment/cobrancas';
 import { Descontos } from './descontos';
 import { lerDesejo, type Desejo } from './desejo';
 import { horarioDoPedido } from './horario-do-pedido';
-import { escolhaDe, LinhasDoCardapio, mesmasLinhas } from './linhas-do-cardapio';
+import { LinhasDoCardapio, mesmasLinhas } from './linhas-do-cardapio';
 import { quemPede } from './quem-pede';
 import { ficaRascunho, situacaoDoPedido } from './situacao-do-pedido';
 import { TaxaDeEntrega } from './taxa-de-entrega';
@@ -32,7 +32,7 @@ import type { Catalogo } from './versoes-recentes';
 type Guardado = Stored<Pedido>;
 type Parte = Partial<Guardado>;
 
-export const JA_PAGO = 'O pedido já foi pago e não pode mais ser alterado. Recomendamos que faça outro pedido.';
+const JA_PAGO = 'O pedido já foi pago e não pode mais ser alterado. Recomendamos que faça outro pedido.';
 
 /**
  * Puts a customer's order together from what he wishes, the menu, his account, the hours of the business and what was
@@ -60,8 +60,7 @@ export class MontarPedido {
   montar(uid: string, enviado: Guardado, guardado?: Guardado): Parte {
     const desejo = lerDesejo(enviado);
     const conta = new Cobrancas(this.business).conta(this.local, this.id);
-    // What costs nothing counts as paid, too.
-    if (guardado && comALoja(guardado) && (conta.pago || (guardado.pago && guardado.valor_total))) {
+    if (guardado && comALoja(guardado) && (conta.pago || pagoOnline(guardado))) {
       if (mesmaConta(desejo, guardado)) return {};
       throw new Recusa(JA_PAGO);
     }
@@ -131,7 +130,6 @@ export class MontarPedido {
     const entrega = this.taxa.montar(this.local, desejo, somaDasLinhas(produtos));
     const obra = { ...quando, tipo, produtos, ...entrega, cupomId };
     const pedido = { ...dados, ...obra, id: this.id };
-    exigirDaEquipe(pedido, dados);
     const descontos = new Descontos(this.business, this.catalogo).montar(this.local, pedido, desejo);
     this.exigirMinimo({ ...pedido, ...descontos });
     return { ...obra, ...descontos };
@@ -150,10 +148,6 @@ export class MontarPedido {
       return (agendado && agendamento?.inicio.getTime()) || 0;
     };
     const mesmaHora = aceito && inicio(aceito) === inicio(desejo as Guardado);
-    // He would get out of an order that he may not call off.
-    if (aceito?.atendente && !mesmaHora) {
-      throw new Recusa('A equipe já mexeu neste pedido. Para mudar o horário, fale com ela.');
-    }
     if (mesmaHora && aceito.tipo === desejo.tipo) return aceito.agendamento;
     return horarioDoPedido(this.business, this.catalogo, this.local, this.id, desejo);
   }
@@ -215,27 +209,6 @@ export class MontarPedido {
   private ler<Tipo>(caminho: string): Stored<Tipo> | undefined {
     return this.business.documents.get<Tipo>(`locais/${this.local}/${caminho}`);
   }
-}
-
-/**
- * What the staff has entered its customer may have eaten, and what it has taken off was for all of the order. So he takes
- * nothing away from an order that it has worked on.
- */
-function exigirDaEquipe(pedido: Guardado, antes: Guardado): void {
-  const cheio = (um: Guardado) => centavos(totalDoPedido({ ...um, desc: 0, descontoEquipe: 0 }, 0).valor_total);
-  if (!(antes.atendente || antes.descontoEquipe)) return;
-  const pedidas = quantidades(pedido);
-  const tirou = [...quantidades(antes)].some(([escolha, quanto]) => (pedidas.get(escolha) ?? 0) < quanto);
-  if (!tirou && cheio(pedido) >= cheio(antes)) return;
-  throw new Recusa('A equipe já mexeu neste pedido. Para pedir menos, fale com ela.');
-}
-
-/** How much the order has of each thing, in units or by weight. */
-function quantidades({ produtos }: Guardado): Map<string, number> {
-  return produtos.reduce((todas, linha) => {
-    const escolha = escolhaDe(linha);
-    return todas.set(escolha, decimal((todas.get(escolha) ?? 0) + (linha.peso || linha.qnt || 1), 3));
-  }, new Map<string, number>());
 }
 
 /** Whether the business has agreed to be paid so, and so much. */

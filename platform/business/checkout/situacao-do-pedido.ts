@@ -4,7 +4,7 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
-import { ehRascunho, exigeCancelarNota, permiteMover } from '../../../app/orders/movimentos';
+import { ehRascunho } from '../../../app/orders/movimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { comALoja } from '../orders/com-a-loja';
@@ -39,9 +39,7 @@ export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, g
     return { ...colocado, pago: true, forma_pagamento: conta.forma ?? FormaPagamentoTipo.online };
   }
   const pixAberto = conta.aberto > 0 && centavos(conta.aberto) === total;
-  // Whoever does not pay in time has called his order off. One that he may not call off stays with the business.
-  const presa = naLoja && (!permiteMover(naLoja, 'desistir') || exigeCancelarNota(naLoja, 'desistir'));
-  if (pixAberto && esperaPix(desejo) && !presa) {
+  if (pixAberto && esperaPix(desejo)) {
     const status = depois ? StatusPedido.emCadastro : StatusPedido.aguardandoPagamento;
     const espera = { status, pendenteNovo: !depois, pendenteAgendamento: depois };
     return { ...espera, pago: false, forma_pagamento: FormaPagamentoTipo.pixOnline };
@@ -50,7 +48,7 @@ export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, g
   if (pedidoGratis(pedido) || (!total && unidadesResgatadas(pedido.produtos))) {
     return { ...colocado, pago: true, forma_pagamento: online ? null : escolhida };
   }
-  if ((desejo.status === StatusPedido.aguardandoPagamento && !presa) || (online && !naLoja)) {
+  if (desejo.status === StatusPedido.aguardandoPagamento || (online && !naLoja)) {
     throw new Recusa('O pagamento ainda não foi confirmado.');
   }
   // An order that the business has already is paid for as it was agreed, until the other payment has come.
