@@ -73,8 +73,10 @@ addIcons({ personAddOutline });
       background: none;
       border-bottom: 1px solid var(--linha);
     }
-    button:hover {
-      background: var(--superficie-2);
+    @media (hover: hover) {
+      button:hover {
+        background: var(--superficie-2);
+      }
     }
     b {
       font-size: 1.0625rem;
