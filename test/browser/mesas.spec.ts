@@ -92,6 +92,31 @@ test('a new table pays in cash, once, although the answer is lost', async ({ bro
   await expect(table(page, 9)).toContainText('Sem pedido!');
 });
 
+test('a business that has not named its cards takes them all the same', async ({ browser, platform }) => {
+  platform.documents.update('locais/centro', { tipoCartoes: null });
+  const page = await openTables(browser);
+  const closing = page.locator('page-finaliza-pedido');
+  const split = page.locator('page-forma-pagamento-pedido');
+  for (const parts of [1, 2]) {
+    await table(page, 4).getByRole('button', { name: 'Criar pedido' }).click();
+    await pick(page, 'Caldo verde');
+    await save(page);
+    await table(page, 4).getByRole('button', { name: 'Finalizar' }).click();
+    if (parts === 1) await choose(closing, 'fp', 'Maquininha de cartão');
+    else {
+      await closing.getByRole('button', { name: 'Adicionar mais' }).click();
+      for (const value of ['10,00', '11,00']) {
+        await choose(split, 'fp', 'Maquininha de cartão');
+        await split.getByLabel('Valor').fill(value);
+        await split.getByRole('button', { name: 'Adicionar' }).click();
+      }
+      await split.getByRole('button', { name: 'Confirmar' }).click();
+    }
+    await closing.getByRole('button', { name: 'Finalizar' }).click();
+    await expect(table(page, 4)).toContainText('Sem pedido!');
+  }
+});
+
 /** What a waiter does with a table's order, the button that stores it, and what he then reads. */
 const STEPS: {
   step: string;

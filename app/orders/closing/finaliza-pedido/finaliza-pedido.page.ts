@@ -26,6 +26,7 @@ import { TipoPedido, type FormaPagamentoPedido } from '../../record/pedido';
 import { seguirPedido } from '../../seguir-pedido';
 import { DetalheDaForma } from '../../../payment/campos-do-pagamento/detalhe-da-forma';
 import { EscolhaDaForma } from '../../../payment/campos-do-pagamento/escolha-da-forma';
+import { cartoesDaMaquininha } from '../../../payment/formas-de-pagamento';
 import { aDividir, dividido } from '../conta-fechada';
 import { formasAoFechar, formasDoCliente } from '../formas-oferecidas';
 import { AjusteDaConta } from '../ajuste-da-conta';
@@ -94,7 +95,11 @@ export class FinalizaPedidoPage {
     return soNoApp(pedido) ? [pedido.forma_pagamento!] : formasDoCliente(formasAoFechar(this.local() ?? {}), pedido);
   });
   protected readonly partes = computed(() => (dividido(this.pedido()!) ? this.pedido()!.formasPagamento! : undefined));
-  protected readonly isMaquininha = computed(() => this.pedido()!.forma_pagamento === FormaPagamentoTipo.maquininha);
+  private readonly escolheCartao = computed(
+    () =>
+      this.pedido()!.forma_pagamento === FormaPagamentoTipo.maquininha &&
+      cartoesDaMaquininha(this.local() ?? {}).length > 0,
+  );
   /** What the customer gets back, or that it is not enough. */
   protected readonly troco = computed(() => {
     const troco = this.pedido()!.troco_do_cliente ?? 0;
@@ -141,7 +146,7 @@ export class FinalizaPedidoPage {
     try {
       const completo = () => {
         const unica = !this.partes() && !this.pagoOnline();
-        return this.formulario.conferir({ forma: unica, cartao: unica && this.isMaquininha() });
+        return this.formulario.conferir({ forma: unica, cartao: unica && this.escolheCartao() });
       };
       await this.fecharPedido.finalizar(this.pedido()!, this.guardado()!, completo, this.sair);
     } finally {

@@ -8,7 +8,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
-import { chavesPix } from '../../../payment/formas-de-pagamento';
+import { cartoesDaMaquininha, chavesPix } from '../../../payment/formas-de-pagamento';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { dinheiro, dinheiroDigitado, numero } from '../../../core/dinheiro';
@@ -92,11 +92,11 @@ export class FormaPagamentoPedidoPage implements OnInit {
     this.form.reset({ fp, chavePix, tipoCartao: this.tipoCartao() ?? null });
   }
 
-  /** What else must be said depends on the way of payment. */
+  /** What else must be said depends on the way of payment, and on whether the business has named a choice. */
   protected escolheuFp(): void {
     const { fp, tipoCartao, chavePix } = this.form.controls;
-    exigir(tipoCartao, fp.value === maquininha);
-    exigir(chavePix, fp.value === pix);
+    exigir(tipoCartao, fp.value === maquininha && cartoesDaMaquininha(this.local() ?? {}).length > 0);
+    exigir(chavePix, fp.value === pix && this.chaves().length > 0);
     if (fp.value === pix) chavePix.setValue(chaveUnica({ chavePix: chavePix.value }, this.chaves()));
   }
 
