@@ -18,6 +18,7 @@ test('what was agreed on or received in one way does not come in another', () =>
     ['others besides', emDinheiro, { formasPagamento: [pix60] }, true],
     ['a split bill that is split anew', dividida, { formasPagamento: [pix60] }, true],
     ['one that is no longer split', dividida, { formasPagamento: null }, true],
+    ['one that is owed after all', dividida, { forma_pagamento: 'A prazo' }, true],
     ['one of which something is taken off', dividida, { formasPagamento: [dinheiro40], valor_total: 40 }, false],
     ['the last part, which has not come', pagaAosPoucos, { pago: false }, true],
     ['a bill that has grown since', pagaAosPoucos, { pago: false, acrescimo: 10, valor_total: 110 }, false],

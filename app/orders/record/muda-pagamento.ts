@@ -40,7 +40,7 @@ function formaCombinada(pedido: Pedido): boolean {
 
 /** Another way, or less in one of them than the bill has become cheaper by. */
 function outraForma(antes: Pedido, depois: Pedido): boolean {
-  if (antes.forma_pagamento && antes.forma_pagamento !== depois.forma_pagamento) return true;
+  if ((antes.forma_pagamento ?? null) !== (depois.forma_pagamento ?? null)) return true;
   const formasDe = (pedido: Pedido) => porForma(partesDoPagamento(pedido, pedido.valor_total));
   const [eram, sao] = [formasDe(antes), formasDe(depois)];
   const perdeu = [...eram].reduce((soma, [fp, valor]) => soma + Math.max(valor - (sao.get(fp) ?? 0), 0), 0);
