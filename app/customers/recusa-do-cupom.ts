@@ -3,6 +3,16 @@ import type { Pedido } from '../orders/record/pedido';
 import type { Cupom } from './cupom';
 import { abaixoDoMinimo, expirou, limiteAlcancado, recusaPromocao } from './regras-do-cupom';
 
+/** Why an order cannot have its coupon, whatever else is in it. */
+export const RECUSA_DO_CUPOM = {
+  desativado: 'Não foi possível utilizar o cupom!',
+  semCelular: 'Para utilizar este cupom, informe o seu celular com DDD.',
+  jaComprou: 'Cupom válido somente no primeiro pedido!',
+  limite: 'Limite de uso alcançado para este cupom!',
+  promocao: 'Não é possível utilizar o cupom com promoções!',
+  expirou: 'O cupom expirou!',
+};
+
 /** What has to be known of a customer, where the coupon asks for it. */
 interface Cliente {
   /** He has ordered before. */
@@ -19,11 +29,11 @@ export function recusaDoCupom(
   pedido: Pick<Pedido, 'produtos' | 'valor_total' | 'valor_entrega'>,
   { jaComprou, usos, hoje }: Cliente,
 ): string | undefined {
-  if (cupom.primeiraCompra && jaComprou) return 'Cupom válido somente no primeiro pedido!';
-  if (usos !== undefined && limiteAlcancado(cupom, usos)) return 'Limite de uso alcançado para este cupom!';
+  if (cupom.primeiraCompra && jaComprou) return RECUSA_DO_CUPOM.jaComprou;
+  if (usos !== undefined && limiteAlcancado(cupom, usos)) return RECUSA_DO_CUPOM.limite;
   if (abaixoDoMinimo(pedido, cupom)) return textoDoMinimo(cupom);
-  if (recusaPromocao(pedido, cupom)) return 'Não é possível utilizar o cupom com promoções!';
-  return expirou(cupom, hoje) ? 'O cupom expirou!' : undefined;
+  if (recusaPromocao(pedido, cupom)) return RECUSA_DO_CUPOM.promocao;
+  return expirou(cupom, hoje) ? RECUSA_DO_CUPOM.expirou : undefined;
 }
 
 export function textoDoMinimo({ valorMinimo }: Cupom): string {

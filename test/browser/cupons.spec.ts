@@ -65,6 +65,16 @@ test('a coupon for first orders is made, used by a customer, and shows who has u
   }).toPass();
   documents.update(`locais/centro/cupons_desconto/${coupon!.id}`, { qntUtilizado: 49 });
   await apply();
+  // He has ordered by the same phone before, without his account.
+  const earlier = 'locais/centro/pedidos/sem-cadastro';
+  documents.set(earlier, { status: 'Finalizado', cliente_solicitou: true, cliente: { celular: '(41) 98888-0002' } });
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await phone.getByRole('button', { name: 'Sim' }).click();
+  await expect(phone.getByText('Cupom válido somente no primeiro pedido!')).toBeVisible();
+  await phone.locator('ion-alert').getByText('Fechar').click();
+  await expect(checkout.locator('ion-footer')).toContainText('12,00');
+  documents.remove(earlier);
+  await apply();
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
   await phone.getByRole('button', { name: 'Sim' }).click();
   await expect(phone.getByText('Agradecemos pela preferência')).toBeVisible();

@@ -10,7 +10,7 @@ import { diaEm } from '../../core/time/fuso';
 import { TimeService } from '../../core/time/time.service';
 import { TipoCupom, type Cupom } from '../../customers/cupom';
 import { DescontoService } from '../../customers/desconto.service';
-import { recusaDoCupom, textoDoMinimo } from '../../customers/recusa-do-cupom';
+import { RECUSA_DO_CUPOM, recusaDoCupom, textoDoMinimo } from '../../customers/recusa-do-cupom';
 import {
   abaixoDoMinimo,
   descontarCupom,
@@ -161,7 +161,7 @@ export class CupomDoPedido {
     const cupom = await this.descontoService.buscarUmaVezPorId(atual.id);
     // Others may have used it up meanwhile. An order that is changed is one of its uses itself.
     const novo = this.montagem.pedido().status === StatusPedido.emCadastro;
-    const recusa = cupom && vale(cupom) ? await this.recusar(cupom, novo) : 'Não foi possível utilizar o cupom!';
+    const recusa = cupom && vale(cupom) ? await this.recusar(cupom, novo) : RECUSA_DO_CUPOM.desativado;
     if (recusa) {
       this.removerCupom();
       this.msgService.exibirToast(recusa);
@@ -169,6 +169,14 @@ export class CupomDoPedido {
       this.cupom.set(cupom!);
       this.descontar(cupom!);
     }
+  }
+
+  /**
+   * The back end has refused the order. Only it knows by his phone what a customer has ordered without this account, so the
+   * coupon may be the reason, and would be at every further attempt.
+   */
+  aceitarRecusa(motivo: string | undefined): void {
+    if (Object.values(RECUSA_DO_CUPOM).includes(motivo ?? '')) this.removerCupom();
   }
 
   /** An automatic coupon is given in silence. One that waits for a larger order is held, so that this can be told. */

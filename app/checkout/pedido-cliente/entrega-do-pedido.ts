@@ -1,5 +1,6 @@
 import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { AuthService } from '../../accounts/auth.service';
 import { temEndereco } from '../../core/business-document/endereco';
 import { enderecoDivulgado } from '../../core/business-document/endereco-divulgado';
 import type { Endereco } from '../../core/business-document/endereco';
@@ -38,6 +39,7 @@ export class EntregaDoPedido {
   private readonly cupom = inject(CupomDoPedido);
   private readonly fidelidade = inject(FidelidadeDoPedido);
   private readonly gravacao = inject(GravacaoDoPedido);
+  private readonly authService = inject(AuthService);
   private readonly taxaService = inject(TaxaService);
   private readonly localizacaoService = inject(LocalizacaoService);
   private readonly msgService = inject(MsgService);
@@ -117,6 +119,8 @@ export class EntregaDoPedido {
   }
 
   async entregar(): Promise<void> {
+    // Whoever has come by the link of a table has its prices in the cart. From now on he is told those of deliveries.
+    this.authService.modoDelivery();
     const mudou = this.escolherTipo(TipoPedido.entregar);
     this.etapas.abrirEtapa(this.montagem.anonimo ? EtapaPedido.anonimo : EtapaPedido.entrega);
     if (mudou) await this.definirEndereco();

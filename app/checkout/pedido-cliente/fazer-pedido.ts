@@ -163,6 +163,7 @@ export class FazerPedido {
     }
     // The customer hears from `acompanhar` what has become of it.
     if (guardado && !ABERTOS.includes(guardado.status)) return;
+    this.cupom.aceitarRecusa(textoDaRecusa(erro));
     // The points may be gone, and with the same discount every further attempt would fail, too.
     if (!mensagemDaRecusa(erro) && textoDaRecusa(erro)) this.fidelidade.inserirDescontoFidelidade();
     this.explicarFalha(erro);

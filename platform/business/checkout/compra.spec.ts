@@ -128,7 +128,7 @@ test('whatever a customer can choose from the menu is accepted at its price', as
 });
 
 test('an honest order is accepted, however it is delivered and whatever makes it cheaper', async () => {
-  const { clock } = server.platform;
+  const { clock, documents } = server.platform;
   const km = { ...PERTO_DO_NORTE, distancia: 3.5, latitude: -25.4, longitude: -49.25 };
   const amanha = somarDias(diaEm(clock.now()), 1);
   const agendamento = { inicio: momentoDe(amanha, '19:00'), termino: momentoDe(amanha, '20:00') };
@@ -143,6 +143,12 @@ test('an honest order is accepted, however it is delivered and whatever makes it
     ['another day', { produtos: [salada()], agendado: true, agendamento, status: 'Agendado' }],
   ];
   for (const [porque, compra, local] of honestos) assert.equal(await colocar(compra, local), 'ok', porque);
+
+  // The checkout offers this where an order has to be for a certain time.
+  documents.update('locais/centro', { 'config.retirar': false });
+  assert.match(await colocar({ produtos: [salada()] }), /entregar ou retirar/);
+  assert.equal(await colocar(honestos.at(-1)![1]), 'ok');
+  documents.update('locais/centro', { 'config.retirar': true });
 });
 
 test('the business confirms the fee of an address that is said to lie nearer than it does', async () => {

@@ -4,7 +4,7 @@ import { centavos, decimal, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { diaEm } from '../../../app/core/time/fuso';
 import type { Cupom } from '../../../app/customers/cupom';
-import { recusaDoCupom } from '../../../app/customers/recusa-do-cupom';
+import { RECUSA_DO_CUPOM, recusaDoCupom } from '../../../app/customers/recusa-do-cupom';
 import { descontarCupom } from '../../../app/customers/regras-do-cupom';
 import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
 import { devolver } from '../../../app/loyalty/conta';
@@ -102,12 +102,12 @@ export class Descontos {
     const { clock, documents, memory } = this.business;
     const caminho = `locais/${local}/cupons_desconto/${cupomId}`;
     const versoes = this.catalogo.de<Cupom>(caminho);
-    if (!versoes[0]?.on) throw new Recusa('Não foi possível utilizar o cupom!');
+    if (!versoes[0]?.on) throw new Recusa(RECUSA_DO_CUPOM.desativado);
     const proprio = usoDoCupom(memory, local, id)?.cupom === cupomId ? 1 : 0;
     const { primeiraCompra, limiteUsoCliente } = versoes[0];
     const celulares = this.celulares(local, cliente);
     if ((primeiraCompra || Number(limiteUsoCliente)) && !celulares.length) {
-      throw new Recusa('Para utilizar este cupom, informe o seu celular com DDD.');
+      throw new Recusa(RECUSA_DO_CUPOM.semCelular);
     }
     const dele = [{ uid: chaveDoCliente(cliente) ?? '' }, ...celulares.map((celular) => ({ celular }))];
     const usos = dele.flatMap((where) => documents.find(`${caminho}/clientes`, { where }).map((uso) => uso.id));

@@ -27,11 +27,17 @@ export class TaxaDeEntrega {
   /** What the order says of its delivery. `linhas` is what its products cost. */
   montar(
     local: string,
-    { tipo, endereco_entrega, valor_entrega }: Pick<Desejo, 'tipo' | 'endereco_entrega' | 'valor_entrega'>,
+    {
+      tipo,
+      agendado,
+      endereco_entrega,
+      valor_entrega,
+    }: Pick<Desejo, 'tipo' | 'agendado' | 'endereco_entrega' | 'valor_entrega'>,
     linhas: number,
   ): Entrega {
     const { config } = this.local(local) ?? {};
-    if (tipo === TipoPedido.levar && config?.retirar !== false) return SEM_ENTREGA;
+    // Where nothing is fetched otherwise, it still is at a time that the business gives for it.
+    if (tipo === TipoPedido.levar && (agendado || config?.retirar !== false)) return SEM_ENTREGA;
     if (tipo !== TipoPedido.entregar) throw new Recusa('Escolha a opção para entregar ou retirar.');
     const endereco = { ...novoEndereco(), ...endereco_entrega } as Endereco;
     if (!temEndereco(endereco)) throw new Recusa('Escolha o endereço de entrega.');
