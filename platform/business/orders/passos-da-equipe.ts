@@ -6,7 +6,7 @@ import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { ehRascunho, encerrado } from '../../../app/orders/movimentos';
 import { CENTAVO } from '../../../app/orders/record/descontado';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
-import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { SEM_PERMISSAO } from '../accounts/equipe';
@@ -60,10 +60,11 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     if (!pelaEquipe(equipe, change)) return;
     const { before, after, local, uid } = change;
-    // Whoever enters something signs it, and so does he who takes something off: nobody for anybody else.
+    // Whoever enters something signs it, and so does he who takes something off or calls it off: nobody for anybody else.
     const descontou = numero(after.descontoEquipe) > numero(before?.descontoEquipe);
+    const desfez = SEM_VENDA.includes(after.status) && after.status !== before?.status;
     const mudou = !before || !mesmasLinhas(before, after);
-    if (mudou || descontou || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
+    if (mudou || descontou || desfez || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
       change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
     }
     if (before) change.set({ data_hora: dataDoTurno(change) });

@@ -213,6 +213,10 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.match(await server.update('caio', caminho, fiado), /não pode comprar a prazo/);
   documents.update('locais/centro/usuarios/rui', { permiteVendaPrazo: true });
   assert.equal(await server.update('caio', caminho, fiado), 'ok');
+  // The name that stands there is that of whoever has called it off.
+  documents.set(caminho, pedidoDe('rui', 'Confirmado', { atendente: { uid: 'caio', nome: 'Caio' } }));
+  assert.equal(await server.update('ana', caminho, { status: 'Cancelado' }), 'ok');
+  assert.equal(documents.get<{ atendente: { uid: string } }>(caminho)!.atendente.uid, 'ana');
   assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });
