@@ -8,8 +8,8 @@ const { dinheiro, pix, maquininha } = FormaPagamentoTipo;
 const FORMAS = { [dinheiro]: dinheiro, [pix]: pix, [maquininha]: maquininha };
 
 /**
- * Asks whether a customer has paid what he owes. A business that keeps a cash register has to have it open, and to know in
- * which way, too.
+ * Asks whether a customer has paid what he owes. A business that keeps a cash register has to know in which way, too, and
+ * takes cash only while it is open.
  */
 @Injectable({ providedIn: 'root' })
 export class ConfirmarPagamentoService {
@@ -24,8 +24,8 @@ export class ConfirmarPagamentoService {
     if (!this.localService.isUsarCaixaFinanceiro) {
       return (await this.msgService.perguntar(titulo, texto)) ? {} : undefined;
     }
-    if (!(await this.exigirCaixaFinanceiro.exigir())) return undefined;
     const fp = await this.msgService.perguntarComo(titulo, texto, FORMAS);
-    return fp && { fp };
+    const podeReceber = fp && (fp !== dinheiro || (await this.exigirCaixaFinanceiro.exigir()));
+    return podeReceber ? { fp } : undefined;
   }
 }

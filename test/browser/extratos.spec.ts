@@ -40,12 +40,13 @@ test('an order on credit is collected a week later, and stands in the cash flow 
   await expect(vendas.getByRole('checkbox')).toBeChecked();
   await expectAccessible(page);
   await vendas.getByRole('button', { name: 'Pagar' }).dblclick();
-  await expect(page.getByText('Deseja abrir o caixa agora?')).toBeVisible();
-  await page.getByRole('button', { name: 'Sim' }).click();
-  await page.getByRole('button', { name: 'Abrir Caixa' }).click();
-  await expect(page.getByText('Caixa aberto com sucesso!')).toBeVisible();
-  await vendas.getByRole('button', { name: 'Pagar' }).click();
   await expect(page.getByText('Confirma o pagamento do valor de R$ 1234,50?')).toBeVisible();
+  // Cash, unless somebody says otherwise.
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(page.getByText('Deseja abrir o caixa agora?')).toBeVisible();
+  await page.getByRole('button', { name: 'Não' }).last().click();
+  await vendas.getByRole('button', { name: 'Pagar' }).click();
+  await page.getByRole('radio', { name: 'Pix' }).click();
   await page.getByRole('button', { name: 'Sim' }).click();
   await expect(page.getByText('O pedido será faturado em segundo plano!')).toBeVisible();
   await expect(page.getByText('Nenhum cliente para exibir')).toBeVisible();

@@ -186,23 +186,28 @@ test('a debt is received by the register that is open when the customer pays, an
   await fechar('sabado');
 });
 
-test('a business that keeps a register finishes orders and collects debts while it is open', async () => {
+test('a business that keeps a register finishes orders and takes cash for debts while it is open', async () => {
   server.platform.documents.set('locais/centro', {
     config: { financeiroConfig: { ativado: true, ativadoCaixa: true } },
   });
   const pronto = orderOf('rui', 50, { status: 'Confirmado', forma_pagamento: 'Dinheiro' });
   const devido = orderOf('rui', 50, { status: 'Finalizado', forma_pagamento: 'A prazo' });
   server.platform.documents.set(`${PEDIDOS}/pronto`, pronto);
-  server.platform.documents.set(`${PEDIDOS}/devido`, devido);
+  for (const id of ['devido', 'transferido']) server.platform.documents.set(`${PEDIDOS}/${id}`, devido);
   const receber = async () => [
     await mudar('pronto', { status: 'Finalizado', pago: true }),
     await mudar('devido', { pago: true, fpDaDivida: 'Dinheiro' }),
   ];
   assert.deepEqual(await receber(), ['O caixa está fechado.', 'O caixa está fechado.']);
+  // The bank knows no opening hours, and the next register shows what has come.
+  assert.equal(await mudar('transferido', { pago: true, fpDaDivida: 'Pix' }), 'ok');
   await abrir('segunda', 0);
   assert.deepEqual(await receber(), ['ok', 'ok']);
-  assert.equal(caixa('segunda').recebimentosDinheiro, 100);
+  assert.partialDeepStrictEqual(caixa('segunda'), { recebimentosDinheiro: 100, recebimentosPix: 50 });
   await fechar('segunda');
+  await abrir('terca', 0);
+  assert.deepEqual(lancamentos('terca'), []);
+  await fechar('terca');
   server.platform.documents.set('locais/centro', {});
 });
 

@@ -1,6 +1,7 @@
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
+import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
 import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
 import { recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/orders/record/recebimentos';
@@ -14,21 +15,32 @@ import { terminou } from '../orders/terminou';
 import { caixaAberto, somar, totalDaForma } from './caixa-financeiro';
 
 type Forma = Recebimento['fp'];
+type Linha = Omit<Lancamento, 'id'>;
+
+const ESPERAM = 'esperam-pelo-caixa/';
 
 /**
  * Brings the money of orders into the cash register that is open at that moment. An order belongs to the register that
  * first took money for it. What changes later, such as a cancelled order's money that goes back, is an entry of the
  * register that is open then, so a closed one stays as it was counted. While none is open nothing is booked: the drawer
- * is counted when the next one opens. But the staff finishes no order then, nor collects a debt.
+ * is counted when the next one opens. But the staff finishes no order then, nor takes cash for a debt. A debt that is paid
+ * by PIX or card at any hour stands in the next register.
  */
 export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
   duties.keep('pedidos', ['caixaFinanceiroId', 'recebidoNoCaixa']);
 
   // This is when all that was paid has to be in a register. Later on, none would take it any more.
   duties.refuse<Pedido>('pedidos', ({ before, after, byClient, local }) => {
-    if (!byClient || !(terminou(before, after) || (before && pagouDivida(before, after)))) return;
-    const { ativado, ativadoCaixa } = documents.get<Local>(`locais/${local}`)?.config?.financeiroConfig ?? {};
-    if (ativado && ativadoCaixa && !caixaAberto(documents, local)) throw new Recusa('O caixa está fechado.');
+    const recebeuDivida = before && pagouDivida(before, after) && after?.fpDaDivida === FormaPagamentoTipo.dinheiro;
+    if (!byClient || !(terminou(before, after) || recebeuDivida)) return;
+    if (usaCaixa(local) && !caixaAberto(documents, local)) throw new Recusa('O caixa está fechado.');
+  });
+
+  duties.follow<CaixaFinanceiro>('caixas_financeiro', ({ before, id, local }) => {
+    for (const chave of before ? [] : memory.keys(`${ESPERAM}${local}/`)) {
+      for (const linha of memory.get<Linha[]>(chave)!) lancar(local, id, linha);
+      memory.remove(chave);
+    }
   });
 
   duties.follow<Pedido>('pedidos', (change) => {
@@ -62,23 +74,32 @@ export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
       const valor = Math.max(fica - tinha, Math.min(fica - tem, 0));
       return valor ? { fp, valor, soma: tem + valor } : [];
     });
-    const caixa = diferencas.length && caixaAberto(documents, local);
-    if (!caixa) return;
+    if (!diferencas.length) return;
+    const caixa = caixaAberto(documents, local);
+    const pagou = pagouDivida(before, after);
+    if (!caixa && !(pagou && usaCaixa(local))) return;
     const pedido = rotuloDoPedido(before);
-    const entrada = pagouDivida(before, after) ? `Venda a prazo paga: ${pedido}` : pedido;
-    for (const { fp, valor, soma } of diferencas) {
+    const entrada = pagou ? `Venda a prazo paga: ${pedido}` : pedido;
+    const linhas = diferencas.map(({ fp, valor, soma }): Linha => {
       nosCaixas.set(fp, soma);
       const entrou = valor > 0;
-      lancar(local, caixa.id, {
+      return {
         tipo: entrou ? TipoLancamento.pedido : TipoLancamento.saida,
         valor: Math.abs(valor) / 100,
         observacao: entrou ? entrada : `Estorno: ${pedido}`,
         formaPagamento: fp ?? 'Não informado',
-      });
-    }
+      };
+    });
+    if (caixa) for (const linha of linhas) lancar(local, caixa.id, linha);
+    else memory.set(`${ESPERAM}${local}/${documents.newId()}`, linhas);
     // Another order may get its id.
     if (after) memory.set(chave, [...nosCaixas]);
     else memory.remove(chave);
+  }
+
+  function usaCaixa(local: string): boolean {
+    const { ativado, ativadoCaixa } = documents.get<Local>(`locais/${local}`)?.config?.financeiroConfig ?? {};
+    return Boolean(ativado && ativadoCaixa);
   }
 
   /** An order that is deleted leaves the list of its register. What it had brought stays there, as entries. */
@@ -93,7 +114,7 @@ export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
     }
   }
 
-  function lancar(local: string, caixa: string, lancamento: Omit<Lancamento, 'id'>, outros: Data = {}): void {
+  function lancar(local: string, caixa: string, lancamento: Linha, outros: Data = {}): void {
     const id = documents.newId();
     documents.set(`${caminhoDo(local, caixa)}/lancamentos/${id}`, { id, ...lancamento, ...outros });
   }
