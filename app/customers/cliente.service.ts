@@ -128,8 +128,8 @@ export class ClienteService {
     Object.assign(cliente, { pontos, score, scoreProdutos });
   }
 
-  async atualizarPrazo({ uid }: Usuario, permiteVendaPrazo: boolean): Promise<void> {
-    await this.gravar(uid!, { permiteVendaPrazo });
+  async atualizarPrazo(cliente: Usuario, permiteVendaPrazo: boolean): Promise<void> {
+    await this.gravar(chaveDo(cliente), { permiteVendaPrazo });
   }
 
   async atualizarProgramaFidelidade(cliente: Usuario, fidelidadeBloqueada: boolean): Promise<void> {

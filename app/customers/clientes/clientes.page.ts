@@ -105,7 +105,6 @@ export class ClientesPage {
     const id = chaveDo(cliente);
     const { acessoMenu, acessoPedido } = this.authService;
     const registraPedido = acessoMenu(PermissaoMenu.pedidos) && acessoPedido(PermissaoPedido.cadastrar);
-    const vendeAPrazo = this.local()?.config?.vendaPrazo && cliente.uid;
     await this.menuDaLinha.abrir(
       {
         texto: 'Detalhes',
@@ -115,7 +114,7 @@ export class ClientesPage {
       ...(registraPedido
         ? [{ texto: 'Registrar Pedido', icone: 'cart-outline', abrir: () => this.fazerPedido(cliente) }]
         : []),
-      ...(vendeAPrazo ? [this.alternarPrazo(cliente)] : []),
+      ...(this.local()?.config?.vendaPrazo ? [this.alternarPrazo(cliente)] : []),
       this.alternarFidelidade(cliente),
       {
         texto: 'Ver Uso da Fidelidade',

@@ -14,6 +14,7 @@ import type { Stored } from '../frame/plain-values';
 import { terminou } from './terminou';
 
 const { online, prazo } = FormaPagamentoTipo;
+const SEM_CREDITO = 'Este cliente não pode comprar a prazo. Quem cuida dos clientes pode liberar em "Clientes".';
 const SO_A_CONTA_INTEIRA = 'Só a conta inteira pode ser vendida a prazo. Escolha outra forma de pagamento.';
 
 /** Who pays for an order in parts pays all of it, and who pays later is known by name. */
@@ -43,7 +44,7 @@ export function fechamento({ documents, duties, equipe }: Business): void {
     // Whoever looks after the customers says who may buy on credit, and says so by selling to him.
     const { permiteVendaPrazo } = documents.get<Usuario>(`locais/${local}/usuarios/${cliente}`) ?? {};
     const cuidaDosClientes = equipe.membro(local, uid)?.permissoes.menu.includes(PermissaoMenu.clientes);
-    if (!permiteVendaPrazo && !cuidaDosClientes) throw new Recusa('Este cliente não pode comprar a prazo.');
+    if (!permiteVendaPrazo && !cuidaDosClientes) throw new Recusa(SEM_CREDITO);
   });
 }
 
