@@ -129,8 +129,8 @@ test('an account that a stranger opened with the address does not become one of 
 });
 
 test('a customer entered by the staff gets the account of his phone, which is never that of one of the staff', async () => {
-  // An older app has stored as null that nothing was granted.
-  const permissoes = { menu: ['Clientes'], pedidos: null };
+  // She registers whom her receipts name. An older app has stored as null that nothing else was granted.
+  const permissoes = { menu: ['Notas Fiscais'], pedidos: null };
   const bia = { uid: 'bia', nome: 'Bia', empresa: true, tipo: 'Atendimento', permissoes };
   server.platform.documents.set('locais/centro/usuarios/bia', bia);
   const cadastrar = async () => {
@@ -142,6 +142,8 @@ test('a customer entered by the staff gets the account of his phone, which is ne
   assert.equal(cadastrado, true);
   assert.match(server.platform.outbox.list()[0]!.text, /^Cantina: agora você também.* http\S+\/\w+$/);
   assert.equal(server.platform.accounts.find('phone', '+5541999990000')?.uid, uid);
+  const rui = { uid, nome: 'Rui', tipo: 'Cliente' };
+  assert.equal(await server.set('bia', `locais/centro/usuarios/${String(uid)}`, rui), 'ok');
   for (const tipo of ['Cliente', 'Garçom']) {
     server.platform.documents.set(`locais/centro/usuarios/${String(uid)}`, { tipo });
     assert.deepEqual(await cadastrar(), { cadastrado: tipo === 'Cliente', uid });

@@ -12,7 +12,8 @@ export function clienteManual(business: Business): void {
   api.post('/cadastro-manual-cliente/uid', async (c) => {
     const { localId, numero, nome } = await readBody(c, { localId: 'id', numero: 'text', nome: 'text' });
     const { permissoes } = equipe.exigir(c, localId);
-    const atende = permissoes.pedidos.includes('Cadastrar') || permissoes.menu.includes('Clientes');
+    const daLista = permissoes.menu.some((menu) => menu === 'Clientes' || menu === 'Notas Fiscais');
+    const atende = permissoes.pedidos.includes('Cadastrar') || daLista;
     if (!atende) throw new Refusal(403, SEM_PERMISSAO);
     const digitos = numero.replace(/\D/g, '');
     if (!/^\d{10,11}$/.test(digitos)) return c.json({ cadastrado: false });
