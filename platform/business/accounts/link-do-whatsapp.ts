@@ -29,9 +29,9 @@ export function linkDoWhatsApp({ accounts, api, attempts, clock, documents, memo
   api.post('/login-automatico/confirmar', async (c) => {
     const pedido = await readBody(c, { uid: 'id', tokenWhatsAppId: 'id', localId: 'id', fingerprint: 'text' });
     const { uid, tokenWhatsAppId: token, localId: local, fingerprint: aparelho } = pedido;
-    if (attempts.count({ [`link ${addressOf(c)}`]: TENTATIVAS_POR_APARELHO })) {
-      throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
-    }
+    // Customers of one mobile network share an address. Only what is refused counts.
+    const tentativa = { [`link ${addressOf(c)}`]: TENTATIVAS_POR_APARELHO };
+    if (attempts.count(tentativa)) throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
     const agora = clock.now().getTime();
     const chave = chaveDoUso(local, token);
     const uso = memory.get<Uso>(chave) ?? { enviado: agora };
@@ -41,6 +41,7 @@ export function linkDoWhatsApp({ accounts, api, attempts, clock, documents, memo
       return c.json({ token: '', prazoExcedido: false });
     }
     memory.set(chave, { ...uso, aparelho });
+    attempts.forgive(tentativa);
     return c.json({ token: tokens.custom(conta), prazoExcedido: agora - uso.enviado > PRAZO_MS });
   });
 

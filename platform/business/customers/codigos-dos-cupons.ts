@@ -4,8 +4,8 @@ import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
 import { isId, readBody, Refusal } from '../frame/api';
 
-/** Customers in the same place share an address. */
-const CODIGOS_POR_APARELHO = 50;
+/** Customers of one mobile network share an address, and all of them may have been told of a coupon at once. */
+const ERRADOS_POR_APARELHO = 50;
 
 /** A coupon with a code belongs to whoever was told it. Customers can ask for one code, and not see them all. */
 export function codigosDosCupons({ api, attempts, documents }: Business): void {
@@ -20,9 +20,10 @@ export function codigosDosCupons({ api, attempts, documents }: Business): void {
 
   api.post('/cupons/codigo', async (c) => {
     const { localId, codigo } = await readBody(c, { localId: 'id', codigo: 'text' });
-    if (attempts.count({ [`cupom ${addressOf(c)}`]: CODIGOS_POR_APARELHO })) {
-      throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
-    }
-    return c.json({ id: encontrarPorCodigo(comCodigo(localId), codigo)?.id ?? null });
+    const tentativa = { [`cupom ${addressOf(c)}`]: ERRADOS_POR_APARELHO };
+    if (attempts.count(tentativa)) throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
+    const cupom = encontrarPorCodigo(comCodigo(localId), codigo);
+    if (cupom) attempts.forgive(tentativa);
+    return c.json({ id: cupom?.id ?? null });
   });
 }

@@ -112,7 +112,7 @@ test('a customer finds a coupon by its code, and cannot try them all', async () 
     [await perguntar('dez'), await perguntar('onze')].map(({ answer }) => answer['id']),
     ['dez', null],
   );
-  let tentativas = 2;
-  while ((await perguntar('doze')).status === 200) tentativas++;
-  assert.equal(tentativas, 50);
+  let erradas = 1;
+  while ((await perguntar('doze')).status === 200) erradas++;
+  assert.equal(erradas, 50);
 });
