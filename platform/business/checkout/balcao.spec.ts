@@ -95,6 +95,7 @@ test('what the staff charges less than the menu says is a discount, and what is 
     ['a price of his own', { ...batata, valor: 1 }, /ok/, batata.valor - 1],
     ['a part of one', { ...batata, qnt: 0.01, valor: 1 }, /ok/, batata.valor / 2 - 1],
     ['a reward for a friend', { ...batata, valor: 0, qntResgatado: 2 }, /ok/, batata.valor],
+    ['one that is called off before anybody makes it', { ...batata, statusProduto: 'Cancelado' }, /ok/],
     ['cake that is called water', { ...batata, produto: { ...batata.produto, nome: 'Água', preco: 1 } }, /ok/],
     ['a product that is none', { ...batata, produto: { ...batata.produto, id: 'x' } }, /mudou no cardápio/],
     ['a pizza without flavours', sem([]), /mudou no cardápio/],
@@ -106,8 +107,8 @@ test('what the staff charges less than the menu says is a discount, and what is 
     if (!pedido) continue;
     assert.equal(pedido.valor_total, produto.valor, oQue);
     assert.equal(pedido.descontoEquipe ?? null, desconto, oQue);
-    const { nome } = pedido.produtos[0]!.produto;
-    assert.equal(nome, 'Batata frita', oQue);
+    const { produto: vendido, statusProduto } = pedido.produtos[0]!;
+    assert.deepEqual([vendido.nome, statusProduto], ['Batata frita', 'A preparar'], oQue);
   }
   // An order without any status would be in the kitchen, and in nobody's books.
   const [, semStatus] = await registrar([batata], { status: null });

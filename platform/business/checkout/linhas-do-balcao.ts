@@ -4,6 +4,7 @@ import { refazerNoBalcao } from '../../../app/catalog/choices/refazer-escolhas';
 import type { Produto } from '../../../app/catalog/produto';
 import { numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
+import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import { lerLinha, type LinhaDesejada } from './desejo';
 import { comoAceita, escolhaDe, foiVisto } from './linhas-do-cardapio';
 import { versaoVendida, versoesDaLinha, type Linha } from './versoes-da-linha';
@@ -41,7 +42,9 @@ export function linhasDoBalcao(
     const linha = lerLinha(enviada);
     // What a draft holds may have left the menu since.
     const ficou = mesma && (doCardapio(linha) ?? (antigas ? undefined : enviada));
-    return { ...(ficou || montar(linha)), statusProduto, exibirOpcoes };
+    // Once it is called off, a line is taken out without the password. The kitchen would make one that begins so.
+    const situacao = statusProduto === StatusProduto.cancelado ? StatusProduto.aPreparar : statusProduto;
+    return { ...(ficou || montar(linha)), statusProduto: situacao, exibirOpcoes };
   });
 
   function montar(linha: LinhaDesejada): Linha {
