@@ -181,7 +181,7 @@ test('nobody finds out by trying which cards can be charged', async () => {
 });
 
 test('an order reaches the business the moment its PIX is paid, and not before', async () => {
-  const { adquirente } = server.platform;
+  const { adquirente, clock, documents } = server.platform;
   await comecarPedido('c', 30);
   await pagar('c', 'pix');
   const { chave } = ler('c').pixOnline!;
@@ -194,13 +194,14 @@ test('an order reaches the business the moment its PIX is paid, and not before',
   assert.equal(ler('c').status, 'Aguardando pagamento', 'Anybody can call the address.');
   const antes = cobrado();
   adquirente.pagarPix(id);
+  // Meanwhile another shift has begun, and ended. The next one takes along what stands in it.
+  const inicio = new Date(clock.now().getTime() + 60_000);
+  documents.set('locais/centro/horarios_caixa/outro', { id: 'outro', status: 'Fechado', inicio });
   for (let i = 0; i < 2; i++) await avisar();
   assert.deepEqual(cobrado(), [30, ...antes]);
   assert.partialDeepStrictEqual(ler('c'), { status: 'Novo', pago: true, pendenteNovo: false });
-  const { store } = server.platform;
-  const inicio = store.get('locais/centro/horarios_caixa/turno')?.fields['inicio'];
-  const doTurno = store.get('locais/centro/pedidos/c')?.fields['data_hora'];
-  assert.deepEqual(doTurno, inicio, "The staff's list of the shift finds it by this date.");
+  assert.deepEqual(ler('c').data_hora, inicio, "The staff's list of the shift finds it by this date.");
+  documents.remove('locais/centro/horarios_caixa/outro');
 });
 
 test('nobody can pay the PIX of an order called off, and one paid for another total is given back', async () => {

@@ -4,7 +4,7 @@ import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
 import { attemptEach } from '../frame/timetable';
-import { recebePedidos, ultimoTurno } from '../hours/turno';
+import { ultimoTurno } from '../hours/turno';
 import { antesDaLoja } from '../orders/com-a-loja';
 import { Cobrancas, type PagamentoGuardado } from './cobrancas';
 
@@ -26,9 +26,8 @@ export function pedidosPagos(business: Business): void {
       return change.set({ ...colocado, status: StatusPedido.agendado });
     }
     // The staff's list of a shift finds its orders by this date, and the payment may have taken until the next one.
-    const turno = ultimoTurno(documents, local);
-    const doTurno = recebePedidos(turno) ? { data_hora: turno.inicio } : {};
-    change.set({ ...colocado, ...doTurno, status: StatusPedido.novo });
+    const { inicio } = ultimoTurno(documents, local) ?? {};
+    change.set({ ...colocado, ...(inicio && { data_hora: inicio }), status: StatusPedido.novo });
   });
 
   // Money that no order has come of yet is looked after until it has brought one, or has gone back.
