@@ -1,7 +1,8 @@
 import type { ItemIngrediente } from '../ingrediente';
 import type { Escolhas } from './escolhas';
 
-const LIMITE = 10;
+/** Of an extra without a limit of its own, and of every extra at the counter. */
+export const LIMITE_DE_ADICIONAIS = 10;
 
 /** Takes some of an ingredient out, or puts it back. It never changes the price. */
 export function mudarIngrediente(escolhas: Escolhas, id: string, diferenca: 1 | -1): Escolhas {
@@ -33,7 +34,7 @@ export function podeRepor({ qnt, default: padrao }: ItemIngrediente): boolean {
 /** Unless another limit is given, it is the ingredient's own. */
 export function podeAdicionar(
   { qnt, ingrediente }: ItemIngrediente,
-  limite = ingrediente.limiteAdicional ?? LIMITE,
+  limite = ingrediente.limiteAdicional ?? LIMITE_DE_ADICIONAIS,
 ): boolean {
   return qnt < limite;
 }

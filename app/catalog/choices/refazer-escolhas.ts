@@ -6,7 +6,7 @@ import type { Produto } from '../produto';
 import { escolhasDaLinha, novasEscolhas, type Escolhas } from './escolhas';
 import { contaItens, itensEscolhidos } from './escolher-item';
 import { ligado } from './grupos-oferecidos';
-import { podeAdicionar } from './ingredientes';
+import { LIMITE_DE_ADICIONAIS, podeAdicionar } from './ingredientes';
 import { manterEscolhas } from './manter-escolhas';
 import { faltaNoBalcao, pendencias } from './pendencias';
 import type { IngredientesAtuais } from './recalcular-linha';
@@ -26,23 +26,24 @@ export function refazerEscolhas(
   return escolhas && permitidas(escolhas, produto) && !pendencias(escolhas).length ? escolhas : undefined;
 }
 
-/** The same at the counter, where the staff may go below the fewest items that a customer has to choose. */
+/** The same at the counter, where the staff may go below the fewest items of a group, and beyond the limit of an extra. */
 export function refazerNoBalcao(
   ...[linha, produto, ...precos]: Parameters<typeof refazerEscolhas>
 ): Escolhas | undefined {
-  const escolhas = repetirEscolhas(linha, produto, ...precos);
+  const escolhas = repetirEscolhas(linha, produto, ...precos, LIMITE_DE_ADICIONAIS);
   const serve = escolhas && permitidas(escolhas, produto) && !faltaNoBalcao(escolhas);
   return serve ? escolhas : undefined;
 }
 
-/** The same, also while the menu asks for something that was not chosen. */
+/** The same, also while the menu asks for something that was not chosen. Each extra has its own limit unless one is given. */
 export function repetirEscolhas(
   { produto: escolhido, opcoes }: Pick<ProdutoPedido, 'produto' | 'opcoes'>,
   produto: Produto,
   ingredientes: IngredientesAtuais,
   regra: RegraDosSabores,
+  limite?: number,
 ): Escolhas | undefined {
-  const adicionais = refazerAdicionais(escolhido.adicionais ?? [], produto, ingredientes);
+  const adicionais = refazerAdicionais(escolhido.adicionais ?? [], produto, ingredientes, limite);
   if (!adicionais) return undefined;
   const daLinha = { ...produto, preco: 0, ingredientes: escolhido.ingredientes, adicionais };
   const antigas = escolhasDaLinha({ produto: daLinha, opcoes: opcoes ?? [] }, regra);
@@ -54,13 +55,14 @@ function refazerAdicionais(
   escolhidos: ItemIngrediente[],
   { aceitaIngredientes, aceitaAdicionais }: Produto,
   ingredientes: IngredientesAtuais,
+  limite: number | undefined,
 ): ItemIngrediente[] | undefined {
   const refeitos = escolhidos.flatMap(({ ingrediente, qnt }) => {
     const atual = ingredientes.get(ingrediente.id);
     const oferecido = atual && ligado(atual) && atual.permiteAdicional && aceitaIngredientes && aceitaAdicionais;
     if (!oferecido || !ehContagem(qnt) || !qnt) return [];
     const refeito = { ingrediente: copiarParaProduto(atual), qnt, default: 0 };
-    return podeAdicionar({ ...refeito, qnt: qnt - 1 }) ? refeito : [];
+    return podeAdicionar({ ...refeito, qnt: qnt - 1 }, limite) ? refeito : [];
   });
   return refeitos.length === escolhidos.length ? refeitos : undefined;
 }

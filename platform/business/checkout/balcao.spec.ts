@@ -48,7 +48,7 @@ function escolhido(produto: Produto, vez: number) {
       : { ...opcao, item };
   };
   const [sabores, opcoes] = [escolhas.sabores.map(responder), escolhas.opcoes.map(responder)];
-  const adicionais = escolhas.adicionais.map((adicional, i) => ({ ...adicional, qnt: (i + vez) % 2 }));
+  const adicionais = escolhas.adicionais.map((adicional, i) => ({ ...adicional, qnt: ((i + vez) % 2) * 10 }));
   const todas = { ...escolhas, sabores, opcoes, adicionais };
   return { produto: produtoEscolhido(produto, todas), opcoesDoProduto: opcoesEscolhidas(todas) };
 }

@@ -2,6 +2,7 @@ import { afterNextRender, Component, computed, input, model, viewChild, type Ele
 import type { Escolhas, ProdutoAVenda } from '../../../catalog/choices/escolhas';
 import { GrupoDeOpcoes } from '../../../catalog/choices/grupo-de-opcoes/grupo-de-opcoes';
 import { gruposAResponder, responderGrupo } from '../../../catalog/choices/grupos-a-responder';
+import { LIMITE_DE_ADICIONAIS } from '../../../catalog/choices/ingredientes';
 import { IngredientesDoProduto } from '../../../catalog/choices/ingredientes-do-produto/ingredientes-do-produto';
 import { precoUnitario } from '../../../catalog/choices/preco-das-escolhas';
 import { SaboresDoProduto } from '../../../catalog/choices/sabores-do-produto/sabores-do-produto';
@@ -24,6 +25,7 @@ export class ConfigurarProduto {
   /** Somebody has tried to go on, so what is missing stands out. */
   readonly tentativa = input(false);
 
+  protected readonly limite = LIMITE_DE_ADICIONAIS;
   private readonly nome = viewChild.required<ElementRef<HTMLElement>>('nome');
 
   protected readonly preco = computed(() => {
