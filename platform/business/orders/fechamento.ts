@@ -41,10 +41,11 @@ export function fechamento({ documents, duties, equipe }: Business): void {
     if (!jaEra && !aceita) throw new Recusa('Escolha outra forma de pagamento.');
     const cliente = chaveDoCliente(after.cliente);
     if (!cliente || (jaEra && cliente === chaveDoCliente(before.cliente))) return;
-    // Whoever looks after the customers says who may buy on credit, and says so by selling to him.
+    // Whoever looks after the customers says who may buy on credit, and says so by selling to him once.
+    const jaComprou = () => Boolean(documents.get(`locais/${local}/clientes_prazo/${cliente}`));
     const { permiteVendaPrazo } = documents.get<Usuario>(`locais/${local}/usuarios/${cliente}`) ?? {};
     const cuidaDosClientes = equipe.membro(local, uid)?.permissoes.menu.includes(PermissaoMenu.clientes);
-    if (!permiteVendaPrazo && !cuidaDosClientes) throw new Recusa(SEM_CREDITO);
+    if (!(permiteVendaPrazo ?? jaComprou()) && !cuidaDosClientes) throw new Recusa(SEM_CREDITO);
   });
 }
 

@@ -211,8 +211,17 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.match(await server.update('caio', caminho, fiado), /escolha o cliente/);
   documents.set(caminho, pedidoDe('rui', 'Confirmado'));
   assert.match(await server.update('caio', caminho, fiado), /não pode comprar a prazo/);
-  documents.update('locais/centro/usuarios/rui', { permiteVendaPrazo: true });
-  assert.equal(await server.update('caio', caminho, fiado), 'ok');
+  // Once somebody who may has sold to him on credit, everybody does, until he is kept from it.
+  assert.equal(await server.update('ana', caminho, fiado), 'ok');
+  for (const [permiteVendaPrazo, resposta] of [
+    [undefined, /ok/],
+    [false, /não pode comprar a prazo/],
+    [true, /ok/],
+  ] as const) {
+    documents.update('locais/centro/usuarios/rui', { permiteVendaPrazo });
+    documents.set(caminho, pedidoDe('rui', 'Confirmado'));
+    assert.match(await server.update('caio', caminho, fiado), resposta);
+  }
   // The name that stands there is that of whoever has called it off.
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { atendente: { uid: 'caio', nome: 'Caio' } }));
   assert.equal(await server.update('ana', caminho, { status: 'Cancelado' }), 'ok');
