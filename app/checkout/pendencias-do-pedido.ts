@@ -67,8 +67,8 @@ export function pendenciasDoPedido(pedido: Pedido, situacao: Situacao): Pendenci
   return Object.fromEntries(Object.entries(achadas).filter(([, falta]) => falta));
 }
 
-export function etapaPendente(pendencias: Pendencias, etapa: EtapaPedido): boolean {
-  return CAMPOS_DA_ETAPA[etapa].some((campo) => pendencias[campo]);
+export function faltasDaEtapa(pendencias: Pendencias, etapa: EtapaPedido): CampoPedido[] {
+  return CAMPOS_DA_ETAPA[etapa].filter((campo) => pendencias[campo]);
 }
 
 function daPessoa({ anonimo }: Situacao): Pendencias {

@@ -18,6 +18,8 @@ test('somebody without an account orders for delivery, and loses nothing when he
   await checkout.getByLabel('Para entregar').click();
   await checkout.getByLabel('Nome completo').fill('Nina 2 Alves');
   await expect(checkout.getByLabel('Nome completo')).toHaveValue('Nina Alves');
+  await checkout.getByRole('button', { name: 'Continuar' }).click();
+  await expect(checkout.getByText('Campo obrigatório')).toBeVisible();
   await checkout.getByLabel('Celular').pressSequentially('41988887777');
   await expectAccessible(page);
   await page.reload();

@@ -8,7 +8,7 @@ import { CaixaService } from '../../hours/caixa.service';
 import { estaPausado, StatusHorario } from '../../hours/horario';
 import { trocoInvalido, trocoSuperior } from '../../orders/record/troco';
 import { ConferirCarrinhoService } from '../conferir-carrinho.service';
-import { EtapaPedido, etapaPendente, pendenciasDoPedido, type CampoPedido, type Falta } from '../pendencias-do-pedido';
+import { EtapaPedido, faltasDaEtapa, pendenciasDoPedido, type CampoPedido, type Falta } from '../pendencias-do-pedido';
 import { abaixoDoMinimoDeVenda } from '../total-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';
 import { EntregaDoPedido } from './entrega-do-pedido';
@@ -74,7 +74,14 @@ export class ConferenciaDoPedido {
   }
 
   isEtapaErro(etapa: EtapaPedido, soClicada = true): boolean {
-    return (!soClicada || this.etapas.isClicouEtapa(etapa)) && etapaPendente(this.pendencias(), etapa);
+    return (!soClicada || this.etapas.isClicouEtapa(etapa)) && faltasDaEtapa(this.pendencias(), etapa).length > 0;
+  }
+
+  /** Whether the customer can go on from a step. If not, he sees there what is missing. */
+  podeSeguir(etapa: EtapaPedido): boolean {
+    const faltas = faltasDaEtapa(this.pendencias(), etapa);
+    for (const campo of faltas) this.tocar(campo);
+    return !faltas.length;
   }
 
   /** Whether the business takes this order at this moment. */

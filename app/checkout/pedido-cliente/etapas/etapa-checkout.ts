@@ -33,4 +33,8 @@ export class EtapaCheckout {
   protected readonly exibeEditar = computed(
     () => !this.aberta() && !this.fixa() && this.etapas.isClicouEtapa(this.etapa()),
   );
+
+  protected continuar(proxima: EtapaPedido): void {
+    if (this.conferencia.podeSeguir(this.etapa())) this.etapas.abrirEtapa(proxima);
+  }
 }
