@@ -62,8 +62,8 @@ test('a pizza takes its recipe, half of each of two flavours, and every extra', 
   await server.call('POST', '/estoque/pedidos', { localId: 'centro', pedidoId: 'p1' }, 'ana');
   assert.deepEqual(tudo(), [9.5, 9.85, 9.96]);
 
-  const cancelada = pizza(2, { statusProduto: 'Cancelado' }, 'queijo', 'calabresa');
-  const { produtos, valor_total } = doBalcao(cancelada, pizza(1, {}, 'queijo'));
+  const [linha] = server.platform.documents.get<{ produtos: Data[] }>('locais/centro/pedidos/p1')!.produtos;
+  const { produtos, valor_total } = doBalcao({ ...linha, statusProduto: 'Cancelado' }, pizza(1, {}, 'queijo'));
   await mudar('p1', { produtos, valor_total });
   assert.deepEqual(tudo(), [9.7, 10, 9.98]);
   await mudar('p1', { status: 'Cancelado' });
