@@ -129,6 +129,11 @@ export function ehRascunho({ status }: Partial<Pick<Pedido, 'status'>>): boolean
   return !status || status === emCadastro;
 }
 
+/** The business has not taken it on, nor may somebody be paying for exactly this. */
+export function aindaNaoAceito({ status }: Pick<Pedido, 'status'>): boolean {
+  return status === emCadastro || status === novo || status === agendado;
+}
+
 /** Until the business takes it on, an order is the customer's, who may place it in another way. */
 const DO_CLIENTE: readonly unknown[] = [emCadastro, novo, agendado, aguardandoPagamento];
 

@@ -6,6 +6,7 @@ import { avisarFalha } from '../../core/data/avisar-falha';
 import { AcaoService } from '../../core/messages/acao.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { diaEm } from '../../core/time/fuso';
 import { TimeService } from '../../core/time/time.service';
 import { TipoCupom, type Cupom } from '../../customers/cupom';
@@ -41,6 +42,7 @@ export class CupomDoPedido {
   private readonly msgService = inject(MsgService);
   private readonly loadingService = inject(LoadingService);
   private readonly acaoService = inject(AcaoService);
+  private readonly errorHandlerService = inject(ErrorHandlerService);
 
   /** The coupon that the order has, or an automatic one that waits for the order to grow. */
   readonly cupom = signal<Cupom | null>(null);
@@ -136,8 +138,13 @@ export class CupomDoPedido {
     }
   }
 
-  /** The order's type or fee has changed. */
-  async verificarCupom(): Promise<void> {
+  /** Discounts depend on the type of the order and on its fee. */
+  atualizarDescontos(): void {
+    this.fidelidade.atualizarFidelidade();
+    this.verificarCupom().catch((erro: unknown) => this.errorHandlerService.registrarErro(erro));
+  }
+
+  private async verificarCupom(): Promise<void> {
     const cupom = this.cupom();
     if (!cupom) return;
     if (!this.aplicado()) {

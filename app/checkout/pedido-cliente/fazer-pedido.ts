@@ -9,6 +9,7 @@ import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { textoDaRecusa } from '../../core/messages/texto-da-recusa';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { aindaNaoAceito } from '../../orders/movimentos';
 import { StatusPedido, type Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { AdquirenteService } from '../../payment/adquirente.service';
@@ -23,9 +24,6 @@ import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PagamentoDoPedido } from './pagamento-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 import { SaidaDoCheckout } from './saida-do-checkout';
-
-/** As long as an order stands here, its customer can change it. */
-const ABERTOS: readonly unknown[] = [StatusPedido.novo, StatusPedido.agendado, StatusPedido.emCadastro];
 
 const TENTATIVAS = 3;
 
@@ -162,7 +160,7 @@ export class FazerPedido {
       return;
     }
     // The customer hears from `acompanhar` what has become of it.
-    if (guardado && !ABERTOS.includes(guardado.status)) return;
+    if (guardado && !aindaNaoAceito(guardado)) return;
     this.cupom.aceitarRecusa(textoDaRecusa(erro));
     // The points may be gone, and with the same discount every further attempt would fail, too.
     if (!mensagemDaRecusa(erro) && textoDaRecusa(erro)) this.fidelidade.inserirDescontoFidelidade();
@@ -190,18 +188,14 @@ export class FazerPedido {
 
   /** Something has happened to the stored order that this screen has not done. */
   private acompanhar(guardado: Pedido | null): void {
-    if (this.saida.saiu || (guardado && ABERTOS.includes(guardado.status) && !this.foiColocado(guardado))) return;
+    if (this.saida.saiu || (guardado && aindaNaoAceito(guardado) && !this.foiColocado(guardado))) return;
     this.interrompido.next();
     if (guardado && this.foiColocado(guardado)) {
       // It was paid for, or placed on another device.
       void this.saida.fechar();
       return;
     }
-    if (guardado || !this.saida.rascunho) {
-      const confirmado = guardado?.status === StatusPedido.confirmado;
-      const oQue = confirmado ? 'O seu pedido já foi confirmado.' : 'Não foi possível editar o seu pedido.';
-      this.msgService.exibirAlert('Atenção', `${oQue} Recomendamos que faça outro pedido.`);
-    }
+    if (guardado || !this.saida.rascunho) this.saida.explicarPerda(guardado);
     void this.saida.voltarAoInicio();
   }
 

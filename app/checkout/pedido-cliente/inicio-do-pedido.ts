@@ -10,6 +10,7 @@ import { novoPedido, StatusPedido, type Pedido } from '../../orders/record/pedid
 import { PedidoService } from '../../orders/pedido.service';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { FacebookService } from '../../analytics/facebook.service';
+import { aindaNaoAceito } from '../../orders/movimentos';
 import { CarrinhoService } from '../carrinho.service';
 import { destinoDoPedido, vagaReservada } from '../destino-do-pedido';
 import { reducaoGuardada } from '../total-do-pedido';
@@ -20,8 +21,7 @@ import { FidelidadeDoPedido } from './fidelidade-do-pedido';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 import { SaidaDoCheckout } from './saida-do-checkout';
-
-const EDITAVEIS: readonly unknown[] = [StatusPedido.novo, StatusPedido.agendado, StatusPedido.emCadastro];
+import { TaxaDoPedido } from './taxa-do-pedido';
 
 /** What the checkout was opened for. */
 export interface Abertura {
@@ -37,6 +37,7 @@ export class InicioDoPedido {
   private readonly gravacao = inject(GravacaoDoPedido);
   private readonly agenda = inject(AgendaDoPedido);
   private readonly entrega = inject(EntregaDoPedido);
+  private readonly taxa = inject(TaxaDoPedido);
   private readonly cupom = inject(CupomDoPedido);
   private readonly fidelidade = inject(FidelidadeDoPedido);
   private readonly saida = inject(SaidaDoCheckout);
@@ -62,7 +63,7 @@ export class InicioDoPedido {
       });
       this.pronto.set(true);
       // The customer is asked about it, which may take a while.
-      if (this.entrega.semPosicao()) void this.entrega.buscarTaxaEntrega();
+      if (this.taxa.semPosicao()) void this.taxa.buscarTaxaEntrega();
     } catch (erro) {
       this.msgService.exibirToast('Não foi possível iniciar seu pedido. Tente novamente!');
       this.errorHandlerService.adicionarEvento({
@@ -134,10 +135,8 @@ export class InicioDoPedido {
   }
 
   private async editar(pedido: Pedido): Promise<void> {
-    if (EDITAVEIS.includes(pedido.status) && !pagoOnline(pedido)) return this.retomar(pedido);
-    const confirmado = pedido.status === StatusPedido.confirmado;
-    const oQue = confirmado ? 'O seu pedido já foi confirmado.' : 'Não foi possível editar o seu pedido.';
-    this.msgService.exibirAlert('Atenção', `${oQue} Recomendamos que faça outro pedido.`);
+    if (aindaNaoAceito(pedido) && !pagoOnline(pedido)) return this.retomar(pedido);
+    this.saida.explicarPerda(pedido);
     return this.saida.voltarAoInicio();
   }
 
@@ -184,7 +183,7 @@ export class InicioDoPedido {
     this.gravacao.definirClienteNoPedido();
     this.fidelidade.inserirDescontoFidelidade();
     this.entrega.escolherPadrao();
-    if (!this.entrega.semPosicao()) await this.entrega.buscarTaxaEntrega();
+    if (!this.taxa.semPosicao()) await this.taxa.buscarTaxaEntrega();
     await this.cupom.buscarCupons();
     this.fidelidade.atualizarFidelidade();
     await this.agenda.retomar();

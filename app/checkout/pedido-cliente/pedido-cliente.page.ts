@@ -20,6 +20,7 @@ import { AgendaDoPedido } from './agenda-do-pedido';
 import { CobrancaDoPedido } from './cobranca-do-pedido';
 import { ConferenciaDoPedido } from './conferencia-do-pedido';
 import { CupomDoPedido } from './cupom-do-pedido';
+import { EnderecoDigitado } from './endereco-digitado';
 import { EntregaDoPedido } from './entrega-do-pedido';
 import { EtapasDoCheckout } from './etapas-do-checkout';
 import { EtapaAnonimo } from './etapas/etapa-anonimo';
@@ -35,6 +36,7 @@ import { PagamentoDoPedido } from './pagamento-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 import { ResumoDoPedido } from './resumo-do-pedido';
 import { SaidaDoCheckout } from './saida-do-checkout';
+import { TaxaDoPedido } from './taxa-do-pedido';
 
 addIcons({ chatbubbles });
 
@@ -60,6 +62,7 @@ addIcons({ chatbubbles });
     CobrancaDoPedido,
     ConferenciaDoPedido,
     CupomDoPedido,
+    EnderecoDigitado,
     EntregaDoPedido,
     EtapasDoCheckout,
     FazerPedido,
@@ -69,6 +72,7 @@ addIcons({ chatbubbles });
     PagamentoDoPedido,
     PedidoEmMontagem,
     SaidaDoCheckout,
+    TaxaDoPedido,
   ],
   templateUrl: './pedido-cliente.page.html',
   styleUrl: './pedido-cliente.page.scss',

@@ -35,6 +35,7 @@ export class PedidoEmMontagem {
 
   readonly isEntregar = computed(() => this.pedido().tipo === TipoPedido.entregar);
   readonly isRetirar = computed(() => this.pedido().tipo === TipoPedido.levar);
+  readonly podeRetirar = computed(() => this.local()?.config?.retirar !== false);
   /** A draft, not an order that was placed before. */
   readonly pedidoEmCadastro = computed(() => this.pedido().status === StatusPedido.emCadastro);
 

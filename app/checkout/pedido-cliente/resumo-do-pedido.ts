@@ -8,9 +8,9 @@ import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { resumoDaFidelidade } from '../resumo-da-fidelidade';
 import { pedidoGratis } from '../total-do-pedido';
 import { CupomDoPedido } from './cupom-do-pedido';
-import { EntregaDoPedido } from './entrega-do-pedido';
 import { FidelidadeDoPedido } from './fidelidade-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
+import { TaxaDoPedido } from './taxa-do-pedido';
 
 /** What the order will be, as it stands now. */
 @Component({
@@ -20,7 +20,7 @@ import { PedidoEmMontagem } from './pedido-em-montagem';
 })
 export class ResumoDoPedido {
   protected readonly montagem = inject(PedidoEmMontagem);
-  protected readonly entrega = inject(EntregaDoPedido);
+  protected readonly taxa = inject(TaxaDoPedido);
   private readonly cupom = inject(CupomDoPedido);
   private readonly fidelidade = inject(FidelidadeDoPedido);
   private readonly fidelidadeService = inject(FidelidadeService);
@@ -28,7 +28,7 @@ export class ResumoDoPedido {
   protected readonly pedido = this.montagem.pedido;
   protected readonly gratis = computed(() => pedidoGratis(this.pedido()));
   protected readonly distancia = computed(() => {
-    const km = this.entrega.taxaPorKm() && this.pedido().endereco_entrega?.distancia;
+    const km = this.taxa.taxaPorKm() && this.pedido().endereco_entrega?.distancia;
     return km ? `${distanciaLegivel(km)} KM` : undefined;
   });
   protected readonly previsao = computed(() => textoDoTempo(this.pedido(), this.montagem.local()?.config));

@@ -9,7 +9,7 @@ import { ErrorHandlerService } from '../../core/reporting/error-handler.service'
 import { quandoHouverTempo } from '../../core/quando-houver-tempo';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { encerrado } from '../../orders/movimentos';
-import type { Pedido } from '../../orders/record/pedido';
+import { StatusPedido, type Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { CarrinhoService } from '../carrinho.service';
 import { pedidoGratis } from '../total-do-pedido';
@@ -66,6 +66,13 @@ export class SaidaDoCheckout {
     this.saiu = true;
     await this.entrada;
     await this.navegacao.trocar('CarrinhoPage', {});
+  }
+
+  /** The order can no longer be changed here: the business has taken it on, or it has come to its end. */
+  explicarPerda(pedido: Pedido | null): void {
+    const confirmado = pedido?.status === StatusPedido.confirmado;
+    const oQue = confirmado ? 'O seu pedido já foi confirmado.' : 'Não foi possível editar o seu pedido.';
+    this.msgService.exibirAlert('Atenção', `${oQue} Recomendamos que faça outro pedido.`);
   }
 
   async voltarAoInicio(): Promise<void> {

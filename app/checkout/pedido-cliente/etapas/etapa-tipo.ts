@@ -42,6 +42,6 @@ export class EtapaTipo {
   protected readonly conferencia = inject(ConferenciaDoPedido);
   private readonly agenda = inject(AgendaDoPedido);
 
-  protected readonly exibeRetirar = computed(() => this.entrega.podeRetirar() || this.agenda.agendar());
+  protected readonly exibeRetirar = computed(() => this.montagem.podeRetirar() || this.agenda.agendar());
   protected readonly exibeEntregar = computed(() => this.entrega.podeEntregar() || !this.exibeRetirar());
 }
