@@ -21,8 +21,10 @@ test('the average follows every rating that customers can read', async () => {
   const media = () => documents.get<Local>('locais/centro')!.mediaAvaliacoes;
   const avaliar = async (pedido: string, estrelas: number) => {
     documents.set(`locais/centro/pedidos/${pedido}`, { status: 'Finalizado', cliente: { uid: 'rui' } });
-    const nova = { id: pedido, idDoPedido: pedido, estrelas, comentario: null, usuario: { uid: 'rui', nome: 'Rui' } };
+    const nova = { idDoPedido: pedido, estrelas, comentario: null, usuario: { uid: 'rui', nome: 'Rui' } };
     assert.equal(await server.set('rui', avaliacao(pedido), nova), 'ok');
+    // An older app would give another one an id of its own.
+    assert.equal(await server.set('rui', avaliacao(`${pedido}2`), nova), 'Este pedido já foi avaliado.');
     return media();
   };
   assert.deepEqual([await avaliar('a', 5), await avaliar('b', 2), await avaliar('c', 4)], [500, 350, 367]);

@@ -1,3 +1,4 @@
+import { Recusa } from '../../../app/core/recusa';
 import type { Avaliacao } from '../../../app/history/avaliacao';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
@@ -7,8 +8,15 @@ interface Soma {
   quantas: number;
 }
 
-/** Dates the ratings, and keeps the average of those that customers can read, in hundredths of a star. */
+/** Takes one rating of each order, dates it, and keeps the average of those that customers can read, in hundredths of a star. */
 export function avaliacoes({ documents, duties, memory }: Business): void {
+  duties.refuse<Avaliacao>('avaliacoes', ({ before, after, byClient, hasSiblings, id, local }) => {
+    if (!byClient || before || !after) return;
+    const doPedido = { where: { idDoPedido: after.idDoPedido }, only: [] };
+    const outras = documents.find(`locais/${local}/avaliacoes`, doPedido).filter((outra) => outra.id !== id);
+    if (hasSiblings || outras.length) throw new Recusa('Este pedido já foi avaliado.');
+  });
+
   duties.complete<Avaliacao>('avaliacoes', (change) => {
     if (!change.before) change.set({ data: change.time });
   });
