@@ -110,6 +110,14 @@ test('a bill that is said to be paid every night is not given back every day', a
   for (const valor_total of [20, 10]) await mudar('mudo', { valor_total });
   assert.deepEqual(lancamentos('dia4'), ['pedido 50 Dinheiro', 'saida 10 Não informado', 'saida 30 Não informado']);
   await fechar('dia4');
+
+  // A coffee was paid while none was open, and the dinner since.
+  await pedir('jantar', { forma_pagamento: 'Dinheiro', pago: true });
+  await abrir('dia5');
+  await mudar('jantar', { ...orderOf('rui', 80, { status: 'Confirmado' }), pago: false });
+  await mudar('jantar', { pago: true, forma_pagamento: 'Dinheiro' });
+  assert.equal(caixa('dia5').recebimentosDinheiro, 80);
+  await fechar('dia5');
 });
 
 test('what nobody can have meant is refused in words, and a repeated write counts once', async () => {

@@ -135,10 +135,12 @@ export function pagouDivida(before: Stored<Pedido>, after: Stored<Pedido> | unde
   return vendidoAPrazo(before) && !before.pago && Boolean(after?.pago);
 }
 
-/** An order is booked when it is paid, or else when it is finished. */
+/** An order is booked when money comes in for it, or else when it is finished. */
 function recebeu(before: Stored<Pedido> | undefined, after: Stored<Pedido>): boolean {
-  const pagou = !before || !recebimentos(before).length;
-  return (pagou || terminou(before, after)) && recebimentos(after).length > 0;
+  const [tinha, tem] = [before ? recebimentos(before) : [], recebimentos(after)].map((recebidos) =>
+    recebidos.reduce((soma, { valor }) => soma + centavos(valor), 0),
+  ) as [number, number];
+  return tem > tinha || (tem > 0 && terminou(before, after));
 }
 
 function parcelas(recebido: Recebimento[], sinal: number): Parameters<typeof somar>[2] {
