@@ -321,6 +321,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'pedidos/esperando', { ...pedido, status: 'Confirmado', pago: false }, DENIED],
     ['ana', 'pedidos/aberto', { ...pedido, status: 'Rejeitado', pago: false }, DENIED],
     ['ana', 'pedidos/digitado', { ...pedido, cliente_solicitou: false, status: 'Rejeitado' }, DENIED],
+    ['ana', 'pedidos/nunca', { ...pedido, status: 'Cancelado' }, DENIED],
     ['lia', 'impressoes/t', { pedido: 'dela' }, /ainda não foi feito/],
     ['lia', 'impressoes/t', { pedido: 'esperando' }, /ainda não foi feito/],
     ['lia', 'impressoes/t', { pedido: 'fechado' }, 'ok'],
