@@ -19,6 +19,9 @@ test('a new order calls on every dashboard, and all fall silent when one member 
   // It calls again until somebody acts.
   await expect(ringing(dashboards[0]!)).toHaveCount(0);
   await expect(ringing(dashboards[0]!)).toBeVisible();
+  // Nothing rings beside the tables.
+  await dashboards[0]!.getByRole('button', { name: 'Consumo' }).click();
+  await dashboards[0]!.getByTitle('Há pedido novo').click();
   platform.documents.update(order, { status: 'Confirmado' });
   for (const page of dashboards) {
     await expect(card(page, 'Marta Reis')).toContainText('Confirmado');

@@ -146,6 +146,11 @@ export class PedidosPage {
     return doTurno && pedidosDoPainel(doTurno, this.turno()?.[0], this.usuario(), this.local());
   });
 
+  /** Whoever looks at the tables neither sees nor hears an order that has come in for delivery. */
+  protected readonly novoEscondido = computed(
+    () => this.consumo() && this.painel()?.pedidos.some(({ status }) => status === StatusPedido.novo),
+  );
+
   /** What was found by the filter, while that is on; the orders of this shift as they are now. */
   private readonly filtrados = computed(() => {
     const atuais = new Map(this.doTurno()?.map((pedido) => [pedido.id, pedido]));
