@@ -31,16 +31,20 @@ test('an order prints in the kitchen and at the bar, each its own dishes, and is
 
   // Nobody gets more than he pays for by changing his order while it is being printed.
   platform.impressora.estado = 'segura';
-  const changed = placeOrder(platform, 'Rui Alves', ['Nhoque ao sugo', 'Limonada suíça']);
-  const printer = { pedido: changed.split('/').at(-1), status: StatusImpressao.enviada };
+  const [fewer, dearer] = ['Rui Alves', 'Eva Lima'].map((nome) =>
+    placeOrder(platform, nome, ['Nhoque ao sugo', 'Limonada suíça']),
+  ) as [string, string];
+  const waiting = { where: { status: StatusImpressao.enviada } };
   await expect
-    .poll(() => platform.documents.find('locais/centro/impressoes', { where: printer }).length, { timeout: 30_000 })
-    .toBe(2);
-  const [first] = platform.documents.get<Pedido>(changed)!.produtos;
-  platform.documents.update(changed, { produtos: [first], valor_total: first!.valor });
+    .poll(() => platform.documents.find('locais/centro/impressoes', waiting).length, { timeout: 30_000 })
+    .toBe(4);
+  const [first] = platform.documents.get<Pedido>(fewer)!.produtos;
+  platform.documents.update(fewer, { produtos: [first], valor_total: first!.valor });
+  // The coupon is his again, and whoever brings the order asks for what the ticket says.
+  platform.documents.update(dearer, { valor_total: 60 });
   platform.impressora.estado = 'pronto';
-  // The one that was under way, and then one more on each printer.
-  await expect.poll(() => tickets(platform).length, { timeout: 30_000 }).toBe(5);
+  // Those that were under way, and then one more of each order on each printer.
+  await expect.poll(() => tickets(platform).length, { timeout: 30_000 }).toBe(2 + 1 + 2 + 4);
 });
 
 /** Each with the dishes on it. */

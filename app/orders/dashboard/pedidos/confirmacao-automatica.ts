@@ -14,6 +14,8 @@ import { PedidoService } from '../../pedido.service';
 
 /** Time for the customer to think again, and for somebody to look at the order first. */
 const ESPERA_MS = 10_000;
+/** What the kitchen makes, and what whoever brings it goes by. */
+const DO_TICKET = ['produtos', 'valor_total', 'forma_pagamento', 'tipo', 'endereco_entrega'] as const;
 
 /** On a device set up for it, confirms new orders by itself, each once its ticket is on paper. */
 @Injectable()
@@ -29,8 +31,8 @@ export class ConfirmacaoAutomatica {
 
   /** Orders that wait for their turn, and those that this device is not to confirm. */
   private readonly filaConfirmacaoPedidos = new Set<string>();
-  /** Each order's dishes as they were when its tickets were asked for. */
-  private readonly impressos = new Map<string, Pedido['produtos']>();
+  /** Each order as it was when its tickets were asked for. */
+  private readonly impressos = new Map<string, Pedido>();
   private readonly esperas = new Set<ReturnType<typeof setTimeout>>();
 
   private readonly destroyRef = inject(DestroyRef);
@@ -65,7 +67,7 @@ export class ConfirmacaoAutomatica {
       if (!pedido || !this.isPedidoNovoValido(pedido)) return;
       // What has come out of a printer is not printed twice because another one had no paper.
       if (!this.printService.repetirPedido(id)) {
-        this.impressos.set(id, pedido.produtos);
+        this.impressos.set(id, pedido);
         await this.printService.imprimirAutomatico(pedido, () => void this.navegacao.abrir('ImpressaoPage'));
       }
       const imprimiu = await this.printService.verificarPedidoImpresso(id);
@@ -86,12 +88,13 @@ export class ConfirmacaoAutomatica {
     }
   }
 
-  /** The kitchen makes what it reads, and the customer may have changed his order since. */
+  /** The customer may have changed his order since. */
   private async conferirTickets(id: string): Promise<void> {
     const confirmado = await this.pedidoService.buscarPorIdUmaVez(id);
-    const impressos = this.impressos.get(id);
+    const impresso = this.impressos.get(id);
     this.impressos.delete(id);
-    if (impressos && confirmado && !iguais(impressos, confirmado.produtos)) await this.printService.imprimirSeAtivo(id);
+    const mudou = impresso && confirmado && DO_TICKET.some((campo) => !iguais(impresso[campo], confirmado[campo]));
+    if (mudou) await this.printService.imprimirSeAtivo(id);
   }
 
   /** What has to be decided about a delivery is decided by people. */
