@@ -39,6 +39,9 @@ export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido)
   if (encerrado(guardado) && !(copia.status === guardado.status && mesmaConta(copia, guardado))) {
     throw new PedidoMudou(guardado);
   }
+  // Whoever has taken the money has asked for a certain amount.
+  const recebeu = lido && copia.pago && !lido.pago && !pagoOnline(copia);
+  if (recebeu && !mesmaConta(guardado, lido)) throw new PedidoMudou(guardado);
   // Two people have changed the bill at once. Whoever comes second must not undo what the other has added.
   if (lido && !mesmaConta(copia, lido) && !mesmaConta(guardado, lido)) {
     const junto = juntarEdicoes(lido, copia, guardado);

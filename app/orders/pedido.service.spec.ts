@@ -133,6 +133,24 @@ it('confirms once when two people and the customer act at the same moment', asyn
   assert.equal(confirmaram, desistiu ? 0 : 1);
 });
 
+it('accepts an order only for the address that was seen', async () => {
+  const pedido = await pedir();
+  const mudar = (bairro: string) =>
+    shop.platform.documents.update(`locais/cantina/pedidos/${pedido.id}`, {
+      tipo: 'Entregar',
+      endereco_entrega: { bairro },
+    });
+  mudar('Centro');
+  const visto = await ler(pedido);
+  mudar('Longe');
+  await assert.rejects(
+    ana.confirmar(visto, () => ({ valor_entrega: 5 })),
+    PedidoMudou,
+  );
+  assert.equal(await ana.confirmar(await ler(pedido), () => ({ valor_entrega: 20 })), true);
+  assert.equal((await ler(pedido)).valor_entrega, 20);
+});
+
 it('keeps a payment and the work of others when an order is saved after a while', async () => {
   const novo = await pedir();
   const mudar = (campos: object) => shop.platform.documents.update(`locais/cantina/pedidos/${novo.id}`, { ...campos });
@@ -165,15 +183,17 @@ it('stores a new order once, however often that is tried', async () => {
   assert.deepEqual([guardado.numero, guardado.status, guardado.valor_total], [numero, 'Pronto para retirar', 12]);
 });
 
-it('closes an order only for the bill that was seen', async () => {
+it('closes an order only for the bill that was seen, nor is another one said to be paid', async () => {
   const visto = await pedir();
   await ana.confirmar(visto);
   await caio.atualizar({ ...visto, valor_total: 52 });
-  const fechado = { ...visto, forma_pagamento: 'Dinheiro' as const, pago: true, acrescimo: 4 };
+  const pago = { ...visto, forma_pagamento: 'Dinheiro' as const, pago: true };
+  await assert.rejects(ana.atualizar(pago, visto), PedidoMudou);
+  const fechado = { ...pago, acrescimo: 4 };
   await assert.rejects(ana.finalizar({ ...fechado, valor_total: 44 }), PedidoMudou);
   assert.equal(await ana.finalizar({ ...fechado, valor_total: 56 }), true);
-  const { status, pago, valor_total, produtos } = await ler(visto);
-  assert.deepEqual([status, pago, valor_total, produtos[0]!.statusProduto], ['Finalizado', true, 56, 'Pronto']);
+  const { status, valor_total, produtos, ...final } = await ler(visto);
+  assert.deepEqual([status, final.pago, valor_total, produtos[0]!.statusProduto], ['Finalizado', true, 56, 'Pronto']);
 });
 
 it('adds nothing to a bill that a colleague has closed, whether or not one has seen that', async () => {

@@ -29,6 +29,7 @@ import { LocalService } from '../core/business-document/local.service';
 import { documentoConfirmado, listaAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Http } from '../core/data/http';
+import { iguais } from '../core/data/mesmo-conteudo';
 import { Nuvem } from '../core/data/nuvem';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { Recusa } from '../core/recusa';
@@ -148,8 +149,13 @@ export class PedidoService {
   // The steps of an order. Each answers whether it was this call that took the order there, and not somebody else's a
   // moment earlier; then printing and telling people has been done already.
 
-  confirmar(pedido: Pedido): Promise<boolean> {
-    return this.mover(pedido, 'confirmar');
+  /** What is decided with it, the fee above all, holds for the address that was seen. */
+  confirmar(pedido: Pedido, decidir?: (guardado: Pedido) => Partial<Pedido>): Promise<boolean> {
+    const { endereco_entrega } = pedido;
+    return this.mover(pedido, 'confirmar', (guardado) => {
+      if (!iguais(endereco_entrega, guardado.endereco_entrega)) throw new PedidoMudou(guardado);
+      return decidir?.(guardado) ?? {};
+    });
   }
 
   produzir(pedido: Pedido): Promise<boolean> {

@@ -39,20 +39,21 @@ export class PassosDaEquipe {
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   confirmarPedido(): Promise<void> {
-    return this.emCurso.executar(() => this.confirmar());
+    return this.emCurso.executar(() => this.confirmar(this.pedido));
   }
 
   /** The neighbourhood has no fee yet: the staff names one and accepts the order with it. */
   cadastrarBairroTaxa(): Promise<void> {
     return this.emCurso.executar(async () => {
-      const endereco = this.pedido.endereco_entrega ?? undefined;
+      const visto = this.pedido;
+      const endereco = visto.endereco_entrega ?? undefined;
       const escolha = await this.navegacao.abrirModal<'BairrosPage', BairroEscolhido>('BairrosPage', {
         bairro: endereco?.bairro,
         endereco,
       });
       if (!escolha?.bairro) return;
       const { bairro, gratis, valor } = escolha;
-      await this.confirmar((guardado) => ({
+      await this.confirmar(visto, (guardado) => ({
         ...taxaDecidida(guardado, gratis ? null : numero(valor)),
         endereco_entrega: guardado.endereco_entrega && { ...guardado.endereco_entrega, bairro },
       }));
@@ -61,7 +62,7 @@ export class PassosDaEquipe {
 
   definirTaxaGratis(): Promise<void> {
     return this.emCurso.executar(() =>
-      this.loadingService.durante(() => this.confirmar((guardado) => taxaDecidida(guardado, null))),
+      this.loadingService.durante(() => this.confirmar(this.pedido, (guardado) => taxaDecidida(guardado, null))),
     );
   }
 
@@ -137,9 +138,9 @@ export class PassosDaEquipe {
   }
 
   /** `decidir` says what else is settled by accepting the order. */
-  private async confirmar(decidir?: (guardado: Pedido) => Partial<Pedido>): Promise<void> {
-    const pedido = { ...this.pedido };
-    if (!(await this.pedidoService.mover(pedido, 'confirmar', decidir))) {
+  private async confirmar(visto: Pedido, decidir?: (guardado: Pedido) => Partial<Pedido>): Promise<void> {
+    const pedido = { ...visto };
+    if (!(await this.pedidoService.confirmar(pedido, decidir))) {
       this.jaEstava(pedido);
       return;
     }
