@@ -111,13 +111,20 @@ test('a bill that is said to be paid every night is not given back every day', a
   assert.deepEqual(lancamentos('dia4'), ['pedido 50 Dinheiro', 'saida 10 Não informado', 'saida 30 Não informado']);
   await fechar('dia4');
 
+  // Once it was closed, somebody said how it had been paid.
+  await mudar('mudo', { forma_pagamento: 'Pix' });
+  await abrir('dia5');
+  await mudar('mudo', { status: 'Finalizado' });
+  assert.deepEqual(lancamentos('dia5'), ['pedido 10 Pix', 'saida 10 Não informado']);
+  await fechar('dia5');
+
   // A coffee was paid while none was open, and the dinner since.
   await pedir('jantar', { forma_pagamento: 'Dinheiro', pago: true });
-  await abrir('dia5');
+  await abrir('dia6');
   await mudar('jantar', { ...orderOf('rui', 80, { status: 'Confirmado' }), pago: false });
   await mudar('jantar', { pago: true, forma_pagamento: 'Dinheiro' });
-  assert.equal(caixa('dia5').recebimentosDinheiro, 80);
-  await fechar('dia5');
+  assert.equal(caixa('dia6').recebimentosDinheiro, 80);
+  await fechar('dia6');
 });
 
 test('what nobody can have meant is refused in words, and a repeated write counts once', async () => {

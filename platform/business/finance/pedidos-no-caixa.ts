@@ -4,6 +4,7 @@ import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
 import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
+import { encerrado } from '../../../app/orders/movimentos';
 import { recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/orders/record/recebimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -66,12 +67,12 @@ export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
     const chave = `nos-caixas/${path}`;
     const guardado = memory.get<[Forma, number][]>(chave);
     const nosCaixas = guardado ? new Map(guardado) : porForma(before.recebidoNoCaixa ?? recebimentos(before));
-    const diferencas = [...new Set([...eram.keys(), ...sao.keys()])].flatMap((fp) => {
+    const encerrou = !after || (encerrado(after) && !encerrado(before));
+    const diferencas = [...new Set([...nosCaixas.keys(), ...eram.keys(), ...sao.keys()])].flatMap((fp) => {
       const [era = 0, fica = 0, tem = 0] = [eram, sao, nosCaixas].map((formas) => formas.get(fp));
-      // What was paid while none was open comes in when the order is finished.
-      const tinha = terminou(before, after) ? Math.min(era, tem) : era;
-      // Only what a register has taken goes out of one: a bill could be paid every night, and given back every day.
-      const valor = Math.max(fica - tinha, Math.min(fica - tem, 0));
+      // What came or went while none was open they hear when the order comes to its end. Until then only what a register
+      // has taken goes out of one: a bill could be paid every night, and given back every day.
+      const valor = encerrou ? fica - tem : Math.max(fica - era, Math.min(fica - tem, 0));
       return valor ? { fp, valor, soma: tem + valor } : [];
     });
     if (!diferencas.length) return;
