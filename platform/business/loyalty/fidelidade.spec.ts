@@ -92,7 +92,9 @@ test('products are collected, taken as a reward and lost in time; what was used 
   const finalizar = async (id: string, valor_total: number, produtos: object[]) => {
     const caminho = `locais/norte/pedidos/${id}`;
     await server.set('rui', caminho, pedido({ produtos, valor_total }));
-    assert.equal(await colocar(id, 'norte'), 'ok');
+    // An older app says itself that a reward is paid.
+    const novo = { status: 'Novo', ...(!valor_total && { pago: true }) };
+    assert.equal(await server.update('rui', caminho, novo), 'ok');
     await server.update('ana', caminho, { status: 'Finalizado' });
   };
   await finalizar('a', 30, [lineOf(3)]);
