@@ -264,7 +264,7 @@ test('what a customer says of an order beside his choices does not get there', a
   };
   server.platform.documents.update('locais/centro', { 'config.usarTaxaConsumo': true, 'config.taxaConsumo': 10 });
   const [caminho] = await comecar({
-    produtos: [bolo as never],
+    produtos: [bolo as never, { ...agua, id: bolo.id }],
     forma_pagamento: 'Dinheiro',
     valorAcrescimo: 0,
     troco: '50,00',
@@ -278,7 +278,9 @@ test('what a customer says of an order beside his choices does not get there', a
   const cartaoPagamento = { id: 'x', tipo: { toString: 5 } };
   assert.equal(await server.update(maria, caminho, { status: 'Novo', cartaoPagamento }), 'ok');
   const pedido = server.platform.documents.get<Pedido & Data>(caminho)!;
-  const [linha] = pedido.produtos;
+  const [linha, outra] = pedido.produtos;
+  // Whoever took one of them off the bill would take the other.
+  assert.notEqual(linha!.id, outra!.id);
   assert.partialDeepStrictEqual(linha, { produto: { nome: 'Água mineral 500 ml' }, statusProduto: 'A preparar' });
   assert.equal('novidade' in linha!.produto, false);
   const { troco_do_cliente, valor_total } = pedido;

@@ -58,6 +58,16 @@ export const lerLinha = mapa(
 );
 export type LinhaDesejada = ReturnType<typeof lerLinha>;
 
+/** Each with an id of its own, by which the screens of the staff find it. */
+const linhas: Leitor<LinhaDesejada[]> = (valor) => {
+  const dadas = new Set<string | undefined>([undefined]);
+  return lista(lerLinha)(valor).map((linha) => {
+    const id = dadas.has(linha.id) ? crypto.randomUUID() : linha.id;
+    dadas.add(id);
+    return { ...linha, id };
+  });
+};
+
 const endereco = mapa(
   {},
   {
@@ -104,7 +114,7 @@ const { entregar, indefinido, levar } = TipoPedido;
 /** What a customer decides about his order. Whatever else he sends, nobody looks at. */
 export const lerDesejo = mapa(
   // The total is what he has read, in cents.
-  { cliente, produtos: lista(lerLinha), valor_total: (valor: unknown) => decimal(conta(valor)) },
+  { cliente, produtos: linhas, valor_total: (valor: unknown) => decimal(conta(valor)) },
   {
     status: umDe(StatusPedido),
     // At a table the staff takes the order, and looks for it there.
