@@ -27,9 +27,9 @@ import { trocoInvalido } from '../../record/troco';
 import { EscolhaDaForma } from '../../../payment/campos-do-pagamento/escolha-da-forma';
 import { AjusteDaConta } from '../ajuste-da-conta';
 import { formasDoCliente } from '../formas-oferecidas';
-import { FecharPedido } from '../finaliza-pedido/fechar-pedido';
 import { FormularioDoFechamento } from '../formulario-do-fechamento';
 import { LinhasDaConta } from '../linhas-da-conta';
+import { OutraForma } from '../outra-forma.service';
 
 /** Closes the order of a table in a few taps. */
 @Component({
@@ -48,7 +48,6 @@ import { LinhasDaConta } from '../linhas-da-conta';
     Mascara,
     ReactiveFormsModule,
   ],
-  providers: [FecharPedido],
   templateUrl: './finaliza-pedido-consumo.page.html',
 })
 export class FinalizaPedidoConsumoPage {
@@ -60,7 +59,7 @@ export class FinalizaPedidoConsumoPage {
   private readonly sair = perguntarAoSair(() => this.formulario.campos.dirty);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
-  private readonly fecharPedido = inject(FecharPedido);
+  private readonly outraForma = inject(OutraForma);
 
   protected readonly dinheiro = dinheiro;
   protected readonly horaDoDia = horaDoDia;
@@ -92,7 +91,7 @@ export class FinalizaPedidoConsumoPage {
       this.msgService.exibirToast('O cliente precisa efetuar o pagamento total do pedido.');
       return;
     }
-    if (!(await this.fecharPedido.permitirForma(pedido, this.guardado()!))) return;
+    if (!(await this.outraForma.permitir(this.guardado()!, pedido))) return;
     await this.acaoService.executar(
       async () => {
         await this.consumoService.finalizar({ ...pedido });

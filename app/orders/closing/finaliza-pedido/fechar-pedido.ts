@@ -1,6 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { SenhaAdmService } from '../../../accounts/senha-adm.service';
-import { AcaoSenhaAdm } from '../../../core/business-document/local';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { Recusa } from '../../../core/recusa';
@@ -9,12 +7,12 @@ import { PedidoMudou } from '../../gravar-pedido';
 import { permiteMover } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
 import type { Pedido } from '../../record/pedido';
-import { mudaPagamento } from '../../record/muda-pagamento';
 import { restante } from '../../record/partes-pagas';
 import { PedidoService } from '../../pedido.service';
 import { trocoInvalido } from '../../record/troco';
 import { NotaEmitida } from '../nota-emitida.service';
 import { aDividir, dividido } from '../conta-fechada';
+import { OutraForma } from '../outra-forma.service';
 
 const CONTA_MUDOU = 'Outra pessoa alterou a conta. Confira o total e finalize novamente.';
 
@@ -24,7 +22,7 @@ export class FecharPedido {
   private readonly pedidoService = inject(PedidoService);
   private readonly notificacao = inject(NotificacaoService);
   private readonly notaEmitida = inject(NotaEmitida);
-  private readonly senhaAdmService = inject(SenhaAdmService);
+  private readonly outraForma = inject(OutraForma);
   private readonly exigirCaixaFinanceiro = inject(ExigirCaixaFinanceiroService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
@@ -45,21 +43,13 @@ export class FecharPedido {
       this.msgService.exibirToast('Verifique todos os campos e tente novamente!');
       return;
     }
-    if (!(await this.permitirForma(pedido, guardado)) || !(await this.exigirCaixaFinanceiro.exigir())) return;
+    if (!(await this.outraForma.permitir(guardado, pedido)) || !(await this.exigirCaixaFinanceiro.exigir())) return;
     if (dividido(pedido) && restante(aDividir(pedido), pedido.formasPagamento!) !== 0) {
       const texto = 'A soma dos valores que você informou não está igual ao total do pedido. Altere e tente novamente!';
       this.msgService.exibirAlert('Aviso sobre o total', texto);
       return;
     }
     if (await this.notaEmitida.permitir(guardado, pedido)) await this.concluir({ ...pedido }, sair);
-  }
-
-  /** Another way to pay than was agreed on may need the password. */
-  async permitirForma(pedido: Pedido, guardado: Pedido): Promise<boolean> {
-    const acao = AcaoSenhaAdm.alterarFormaPagamentoPedido;
-    if (!mudaPagamento(guardado, pedido) || !this.senhaAdmService.isUsarSenha(acao)) return true;
-    this.msgService.exibirToast('Para alterar a forma de pagamento do pedido informe a senha master.', 6000);
-    return this.senhaAdmService.permitir(acao);
   }
 
   private async concluir(pedido: Pedido, sair: () => Promise<void>): Promise<void> {

@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { novoCliente, type Usuario } from '../../../accounts/usuario';
 import { MsgService } from '../../../core/messages/msg.service';
 import { ClienteService } from '../../../customers/cliente.service';
+import { chaveDoCliente } from '../../record/chave-do-cliente';
 import type { ClientePedido, Pedido } from '../../record/pedido';
 import { EnderecoDaEntrega } from './endereco-da-entrega';
 import { PedidoEmEdicao } from './pedido-em-edicao';
@@ -28,7 +29,7 @@ export class ClienteDaEdicao {
 
   /** The customer of a stored order, as the register knows him now. */
   async buscarCliente({ id, cliente }: Pedido): Promise<void> {
-    const guardado = await this.clienteService.buscar((cliente!.uid || cliente!.id)!);
+    const guardado = await this.clienteService.buscar(chaveDoCliente(cliente)!);
     const atual = this.edicao.pedido();
     if (!guardado || !atual?.cliente || atual.id !== id || this.edicao.vista() !== 'resumo') return;
     this.edicao.cliente.set(guardado);
@@ -71,7 +72,7 @@ export class ClienteDaEdicao {
     const cliente: Usuario = { ...(registro ?? novoCliente()), nome: copia.nome, celular: copia.celular || null };
     const endereco = this.edicao.isEntregar() ? this.edicao.pedido()!.endereco_entrega : null;
     const primeiro = endereco && !cliente.enderecos?.length ? { enderecos: [endereco] } : {};
-    if (cliente.uid || cliente.id) {
+    if (chaveDoCliente(cliente)) {
       const { uid, id, nome, celular } = cliente;
       await this.clienteService.atualizar({ uid, id, nome, celular, ...primeiro });
       Object.assign(cliente, primeiro);

@@ -21,6 +21,7 @@ import { juntarEdicoes } from '../../juntar-edicoes';
 import { encerrado } from '../../movimentos';
 import { TipoPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
+import { chaveDoCliente } from '../../record/chave-do-cliente';
 import { rotuloDaMesa } from '../../tables/rotulo-da-mesa';
 import { abrirPedido, iniciarPedido } from './abrir-pedido';
 import { ClienteDaEdicao } from './cliente-da-edicao';
@@ -196,9 +197,9 @@ export class EditPedidoPage implements OnInit, OnDestroy {
     this.taxa.ler(pedido);
     // Whoever is in the middle of something goes on with it.
     if (pedido !== leitura) return;
-    const { uid, id, nome } = pedido.cliente ?? {};
-    this.edicao.vista.set(uid || id || nome ? 'resumo' : 'lista');
-    if (uid || id) void this.clienteDaEdicao.buscarCliente(pedido);
+    const registrado = chaveDoCliente(pedido.cliente);
+    this.edicao.vista.set(registrado || pedido.cliente?.nome ? 'resumo' : 'lista');
+    if (registrado) void this.clienteDaEdicao.buscarCliente(pedido);
   }
 
   /** Nothing can be added to a bill that is closed, so nobody should go on with it. */

@@ -1,9 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Timestamp } from 'firebase/firestore';
 import { AuthService } from '../../../accounts/auth.service';
-import { SenhaAdmService } from '../../../accounts/senha-adm.service';
 import { temEndereco } from '../../../core/business-document/endereco';
-import { AcaoSenhaAdm, FormaPagamentoTipo } from '../../../core/business-document/local';
+import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
@@ -16,9 +15,9 @@ import { PrintService } from '../../../printing/print.service';
 import { atualizarConta, totalNegativo } from '../../record/conta-do-pedido';
 import { PedidoMudou } from '../../gravar-pedido';
 import { NotaEmitida } from '../../closing/nota-emitida.service';
+import { OutraForma } from '../../closing/outra-forma.service';
 import { ehRascunho } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
-import { mudaPagamento } from '../../record/muda-pagamento';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { ClienteDaEdicao } from './cliente-da-edicao';
@@ -43,10 +42,10 @@ export class SalvarPedido {
   private readonly caixaFinanceiroService = inject(CaixaFinanceiroService);
   private readonly localService = inject(LocalService);
   private readonly authService = inject(AuthService);
-  private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly printService = inject(PrintService);
   private readonly notificacao = inject(NotificacaoService);
   private readonly notaEmitida = inject(NotaEmitida);
+  private readonly outraForma = inject(OutraForma);
   private readonly navegacao = inject(NavegacaoService);
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
@@ -66,13 +65,7 @@ export class SalvarPedido {
     this.mudou = false;
     try {
       const taxaConhecida = await this.endereco.terminar();
-      return (
-        taxaConhecida &&
-        this.verificar() &&
-        (await this.permitirForma()) &&
-        (await this.notaEmitida.permitir(this.edicao.leitura(), this.edicao.pedido()!)) &&
-        (await this.escolherConfirmar())
-      );
+      return taxaConhecida && this.verificar() && (await this.permitirConta()) && (await this.escolherConfirmar());
     } finally {
       this.salvando.set(false);
     }
@@ -117,14 +110,11 @@ export class SalvarPedido {
     return falta?.aviso;
   }
 
-  /** The payment of an order that the business has taken on may be guarded by the password. */
-  private async permitirForma(): Promise<boolean> {
-    const pedido = this.edicao.pedido()!;
-    const acao = AcaoSenhaAdm.alterarFormaPagamentoPedido;
-    const mudou = !ehRascunho(pedido) && mudaPagamento(this.edicao.leitura()!, pedido);
-    if (!mudou || !this.senhaAdmService.isUsarSenha(acao)) return true;
-    this.msgService.exibirToast('Para alterar a forma de pagamento do pedido informe a senha master.', 6000);
-    return this.senhaAdmService.permitir(acao);
+  /** What the business has agreed on with the customer, or has told the tax office, is not changed by the way. */
+  private async permitirConta(): Promise<boolean> {
+    const [guardado, pedido] = [this.edicao.leitura(), this.edicao.pedido()!];
+    const permitida = ehRascunho(pedido) || (await this.outraForma.permitir(guardado!, pedido));
+    return permitida && this.notaEmitida.permitir(guardado, pedido);
   }
 
   /** What was ordered at a table needs no question. */
