@@ -2,7 +2,7 @@ import { dataLegivel } from '../core/time/calendario';
 import { diaEm, horaEm } from '../core/time/fuso';
 
 /** A date of the stock, which comes as JSON has it: "31/01/2026 08:15". */
-export function dataDoEstoque(texto: string): string {
+function dataDoEstoque(texto: string): string {
   const momento = new Date(texto);
   return `${dataLegivel(diaEm(momento))} ${horaEm(momento)}`;
 }

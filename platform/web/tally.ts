@@ -2,10 +2,6 @@
 export class Tally {
   private readonly amounts = new Map<string, number>();
 
-  get total(): number {
-    return [...this.amounts.values()].reduce((sum, amount) => sum + amount, 0);
-  }
-
   of(machine: string): number {
     return this.amounts.get(machine) ?? 0;
   }

@@ -7,7 +7,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { closeOutline, ellipsisVertical, volumeHigh } from 'ionicons/icons';
-import { delay, EMPTY, filter, map, of, switchMap, take } from 'rxjs';
+import { delay, EMPTY, filter, map, switchMap, take } from 'rxjs';
 import { operaCaixa, temAcessoPedido } from '../../../accounts/acesso';
 import { AuthService } from '../../../accounts/auth.service';
 import { PermissaoPedido, TipoUsuario } from '../../../accounts/usuario';
@@ -24,13 +24,13 @@ import { quandoHouverTempo } from '../../../core/quando-houver-tempo';
 import { BotaoAlternaMenu } from '../../../core/screens/botao-alterna-menu';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
-import { CaixaService } from '../../../hours/caixa.service';
 import { ControleDoTurno, TEXTOS_DO_TURNO } from '../../../hours/controle-do-turno';
 import { recebePedidos } from '../../../hours/horario';
 import type { NomeTela } from '../../../telas';
 import { AvisoSemConexao } from '../../aviso-sem-conexao';
 import { StatusPedido, type Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
+import { seguirTurno } from '../../seguir-turno';
 import { pagoDoFiltro, type FiltroPedido } from '../filtro-pedido/filtro-pedido';
 import { AcoesDoPainel } from './acoes-do-painel/acoes-do-painel';
 import { AlarmeDoPainel } from './alarme-do-painel';
@@ -93,7 +93,6 @@ const TELAS_DO_CADASTRO: NomeTela[] = ['TipoPedidoPage', 'EditPedidoPage', 'Esco
 export class PedidosPage {
   private readonly authService = inject(AuthService);
   private readonly localService = inject(LocalService);
-  private readonly caixaService = inject(CaixaService);
   private readonly pedidoService = inject(PedidoService);
   private readonly categoriaService = inject(CategoriaService);
   private readonly produtoService = inject(ProdutoService);
@@ -112,7 +111,7 @@ export class PedidosPage {
   protected readonly maisOpcoes = linkedSignal(() => this.controle.isPausado() || this.controle.isCaixaFechado());
   protected readonly usuario = toSignal(this.authService.usuario$);
   protected readonly local = toSignal(this.localService.local$);
-  private readonly turno = toSignal(this.caixaService.buscarUltimoHorarioCaixa().pipe(insistir()));
+  private readonly doTurno = seguirTurno((inicio) => this.pedidoService.buscarPorDia(inicio));
 
   private readonly modos = computed(() => modosDoMembro(this.usuario(), this.local()));
   private readonly escolheuConsumo = signal(false);
@@ -124,26 +123,9 @@ export class PedidosPage {
     () => this.modos().consumo && (!this.modos().delivery || this.escolheuConsumo()),
   );
 
-  /** Undefined until the shift is known, null while there is none that takes or has orders. */
-  private readonly inicio = computed(
-    () => {
-      const turno = this.turno();
-      return turno && (turno[0]?.status ? (turno[0].inicio ?? null) : null);
-    },
-    { equal: (a, b) => a === b || Boolean(a && b && a.isEqual(b)) },
-  );
-  private readonly doTurno = toSignal(
-    toObservable(this.inicio).pipe(
-      switchMap((inicio) => {
-        if (inicio === undefined) return EMPTY;
-        return inicio ? this.pedidoService.buscarPorDia(inicio) : of([]);
-      }),
-      insistir(),
-    ),
-  );
   private readonly painel = computed(() => {
-    const doTurno = this.doTurno();
-    return doTurno && pedidosDoPainel(doTurno, this.turno()?.[0], this.usuario(), this.local());
+    const pedidos = this.doTurno.pedidos();
+    return pedidos && pedidosDoPainel(pedidos, this.doTurno.turno(), this.usuario(), this.local());
   });
 
   /** Whoever looks at the tables neither sees nor hears an order that has come in for delivery. */
@@ -153,7 +135,7 @@ export class PedidosPage {
 
   /** What was found by the filter, while that is on; the orders of this shift as they are now. */
   private readonly filtrados = computed(() => {
-    const atuais = new Map(this.doTurno()?.map((pedido) => [pedido.id, pedido]));
+    const atuais = new Map(this.doTurno.pedidos()?.map((pedido) => [pedido.id, pedido]));
     return this.resultado.pedidos()?.map((pedido) => atuais.get(pedido.id) ?? pedido);
   });
   protected readonly filtrando = computed(() => this.filtrados() !== undefined);
@@ -169,7 +151,7 @@ export class PedidosPage {
   });
   protected readonly paginas = new Paginas(this.pedidos);
   protected readonly semPedidos = computed(() =>
-    recebePedidos(this.turno()?.[0]) ? 'Nenhum pedido' : 'Caixa fechado',
+    recebePedidos(this.doTurno.turno()) ? 'Nenhum pedido' : 'Caixa fechado',
   );
 
   protected readonly gerencia = computed(() => this.usuario()?.tipo === TipoUsuario.gerencia);

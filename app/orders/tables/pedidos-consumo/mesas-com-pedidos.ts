@@ -18,7 +18,7 @@ export interface LugarNoSalao {
  * Each table with its first open order of the shift, and after them the open orders without a table in use. Once the
  * shift has closed, nothing is open.
  */
-export function mesasComPedidos(mesas: Mesa[], pedidos: Pedido[], turno: Horario | undefined): LugarNoSalao[] {
+export function mesasComPedidos(mesas: Mesa[], pedidos: Pedido[], turno: Horario | null | undefined): LugarNoSalao[] {
   const abertos = recebePedidos(turno) ? pedidos.filter((pedido) => !encerrado(pedido)) : [];
   const naMesa = ({ numero }: Mesa) => abertos.filter(({ numero_mesa }) => String(numero_mesa) === String(numero));
   const lugares = mesas.map((mesa) => {

@@ -1,11 +1,10 @@
 import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { addOutline, checkmarkOutline, eyeOutline, printOutline, trashOutline } from 'ionicons/icons';
-import { map, of, switchMap } from 'rxjs';
 import { temAcessoPedido } from '../../../accounts/acesso';
 import { AuthService } from '../../../accounts/auth.service';
 import { SenhaAdmService } from '../../../accounts/senha-adm.service';
@@ -16,12 +15,12 @@ import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { quandoHouverTempo } from '../../../core/quando-houver-tempo';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
-import { CaixaService } from '../../../hours/caixa.service';
 import { recebePedidos } from '../../../hours/horario';
 import { PrintService } from '../../../printing/print.service';
 import type { PedidoEditado } from '../../counter/edit-pedido/edit-pedido.page';
 import { acoesAoExcluir } from '../../record/acoes-ao-excluir';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
+import { seguirTurno } from '../../seguir-turno';
 import { ConsumoService } from '../consumo.service';
 import type { Mesa } from '../mesa';
 import { MesaService } from '../mesa.service';
@@ -43,7 +42,6 @@ export class PedidosConsumoPage {
   readonly mute = input(false);
 
   private readonly consumoService = inject(ConsumoService);
-  private readonly caixaService = inject(CaixaService);
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly printService = inject(PrintService);
   private readonly navegacao = inject(NavegacaoService);
@@ -55,37 +53,15 @@ export class PedidosConsumoPage {
   protected readonly querFinalizar = StatusPedido.finalizadoCliente;
 
   private readonly usuario = toSignal(inject(AuthService).usuario$);
-  private readonly turno = toSignal(
-    this.caixaService.buscarUltimoHorarioCaixa().pipe(
-      map(([turno]) => turno ?? null),
-      insistir(),
-    ),
-  );
-  protected readonly caixaAberto = computed(() => recebePedidos(this.turno()));
-  /** Undefined until the shift is known, null while there is none. */
-  private readonly inicio = computed(
-    () => {
-      const turno = this.turno();
-      return turno && (turno.status ? (turno.inicio ?? null) : null);
-    },
-    { equal: (a, b) => a === b || Boolean(a && b && a.isEqual(b)) },
-  );
-  private readonly guardados = toSignal(
-    toObservable(this.inicio).pipe(
-      switchMap((inicio) => {
-        if (inicio === undefined) return of(undefined);
-        return inicio ? this.consumoService.buscarPorDia(inicio) : of([]);
-      }),
-      insistir(),
-    ),
-  );
+  private readonly doTurno = seguirTurno((inicio) => this.consumoService.buscarPorDia(inicio));
+  protected readonly caixaAberto = computed(() => recebePedidos(this.doTurno.turno()));
   /** What was ordered here shows at once. Until the database tells of it, the table would look free. */
-  private readonly pedidos = linkedSignal(() => this.guardados());
+  private readonly pedidos = linkedSignal(() => this.doTurno.pedidos());
   private readonly mesas = toSignal(inject(MesaService).buscarTodasOn().pipe(insistir()));
   /** Undefined until all is known. */
   protected readonly mesasPedidos = computed(() => {
     const [mesas, pedidos] = [this.mesas(), this.pedidos()];
-    return mesas && pedidos && mesasComPedidos(mesas, pedidos, this.turno() ?? undefined);
+    return mesas && pedidos && mesasComPedidos(mesas, pedidos, this.doTurno.turno());
   });
 
   protected readonly podeCadastrar = this.pode(PermissaoPedido.cadastrar);
