@@ -2,11 +2,12 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
-import { faltaPagar, jaPago, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
+import { faltaPagar, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { Cobrancas, type Conta } from '../payment/cobrancas';
 import { antesDaLoja } from './com-a-loja';
+import { semSobra } from './sem-sobra';
 
 const { dinheiro, pix, pixOnline, prazo } = FormaPagamentoTipo;
 const { finalizado } = StatusPedido;
@@ -95,24 +96,32 @@ function aoFechar(mudanca: Mudanca): Partial<Pedido> {
 /** The business is at work on it, or its customer still is. */
 function emAberto(mudanca: Mudanca): Partial<Pedido> {
   const { before, after } = mudanca;
+  if (cresceu(mudanca)) return antesDaLoja(before) ? { pago: false } : comResto(mudanca);
   const pagas = before.partesPagas ?? [];
-  if (cresceu(mudanca)) {
-    if (antesDaLoja(before)) return { pago: false };
-    const partesPagas = pagas.length ? pagas : pagoAntes(mudanca);
-    // The rest is paid when the order is handed over.
-    const aEscolher = pagaPeloApp(before.forma_pagamento) && { forma_pagamento: null };
-    return { pago: false, partesPagas, formasPagamento: null, troco: null, troco_do_cliente: null, ...aEscolher };
-  }
   if (!pagas.length) return {};
-  if (!before.pago) {
-    const falta = faltaPagar({ valor_total: after.valor_total, partesPagas: pagas });
-    if (!after.pago && falta) return {};
-    // A split of another amount is that of an older bill.
-    const formasPagamento = restante(falta, after.formasPagamento ?? []) ? null : after.formasPagamento;
-    return { pago: true, partesPagas: [...pagas, ...partesDoPagamento({ ...after, formasPagamento }, falta)] };
-  }
-  if (after.pago) return {};
-  // It was said by mistake, and the payments before it were not. What came in the app nobody has said.
+  if (!before.pago) return comMaisUmaParte(pagas, after);
+  return after.pago ? {} : semUltimaParte(pagas);
+}
+
+/** What has been added since it was paid is paid when the order is handed over. */
+function comResto(mudanca: Mudanca): Partial<Pedido> {
+  const { partesPagas: pagas, forma_pagamento } = mudanca.before;
+  const partesPagas = pagas?.length ? pagas : pagoAntes(mudanca);
+  const aEscolher = pagaPeloApp(forma_pagamento) && { forma_pagamento: null };
+  return { pago: false, partesPagas, formasPagamento: null, troco: null, troco_do_cliente: null, ...aEscolher };
+}
+
+/** The rest of the bill has come in, or nothing is left of it to be paid. */
+function comMaisUmaParte(pagas: FormaPagamentoPedido[], after: Pedido): Partial<Pedido> {
+  const falta = faltaPagar({ valor_total: after.valor_total, partesPagas: pagas });
+  if (!after.pago && falta) return {};
+  // A split of another amount is that of an older bill.
+  const formasPagamento = restante(falta, after.formasPagamento ?? []) ? null : after.formasPagamento;
+  return { pago: true, partesPagas: [...pagas, ...partesDoPagamento({ ...after, formasPagamento }, falta)] };
+}
+
+/** That it was paid was said by mistake, and the payments before it were not. What came in the app nobody has said. */
+function semUltimaParte(pagas: FormaPagamentoPedido[]): Partial<Pedido> {
   const ultima = pagas.at(-1)!;
   if (noApp(ultima)) return { pago: true };
   // Then all of it is to be paid as the first part was.
@@ -131,21 +140,6 @@ function pagoAntes({ before, conta }: Mudanca): FormaPagamentoPedido[] {
     ? partesDoPagamento({ ...before, formasPagamento: null }, conta.pago || valor_total)
     : partesDoPagamento(before, valor_total);
   return semSobra({ ...before, partesPagas }, valor_total).partesPagas!;
-}
-
-/** Of an order that has become cheaper, what was paid too much goes back, first what the acquirer gives back by himself. */
-function semSobra(pedido: Pedido, total: number): Pedido {
-  const { partesPagas } = pedido;
-  let sobra = centavos(jaPago(pedido)) - centavos(total);
-  if (!partesPagas || sobra <= 0) return pedido;
-  const restam = new Map<FormaPagamentoPedido, number>();
-  for (const parte of [...partesPagas.filter(noApp), ...partesPagas.filter((parte) => !noApp(parte)).reverse()]) {
-    const volta = Math.min(sobra, centavos(parte.valor));
-    restam.set(parte, (centavos(parte.valor) - volta) / 100);
-    sobra -= volta;
-  }
-  const ficam = partesPagas.filter((parte) => restam.get(parte));
-  return { ...pedido, partesPagas: ficam.map((parte) => ({ ...parte, valor: restam.get(parte)! })) };
 }
 
 /** What is paid in one way is not split. */
