@@ -40,11 +40,13 @@ export interface ServicosPausados {
   retiradas: boolean;
 }
 
+type Situacao = Pick<Horario, 'status' | 'pausado'>;
+
 /** Open or paused: a paused business still takes scheduled orders, and those for the other service. */
-export function recebePedidos(horario: Horario | null | undefined): horario is Horario {
+export function recebePedidos<Turno extends Situacao>(horario: Turno | null | undefined): horario is Turno {
   return horario?.status === StatusHorario.aberto || estaPausado(horario);
 }
 
-export function estaPausado(horario: Horario | null | undefined): boolean {
+export function estaPausado(horario: Situacao | null | undefined): boolean {
   return Boolean(horario?.status && horario.pausado);
 }

@@ -1,6 +1,7 @@
 import { horaEm } from '../../app/core/time/fuso';
+import { recebePedidos } from '../../app/hours/horario';
 import type { Business } from '../business/business';
-import { recebePedidos, ultimoTurno, type Turno } from '../business/hours/turno';
+import { ultimoTurno } from '../business/hours/turno';
 
 const HORA_MS = 3_600_000;
 /** Somebody who tries out the shop should not find it closing. */
@@ -49,7 +50,7 @@ export function abrirParaVisitas({ clock, documents }: Business, local: string):
   documents.together(() => {
     const id = aberto?.id ?? documents.newId();
     const caminho = `locais/${local}/horarios_caixa/${id}`;
-    const novo: Turno = { id, status: 'Aberto', pausado: false, manual: true, inicio: agora, termino };
+    const novo = { id, status: 'Aberto', pausado: false, manual: true, inicio: agora, termino };
     if (aberto) documents.update(caminho, { termino });
     else documents.set(caminho, { ...novo, agendamento: true, exibeAlerta: false });
     for (const vaga of criarVagas(agora)) {

@@ -1,9 +1,9 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
+import { recebePedidos } from '../../../app/hours/horario';
 import { TipoPedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
-import { recebePedidos } from '../hours/turno';
 import { vagaOferecida } from '../hours/vaga-oferecida';
 import type { Desejo } from './desejo';
 import type { Catalogo } from './versoes-recentes';

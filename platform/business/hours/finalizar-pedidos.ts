@@ -1,7 +1,8 @@
+import { recebePedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
-import { recebePedidos, turnoAnterior, type Turno } from './turno';
+import { turnoAnterior, type Turno } from './turno';
 
 /** Under way; also new ones, on which somebody still has to act. */
 export const EM_ANDAMENTO: (StatusPedido | null)[] = [

@@ -1,10 +1,11 @@
 import type { Local } from '../../../app/core/business-document/local';
+import { recebePedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
 import { attemptEach } from '../frame/timetable';
 import { periodosEmCurso, type DiaFuncionamento } from './periodo';
-import { recebePedidos, ultimoTurno, type Turno } from './turno';
+import { ultimoTurno, type Turno } from './turno';
 
 const { agendado, novo } = StatusPedido;
 

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Data } from '../frame/plain-values';
 import { TestPlatform } from '../../test/test-platform';
+import { storedTime } from '../frame/plain-values';
 import type { Turno } from './turno';
 import { vagaOferecida } from './vaga-oferecida';
 
@@ -10,7 +11,7 @@ before(async () => (server = await TestPlatform.start()));
 after(() => server.stop());
 
 /** In March 2030, whose first day is a Friday. */
-const em = (dia: string) => new Date(`2030-03-${dia}:00-03:00`);
+const em = (dia: string) => storedTime(new Date(`2030-03-${dia}:00-03:00`));
 
 test('a customer can have the slots that the business offers, and no other time', async () => {
   const { clock, documents } = server.platform;

@@ -3,12 +3,13 @@ import { diaDaSemana, somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import { horariosDaData, type VagaDeOutroDia } from '../../../app/hours/agendar-outro-dia';
 import type { DiaFuncionamento } from '../../../app/hours/dia-funcionamento';
+import { recebePedidos } from '../../../app/hours/horario';
 import { TipoPedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { Lugares } from './lugares';
 import { proximoTermino } from './periodo';
-import { recebePedidos, type Turno } from './turno';
+import { type Turno } from './turno';
 import { vagaDoTurno } from './vaga-do-turno';
 import type { Vaga } from './vagas';
 

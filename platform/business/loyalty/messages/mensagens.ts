@@ -1,6 +1,7 @@
 import { TipoUsuario } from '../../../../app/accounts/usuario';
 import { Recusa } from '../../../../app/core/recusa';
 import { diaEm, horaEm } from '../../../../app/core/time/fuso';
+import { recebePedidos } from '../../../../app/hours/horario';
 import type { MensagemEmpresa } from '../../../../app/loyalty/messages/mensagem-empresa';
 import { tipoDeEnvio, type QuandoEnviar } from '../../../../app/loyalty/messages/quando-enviar';
 import { StatusPedido } from '../../../../app/orders/record/pedido';
@@ -8,7 +9,7 @@ import type { Business } from '../../business';
 import type { Found } from '../../frame/documents';
 import { attemptEach } from '../../frame/timetable';
 import { fusoDoLocal } from '../../hours/fuso-do-local';
-import { recebePedidos, type Turno } from '../../hours/turno';
+import { type Turno } from '../../hours/turno';
 import { ultimoPedido } from '../ultimo-pedido';
 import { criarEntrega } from './entrega';
 import { fazAniversario } from './faz-aniversario';

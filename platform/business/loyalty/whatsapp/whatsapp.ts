@@ -1,8 +1,9 @@
 import type { WhatsAppConfig } from '../../../../app/core/business-document/config-local';
+import { recebePedidos } from '../../../../app/hours/horario';
 import type { Pedido } from '../../../../app/orders/record/pedido';
 import type { Business } from '../../business';
 import { attempt, attemptEach } from '../../frame/timetable';
-import { recebePedidos, ultimoTurno } from '../../hours/turno';
+import { ultimoTurno } from '../../hours/turno';
 import { assuntoDoStatus } from './assunto-do-status';
 import { clienteDe, pedidoDe, type Contato } from './contato';
 import { A_RECUPERAR, Fala } from './fala';
