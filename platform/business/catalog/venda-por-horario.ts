@@ -1,10 +1,10 @@
+import type { Categoria } from '../../../app/catalog/categoria';
+import { recebePedidos } from '../../../app/hours/horario';
 import type { Business } from '../business';
 import { attemptEach } from '../frame/timetable';
 import { fusoDoLocal } from '../hours/fuso-do-local';
 import { periodosEmCurso, type DiaFuncionamento } from '../hours/periodo';
-import { type Turno } from '../hours/turno';
-import type { Categoria } from '../../../app/catalog/categoria';
-import { recebePedidos } from '../../../app/hours/horario';
+import type { Turno } from '../hours/turno';
 import { motivoDe } from './categorias';
 import { foraDeVenda, type Vendavel } from './fora-de-venda';
 

@@ -7,10 +7,10 @@ import { mensagemDoCupom } from '../../../app/customers/mensagem-do-cupom';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import { celularReal } from './celular';
 import type { Memory } from '../frame/memory';
 import type { Data } from '../frame/plain-values';
 import { vale } from '../orders/vale';
+import { celularReal } from './celular';
 
 /** The coupon that an order has used, and the document that tells of it. */
 interface Uso {

@@ -9,7 +9,7 @@ import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { Lugares } from './lugares';
 import { proximoTermino } from './periodo';
-import { type Turno } from './turno';
+import type { Turno } from './turno';
 import { vagaDoTurno } from './vaga-do-turno';
 import type { Vaga } from './vagas';
 

@@ -7,7 +7,7 @@ import { formasAoFechar } from '../../../app/orders/closing/formas-oferecidas';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { faltaPagar, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
-import { type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { FormaPagamentoPedido, Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { isId } from '../frame/api';
 import type { Stored } from '../frame/plain-values';

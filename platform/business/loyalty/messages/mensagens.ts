@@ -9,7 +9,7 @@ import type { Business } from '../../business';
 import type { Found } from '../../frame/documents';
 import { attemptEach } from '../../frame/timetable';
 import { fusoDoLocal } from '../../hours/fuso-do-local';
-import { type Turno } from '../../hours/turno';
+import type { Turno } from '../../hours/turno';
 import { ultimoPedido } from '../ultimo-pedido';
 import { criarEntrega } from './entrega';
 import { fazAniversario } from './faz-aniversario';
