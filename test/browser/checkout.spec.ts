@@ -228,10 +228,13 @@ test('an address that has no place on the map is asked for, and keeps nobody fro
   await checkout.getByRole('button', { name: 'Voltar' }).click();
   await expect(checkout).toHaveCount(0);
 
+  // Only the running shift has times to choose from.
+  documents.update('locais/norte', { agendarCaixaFechado: false });
   await closeCart(page);
   await question.click();
   await checkout.getByLabel('Para retirar').click();
   await expect(total(page)).toHaveText(/26,00/);
+  await expect(checkout.getByText('Agendar para retirar?')).toBeVisible();
 });
 
 test('"Repetir Pedido" brings the last order also after a look at the checkout, and leaves no empty one behind', async ({

@@ -125,9 +125,12 @@ export class AgendaDoPedido {
   });
   private readonly agendado = computed(() => this.montagem.pedido().agendado);
 
-  /** Steps wait here only when there is something to schedule. */
+  /**
+   * Steps wait here only when there is something to schedule. The next one opens before that is known for a type just
+   * chosen, so until then it is as it was without one.
+   */
   readonly isPodeAgendar = computed(
-    () => this.agendado() || this.permiteAgendamento() || this.permiteAgendarOutroCaixa(),
+    () => this.agendado() || Boolean(this.permissao()?.permite) || this.permiteAgendarOutroCaixa(),
   );
 
   readonly exibeAgendar = computed(
