@@ -80,7 +80,10 @@ export const movimentos = {
     de: [novo, agendado],
     para: cancelado,
     se: (pedido) =>
-      pedido.cliente_solicitou && !pedido.atendente && pedido.tipo !== TipoPedido.consumir && !recebidoNaLoja(pedido),
+      pedido.cliente_solicitou &&
+      !(pedido.atendente || pedido.impresso) &&
+      pedido.tipo !== TipoPedido.consumir &&
+      !recebidoNaLoja(pedido),
     linhas: StatusProduto.cancelado,
     grava: () => ({ cli_cancelou: true }),
   },

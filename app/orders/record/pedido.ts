@@ -75,6 +75,8 @@ export interface Pedido {
   cliente?: ClientePedido | null;
   /** Member of the staff who entered it. */
   atendente: { uid: string; nome: string } | null;
+  /** The staff has had it printed, and what a printer says is made. Kept by the back end. */
+  impresso?: boolean;
   /** Pickup at the counter, known by a name only. */
   levarSimples?: boolean;
   /** The customer himself cancelled it. */

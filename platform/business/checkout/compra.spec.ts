@@ -531,3 +531,14 @@ test('what the staff has had a hand in, its customer neither changes nor calls o
     }
   }
 });
+
+test('what the kitchen has on paper, its customer neither changes nor calls off', async () => {
+  const [caminho] = await comecar({ produtos: [salada(2)] });
+  assert.equal(await server.update(maria, caminho, { status: 'Novo' }), 'ok');
+  const bruno = server.platform.accounts.find('email', 'bruno@cantina.com')!.uid;
+  const ticket = { pedido: caminho.split('/').at(-1)!, impressora: 'cozinha' };
+  assert.equal(await server.set(bruno, 'locais/centro/impressoes/t', ticket), 'ok');
+  for (const mudanca of [{ produtos: [salada()], valor_total: salada().valor }, { status: 'Cancelado' }]) {
+    assert.match(await server.update(maria, caminho, mudanca), /A equipe já mexeu neste pedido/);
+  }
+});

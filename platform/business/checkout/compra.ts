@@ -56,7 +56,9 @@ function exigirSoDele(pedido: Guardado, acao: 'alterar' | 'cancelar'): void {
   if (recebidoNaLoja(pedido)) {
     throw new Recusa(`Não é possível ${acao}, pois você já pagou na loja. Fale com a equipe.`);
   }
-  if (pedido.atendente) throw new Recusa(`A equipe já mexeu neste pedido. Para ${acao}, fale com ela.`);
+  if (pedido.atendente || pedido.impresso) {
+    throw new Recusa(`A equipe já mexeu neste pedido. Para ${acao}, fale com ela.`);
+  }
   if (pedido.notaFiscal?.emitida) throw new Recusa(`Não é possível ${acao}, pois já emitimos a NFC-e!`);
 }
 
