@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { CategoriaInsumo, Insumo } from '../../app/stock/insumo';
+import type { HistoricoInsumo } from '../../app/stock/movimentacao';
 import { addManager } from '../test/people';
 import { TestPlatform } from '../test/test-platform';
 
@@ -71,6 +72,15 @@ test('a stock item begins with its quantity, which no edit changes', async () =>
   await ler(`insumos/${id}`, 'DELETE');
   // The app takes an empty answer for a deleted one.
   assert.equal(await ler(`insumos/${id}`), '');
+});
+
+test('what was on hand of a stock item that is deleted is missed', async () => {
+  await enviar('POST', 'insumos', novo('00040', { nome: 'Picanha', quantidade: 12 }));
+  const { id } = (await buscarTodos()).find(({ codigo }) => codigo === '00040')!;
+  await ler(`insumos/${id}`, 'DELETE');
+  const [saida] = (await ler(`historico-insumos?insumoId=${id}`)) as HistoricoInsumo[];
+  const contagem = { operacao: 'Saida', motivoCorrecao: 'ContagemEstoque', observacao: 'Insumo excluído' };
+  assert.partialDeepStrictEqual(saida, { ...contagem, quantidade: 12, quantidadeFinal: 0 });
 });
 
 test('a category that is sent again because no answer came is there once', async () => {

@@ -1,6 +1,6 @@
 import { PermissaoMenu } from '../../app/accounts/usuario';
 import { ehQuantia } from '../../app/core/quantia';
-import { OperacaoMovimentacao, TipoMovimentacao } from '../../app/stock/movimentacao';
+import { MotivoCorrecao, OperacaoMovimentacao, TipoMovimentacao } from '../../app/stock/movimentacao';
 import type { Business } from '../business/business';
 import { isId, readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
 import type { Data } from '../business/frame/plain-values';
@@ -53,6 +53,7 @@ export function insumos(
     const id = c.req.param('id');
     documents.together(() => {
       for (const de of ['produtos', 'itens'] as const) vinculos.trocar(local, de, 'insumoId', id, []);
+      esvaziar(local, id);
       guardados.excluir(local, id);
     });
     return c.json({ msg: 'Insumo excluído.' });
@@ -67,6 +68,22 @@ export function insumos(
     await lerUmaVez(c, ({ localId, item, ...novo }) => definirComoInsumo(localId, 'itens', item, novo));
     return c.json({ msg: 'Item definido como insumo.' });
   });
+
+  /** Whoever deletes it says that there is none, as by a count. Otherwise nobody would miss the goods. */
+  function esvaziar(local: string, id: string): void {
+    const insumo = guardados.buscar(local, id);
+    if (!insumo || insumo.quantidade <= 0) return;
+    const agora = clock.now();
+    const contagem = {
+      data: agora,
+      operacao: OperacaoMovimentacao.SAIDA,
+      tipo: TipoMovimentacao.CORRECAO,
+      motivoCorrecao: MotivoCorrecao.CONTAGEM_ESTOQUE,
+      quantidade: insumo.quantidade,
+      observacao: 'Insumo excluído',
+    };
+    movimentos.registrar(local, insumo, contagem, agora);
+  }
 
   /** What has been counted in a unit means something else in another one. */
   function emUso(local: string, insumoId: string): boolean {
