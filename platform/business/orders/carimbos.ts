@@ -34,6 +34,8 @@ export function carimbos({ documents, duties, memory }: Business): void {
     const { before, after, id } = change;
     // The app finds an order again by the id that stands in it.
     change.set({ id });
+    // The dining room is listed by the numbers of its tables, and an order without the field would be on no screen.
+    if (after.tipo === TipoPedido.consumir && after.numero_mesa === undefined) change.set({ numero_mesa: null });
     const feito = after.status !== emCadastro;
     // An order counts from the moment it is placed; until then, from when the customer began it.
     if (!before || (feito && before.status === emCadastro)) change.set({ data_insercao: change.time });

@@ -95,6 +95,14 @@ test('numbers start again with each shift, and orders at the table are counted o
   assert.equal(documents.get('locais/norte/pedidos/novo')?.['numero'], 38);
 });
 
+test('no order of a table is missing in the list of the dining room, which goes by the numbers of the tables', async () => {
+  const caminho = 'locais/centro/pedidos/mesa';
+  const naMesa = pedidoDe('', 'Em andamento', { tipo: 'Consumir', numero_mesa: 7 });
+  assert.equal(await server.set('ana', caminho, naMesa), 'ok');
+  assert.equal(await server.update('ana', caminho, { numero_mesa: undefined }), 'ok');
+  assert.equal(server.platform.documents.get(caminho)!['numero_mesa'], null);
+});
+
 test('a finished order counts once for its customer, also when it is finished again', async () => {
   server.platform.documents.set('locais/centro/usuarios/k1', { id: 'k1', nome: 'Nina', tipo: 'Cliente' });
   await server.set('ana', 'locais/centro/pedidos/d1', { ...pedidoDe('', 'Finalizado'), cliente: { id: 'k1' } });
