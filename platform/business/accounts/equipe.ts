@@ -1,22 +1,23 @@
+import { PAPEIS_DA_EQUIPE } from '../../../app/accounts/acesso';
+import { TipoUsuario, type PermissaoMenu, type PermissaoPedido } from '../../../app/accounts/usuario';
 import { Refusal, type ApiContext } from '../frame/api';
 import type { Documents } from '../frame/documents';
 
-const PAPEIS_DA_EQUIPE = ['Atendimento', 'Garçom', 'Produção', 'Entregador', 'Gerência'];
 export const SEM_PERMISSAO = 'Você não tem permissão para isso.';
 
 export interface Membro {
   uid: string;
   nome: string;
   empresa: boolean;
-  tipo: string;
-  permissoes: { menu: string[]; pedidos: string[] };
+  tipo: TipoUsuario;
+  permissoes: { menu: PermissaoMenu[]; pedidos: PermissaoPedido[] };
   /** The deliverer that he is. */
   entregador?: { id: string } | null;
 }
 
 /** Older apps store what nobody has granted as null. */
 type Guardado = Omit<Membro, 'permissoes'> & {
-  permissoes?: Partial<Record<'menu' | 'pedidos', string[] | null>> | null;
+  permissoes?: { menu?: PermissaoMenu[] | null; pedidos?: PermissaoPedido[] | null } | null;
 };
 
 /** The staff of the businesses, as their user documents say. */
@@ -36,7 +37,7 @@ export class Equipe {
   }
 
   /** Refuses a caller who is not on the staff of the business, or lacks the menu permission. */
-  exigir(c: ApiContext, local: string, permissao?: string): Membro {
+  exigir(c: ApiContext, local: string, permissao?: PermissaoMenu): Membro {
     const membro = this.membro(local, c.get('uid'));
     if (!membro) throw new Refusal(c.get('uid') ? 403 : 401, 'Entre com uma conta da equipe.');
     if (permissao && !membro.permissoes.menu.includes(permissao)) throw new Refusal(403, SEM_PERMISSAO);
@@ -44,7 +45,7 @@ export class Equipe {
   }
 
   exigirGerencia(c: ApiContext, local: string): void {
-    if (this.exigir(c, local).tipo !== 'Gerência') throw new Refusal(403, SEM_PERMISSAO);
+    if (this.exigir(c, local).tipo !== TipoUsuario.gerencia) throw new Refusal(403, SEM_PERMISSAO);
   }
 
   /** Refuses a caller who does not manage every business of this server. */

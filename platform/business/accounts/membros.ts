@@ -1,5 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
+import { PAPEIS_DA_EQUIPE } from '../../../app/accounts/acesso';
 import { recusaDoEmail } from '../../../app/accounts/conta-especial';
+import { PermissaoMenu, TipoUsuario } from '../../../app/accounts/usuario';
 import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
 import { EMAIL, type Account, type SignIn } from '../../auth/accounts';
@@ -9,9 +11,8 @@ import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Data } from '../frame/plain-values';
 import { exigirSenhaAdm } from './senha-adm';
 
-const GERENCIA = 'Gerência';
-const PAPEIS = ['Atendimento', 'Garçom', 'Produção', 'Entregador', GERENCIA];
-const EQUIPE = 'Equipe';
+const GERENCIA = TipoUsuario.gerencia;
+const EQUIPE = PermissaoMenu.equipe;
 const TAMANHO_DA_SENHA = 6;
 const CONVITE_MINUTOS = 7 * 24 * 60;
 
@@ -29,7 +30,8 @@ interface Membro extends Data {
   locais?: string[];
 }
 
-interface Pedido {
+/** What the staff's editor has sent. */
+interface Ficha {
   local: string;
   usuario: Membro;
   email: string;
@@ -45,17 +47,17 @@ export function membros(business: Business): void {
   const ler = (local: string, uid = '') => documents.get<Membro>(`locais/${local}/usuarios/${uid}`);
 
   api.post('/usuarios', async (c) => {
-    const pedido = await lerPedido(c);
-    return c.json({ msg: documents.together(() => cadastrar(c, pedido)) });
+    const ficha = await lerFicha(c);
+    return c.json({ msg: documents.together(() => cadastrar(c, ficha)) });
   });
 
   api.put('/usuarios', async (c) => {
-    const pedido = await lerPedido(c);
-    documents.together(() => alterar(c, pedido));
+    const ficha = await lerFicha(c);
+    documents.together(() => alterar(c, ficha));
     return c.json({ msg: 'Usuário alterado!' });
   });
 
-  async function lerPedido(c: ApiContext): Promise<Pedido> {
+  async function lerFicha(c: ApiContext): Promise<Ficha> {
     const { local, senha, usuario } = await readBody(c, { local: 'id', senha: 'text', usuario: 'record' });
     const membro = usuario as Membro;
     equipe.exigir(c, local, EQUIPE);
@@ -65,7 +67,7 @@ export function membros(business: Business): void {
     if (!EMAIL.test(email)) throw new Refusal(400, 'Digite um e-mail válido');
     const recusa = recusaDoEmail(email, ler(local, c.get('uid')));
     if (recusa) throw new Refusal(403, recusa);
-    if (!PAPEIS.includes(membro.tipo ?? '')) throw new Refusal(400, 'Escolha o perfil do usuário');
+    if (!PAPEIS_DA_EQUIPE.includes(membro.tipo)) throw new Refusal(400, 'Escolha o perfil do usuário');
     const { nome, celular, permissoes, locais } = membro;
     const textos = [nome ?? '', celular ?? ''].every((valor) => typeof valor === 'string');
     const listas = [permissoes?.menu ?? [], permissoes?.pedidos ?? [], locais ?? []].every(saoTextos);
@@ -81,7 +83,7 @@ export function membros(business: Business): void {
   /** Notes who had his account before he was hired. */
   const contaPropria = (uid: string) => `conta-propria/${uid}`;
 
-  function cadastrar(c: ApiContext, { local, usuario, email, passwordHash, mesmaSenha }: Pedido): string {
+  function cadastrar(c: ApiContext, { local, usuario, email, passwordHash, mesmaSenha }: Ficha): string {
     const conhecida = accounts.find('email', email);
     const membro = conhecida && ler(local, conhecida.uid);
     if (membro?.empresa) {
@@ -109,7 +111,7 @@ export function membros(business: Business): void {
     outbox.send({ kind: 'E-mail', to: conta.email!, subject: `Convite de ${nome}`, text });
   }
 
-  function alterar(c: ApiContext, { local, usuario, email, passwordHash }: Pedido): void {
+  function alterar(c: ApiContext, { local, usuario, email, passwordHash }: Ficha): void {
     const conta = usuario.uid ? accounts.find('uid', usuario.uid) : undefined;
     if (!conta || !ler(local, conta.uid)?.empresa) throw new Refusal(404, 'Usuário não encontrado.');
     const trocaCredenciais = !!passwordHash || email !== conta.email;
@@ -235,7 +237,7 @@ function contrata(membro: Membro | undefined): boolean {
 /** Every right of a member. The counter's role opens the cash register. */
 function acessosDe({ tipo, permissoes }: Membro = {}): string[] {
   const acoes = permissoes?.pedidos?.map((acao) => `pedidos: ${acao}`) ?? [];
-  return [...(permissoes?.menu ?? []), ...acoes, ...(tipo === 'Atendimento' ? [tipo] : [])];
+  return [...(permissoes?.menu ?? []), ...acoes, ...(tipo === TipoUsuario.atendimento ? [tipo] : [])];
 }
 
 function saoTextos(valor: unknown): boolean {

@@ -87,7 +87,8 @@ export function categorias(business: Business): void {
 
   // Every save sends a reason. It says something only after the category was switched off, and only once.
   api.post('/categorias/atualizar-produtos/:id', async (c) => {
-    const { local, desativado }: Pedido = await readBody(c, { local: 'id' });
+    const corpo = await readBody(c, { local: 'id' });
+    const { local, desativado }: typeof corpo & Pick<Categoria, 'desativado'> = corpo;
     equipe.exigir(c, local, 'Categorias');
     const id = c.req.param('id');
     const categoria = ler(local, id);
@@ -109,9 +110,4 @@ export function categorias(business: Business): void {
       documents.update(`locais/${local}/ingredientes/${id}`, { categorias: [...outras, nova] });
     }
   }
-}
-
-interface Pedido {
-  local: string;
-  desativado?: MotivoDesativado | null;
 }

@@ -1,18 +1,10 @@
+import type { Produto } from '../../../app/catalog/produto';
+import type { Local } from '../../../app/core/business-document/local';
 import { diaEm } from '../../../app/core/time/fuso';
 import type { Business } from '../business';
 import type { Data } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
 import { encerrarPromocoes } from './encerrar-promocao';
-
-interface Produto {
-  on?: boolean;
-  isPromocao?: boolean;
-  categoria?: { id?: string };
-}
-
-interface Local {
-  timezone?: string;
-}
 
 const COM_PROMOCOES = ['produtos', 'opcoes_produto', 'itens_opcao'];
 

@@ -1,3 +1,4 @@
+import type { PermissaoMenu } from '../../../app/accounts/usuario';
 import { diaEm } from '../../../app/core/time/fuso';
 import { periodoDe, type Periodo } from '../../../app/core/time/periodos';
 import type { Business } from '../business';
@@ -13,25 +14,25 @@ export function extratos(business: Business): void {
   const { api, documents, equipe, movimentos } = business;
 
   api.post('/financeiro/fluxo-mensal', async (c) => {
-    const { localId, periodo } = await lerPedido(c, FLUXO, 'anoAtual');
+    const { localId, periodo } = await lerPeriodo(c, FLUXO, 'anoAtual');
     return c.json(fluxoMensal(lerDias(business, localId, periodo)));
   });
 
   api.post('/financeiro/fluxo-diario', async (c) => {
-    const { localId, periodo } = await lerPedido(c, FLUXO, 'mesAtual');
+    const { localId, periodo } = await lerPeriodo(c, FLUXO, 'mesAtual');
     return c.json(fluxoDiario(lerDias(business, localId, periodo)));
   });
 
   api.post('/financeiro/dre', async (c) => {
-    const { localId, periodo } = await lerPedido(c, 'DRE', 'anoAtual');
+    const { localId, periodo } = await lerPeriodo(c, 'DRE', 'anoAtual');
     const insumos = await movimentos.somas.doPeriodo(localId, periodo);
     return c.json(dre(lerDias(business, localId, periodo), insumos));
   });
 
   /** The month or year in which the moment lies that is asked for, by the calendar of the business. */
-  async function lerPedido(
+  async function lerPeriodo(
     c: ApiContext,
-    permissao: string,
+    permissao: PermissaoMenu,
     nome: 'mesAtual' | 'anoAtual',
   ): Promise<{ localId: string; periodo: Periodo }> {
     const { dia, localId } = await readBody(c, { dia: 'text', localId: 'id' });
