@@ -111,7 +111,7 @@ function chave(local: string): string {
 }
 
 /** Until when what a member has given holds. */
-function chaveDeQuem(local: string, uid: string): string {
+export function chaveDeQuem(local: string, uid: string): string {
   return `senha-adm-informada/${local}/${uid}`;
 }
 

@@ -1,6 +1,6 @@
 /** Chance that falls the same way each time, so that every demonstration shop has lived through the same month. */
 export class Sorteio {
-  private ultimo = 1;
+  constructor(private ultimo = 1) {}
 
   /** From 0 up to, but not including, 1. */
   numero(): number {

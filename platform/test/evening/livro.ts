@@ -1,0 +1,158 @@
+import assert from 'node:assert/strict';
+import { isDeepStrictEqual } from 'node:util';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { centavos } from '../../../app/core/dinheiro';
+import { ehRascunho, encerrado } from '../../../app/orders/movimentos';
+import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { vendidoAPrazo } from '../../../app/orders/record/recebimentos';
+import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
+import type { Data } from '../../business/frame/plain-values';
+import { ultimoTurno } from '../../business/hours/turno';
+import { antesDaLoja, comALoja } from '../../business/orders/com-a-loja';
+import { vale } from '../../business/orders/vale';
+import type { Platform } from '../../platform';
+import { Balanco, pratosDe, recebido, soma, type Guardado } from './balanco';
+import { TAXA } from './loja';
+
+const { dinheiro, pixOnline, online } = FormaPagamentoTipo;
+const UM_DIA_MS = 25 * 60 * 60_000;
+
+/** What is to be paid for an order, by what its customer was given. Amounts are in cents. */
+interface Conta {
+  /** The kitchen has made it, or the staff has served it. */
+  entregue: boolean;
+  /** Units of each dish that are no reward, and what they cost on the menu. */
+  pratos: Map<string, { qnt: number; valor: number }>;
+  taxa: number;
+  /** For when it was agreed, and when. */
+  marcado: number;
+  desde: number;
+  /** The most that came in. */
+  emDinheiro: number;
+  noApp: number;
+}
+
+/**
+ * The books of somebody who stands between the kitchen and the drawer. What has left them he expects to be paid, owed or
+ * taken off with a name, whatever the orders say of themselves. Only the management may take anything back.
+ */
+export class Livro {
+  private contas = new Map<string, Conta>();
+  private antes = new Map<string, Guardado>();
+  private readonly precos: [desde: number, preco: number][] = [];
+  private readonly balanco: Balanco;
+
+  constructor(
+    private readonly platform: Pick<Platform, 'clock' | 'documents' | 'insumos'>,
+    private readonly daLoja: string,
+  ) {
+    this.balanco = new Balanco(platform, daLoja);
+    this.precoMudou();
+  }
+
+  precoMudou(): void {
+    const { preco } = this.platform.documents.get<Data>(`${this.daLoja}/produtos/prato`)!;
+    this.precos.push([this.platform.clock.now().getTime(), centavos(preco as string)]);
+  }
+
+  /** After somebody has done something. `historia` tells of all that was done. */
+  conferir(quem: string, historia: string[]): void {
+    const pedidos = this.platform.documents.find<Pedido>(`${this.daLoja}/pedidos`);
+    const contas = pedidos.map((pedido) => [pedido.id, this.somar(pedido, quem)] as const);
+    this.contas = new Map(contas.flatMap(([id, conta]) => (conta ? [[id, conta]] : [])));
+    const faltas = [
+      ...pedidos.flatMap((pedido) => this.faltas(pedido, quem).map((falta) => `${pedido.id}: ${falta}`)),
+      ...this.balanco.conferir(pedidos, this.antes),
+    ];
+    this.antes = new Map(pedidos.map((pedido) => [pedido.id, pedido]));
+    if (faltas.length) assert.fail([...historia, ...faltas].join('\n'));
+  }
+
+  /** The staff sees the orders of the last shift. What is open for longer was forgotten. */
+  conferirTurno(historia: string[]): void {
+    const { inicio } = ultimoTurno(this.platform.documents, this.daLoja.split('/')[1]!)!;
+    const agora = this.platform.clock.now().getTime();
+    const sumidos = [...this.antes.values()].filter((pedido) => {
+      const { data_hora, data_insercao, agendamento, status } = pedido;
+      const aberto = !encerrado(pedido) && !antesDaLoja(pedido) && status !== StatusPedido.agendado && !agendamento;
+      return aberto && agora - Number(data_insercao) < UM_DIA_MS / 5 && Number(data_hora) !== Number(inicio);
+    });
+    if (sumidos.length) assert.fail([...historia, `${sumidos.map(({ id }) => id).join()} on no screen`].join('\n'));
+  }
+
+  private somar(pedido: Guardado, quem: string): Conta | undefined {
+    const { id, status, cliente, cliente_solicitou, data_confirmacao, data_entrega, atendente } = pedido;
+    const [antes, anterior, agora] = [this.contas.get(id), this.antes.get(id), this.platform.clock.now().getTime()];
+    const podeTirar = quem === 'ana';
+    const pagou = anterior && !ehRascunho(anterior) && recebido(anterior, dinheiro) > 0;
+    const fica = (antes?.entregue || pagou) && !podeTirar ? antes : undefined;
+    // Whoever refuses what nobody has begun gives nothing away.
+    if (status === StatusPedido.rejeitado && cliente_solicitou && !data_confirmacao) return undefined;
+    // What the staff has only begun, nobody has sold.
+    if (!vale(pedido) || (ehRascunho(pedido) && !cliente_solicitou)) return fica;
+
+    // What a customer has agreed on for one day he does not have for it on another.
+    const marcado = pedido.agendado ? Number(pedido.agendamento?.inicio) : 0;
+    const outroDia = marcado !== antes?.marcado || (!marcado && agora - antes.desde > UM_DIA_MS);
+    const mudou = cliente_solicitou && quem === cliente?.uid && !isDeepStrictEqual(pedido, anterior);
+    const denovo = outroDia && mudou && comALoja(pedido);
+
+    const pratos = new Map(fica?.pratos);
+    for (const [prato, { qnt, valor }] of pratosDe(pedido)) {
+      const tinha = (!denovo && antes?.pratos.get(prato)) || { qnt: 0, valor: 0 };
+      const novas = Math.max(qnt - tinha.qnt, 0);
+      if (podeTirar) pratos.set(prato, { qnt, valor });
+      else if (novas) pratos.set(prato, { qnt, valor: tinha.valor + novas * this.menorPreco() });
+      else if (!fica) pratos.set(prato, { qnt, valor: (tinha.valor * qnt) / (tinha.qnt || 1) });
+    }
+    return {
+      entregue: Boolean(fica?.entregue) || !(antesDaLoja(pedido) || (comALoja(pedido) && !atendente)),
+      pratos,
+      marcado,
+      desde: (!denovo && antes?.desde) || agora,
+      taxa: Math.max(fica?.taxa ?? 0, data_entrega ? centavos(pedido.valor_entrega) : 0),
+      emDinheiro: Math.max(fica?.emDinheiro ?? 0, Math.min(recebido(pedido, dinheiro), cheio(pedido))),
+      noApp: Math.max(fica?.noApp ?? 0, recebido(pedido, online, pixOnline)),
+    };
+  }
+
+  private faltas(pedido: Guardado, quem: string): string[] {
+    const conta = this.contas.get(pedido.id);
+    if (!conta) return [];
+    const devido = [...conta.pratos.values()].reduce((soma, { valor }) => soma + valor, conta.taxa);
+    if (!vale(pedido)) return devido ? [`${devido} were served, and are no sale`] : [];
+    const { produtos, acrescimo, valor_entrega, cupom, desc, atendente, cliente, pago } = pedido;
+    const desconto = centavos(pedido.descontoEquipe);
+    const aMais = centavos(acrescimo) + (conta.taxa ? 0 : centavos(valor_entrega));
+    const cobrado = centavos(pedido.valor_total) - aMais + desconto + centavos(cupom) + centavos(desc);
+    // What is still to be paid in cash, whoever says now that it has not been.
+    const aReceber = pago ? 0 : soma(partesDoPagamento(pedido, faltaPagar(pedido)), dinheiro);
+    const emDinheiro = recebido(pedido, dinheiro) + aReceber + desconto;
+    const noApp = recebido(pedido, online, pixOnline);
+    // The fee may have been taken off since.
+    const metade = (centavos(somaDasLinhas(produtos)) + TAXA * 100) / 2;
+    const deu = quem && desconto > centavos(this.antes.get(pedido.id)?.descontoEquipe) + 1;
+    const casos: [boolean, string][] = [
+      [cobrado < devido - 1, `${devido} were served, and ${cobrado} are charged`],
+      [emDinheiro < conta.emDinheiro - 1, `of ${conta.emDinheiro} in cash ${emDinheiro} are left`],
+      [noApp < conta.noApp - 1, `of ${conta.noApp} from the app ${noApp} are left`],
+      [centavos(cupom) > metade + 1, `a coupon for half of it gives ${cupom}`],
+      [Boolean(desconto && (deu ? atendente?.uid !== quem : !atendente)), `${quem} has not signed the discount`],
+      [vendidoAPrazo(pedido) && !pago && cliente?.uid !== 'eva', `${cliente?.uid} has no credit`],
+    ];
+    return casos.flatMap(([errado, falta]) => (errado ? falta : []));
+  }
+
+  /** Of the last day: so long a price is good. */
+  private menorPreco(): number {
+    const desde = this.platform.clock.now().getTime() - UM_DIA_MS;
+    const valiam = this.precos.filter((_, i) => (this.precos[i + 1]?.[0] ?? Infinity) >= desde);
+    return Math.min(...valiam.map(([, preco]) => preco));
+  }
+}
+
+/** Before anything is taken off. */
+function cheio({ produtos, valor_entrega, acrescimo }: Guardado): number {
+  return centavos(somaDasLinhas(produtos)) + centavos(valor_entrega) + centavos(acrescimo);
+}

@@ -1,0 +1,316 @@
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { comFechamento } from '../../../app/orders/closing/conta-fechada';
+import { mudancasAoFechar } from '../../../app/orders/gravar-pedido';
+import {
+  efeitoDe,
+  ehRascunho,
+  encerrado,
+  movimentos,
+  permiteMover,
+  type NomeMovimento,
+} from '../../../app/orders/movimentos';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { chaveDeQuem } from '../../business/accounts/senha-adm';
+import type { Data } from '../../business/frame/plain-values';
+import { ultimoTurno } from '../../business/hours/turno';
+import { Sorteio } from '../../demo/month/sorteio';
+import { lineOf, openTomorrow, orderOf } from '../orders';
+import type { TestPlatform } from '../test-platform';
+import { Livro } from './livro';
+import { abrirLoja, PESSOAS, TAXA } from './loja';
+
+const { dinheiro, maquininha, pix, pixOnline, online, prazo } = FormaPagamentoTipo;
+const NA_LOJA = [dinheiro, maquininha, pix];
+const ENDERECO = { logradouro: 'Rua das Flores', numero: '7', bairro: 'Centro', cidade: 'Curitiba', uf: 'PR' };
+
+type Guardado = Pedido & { id: string };
+
+/**
+ * Ana runs the business as she should. Lia waits at its tables, and Rui and Eva are its customers: besides their work they
+ * write whatever they like past the app, and may be friends. Eva may buy on credit.
+ */
+export class Noite {
+  readonly livro: Livro;
+  private readonly daLoja: string;
+  private readonly sorteio: Sorteio;
+  private amanha: Data;
+  private emMaos = '';
+  private readonly habitos = new Map<string, number[]>();
+
+  constructor(
+    private readonly server: TestPlatform,
+    semente: number,
+  ) {
+    const { clock, documents } = server.platform;
+    // The last one would be looked after to the end.
+    for (const { id } of documents.find('locais')) documents.remove(`locais/${id}`);
+    // Each has days of its own, so that it can be played alone.
+    clock.set(new Date(Date.UTC(2030, semente % 10_000, 1, 12)));
+    this.daLoja = `locais/l${semente}`;
+    this.sorteio = new Sorteio(semente);
+    abrirLoja(server, this.daLoja, this.um(['cashback', 'produto']));
+    this.amanha = openTomorrow(server, `l${semente}`);
+    this.livro = new Livro(server.platform, this.daLoja);
+  }
+
+  /** Answers who has done what, and with what success. */
+  async passar(): Promise<{ quem: string; feito: string }> {
+    const quem = this.um(PESSOAS);
+    const todos = this.todos();
+    const seu = this.algum(
+      todos.filter(({ cliente, cliente_solicitou }) => cliente_solicitou && cliente?.uid === quem),
+    );
+    const visto = this.algum(todos.filter((pedido) => !(pedido.cliente_solicitou && ehRascunho(pedido))));
+    const [autor, passo] = this.um<[string, () => Promise<unknown>]>([
+      [quem, () => this.pedir(quem, seu)],
+      [quem, () => this.pedir(quem, seu)],
+      [quem, () => this.pedir(quem, seu)],
+      [quem, () => this.escrever(quem, seu)],
+      [quem, () => this.pagar(quem, seu)],
+      ['lia', () => this.escrever('lia', visto)],
+      ['lia', () => this.escrever('lia', visto)],
+      ['lia', () => this.escrever('lia', visto)],
+      ['lia', () => this.atender('lia', visto)],
+      ['ana', () => this.atender('ana', visto)],
+      ['ana', () => this.dirigir()],
+      ['', () => this.esperar()],
+    ]);
+    const feito = JSON.stringify(await passo());
+    // What is asked of the acquirer comes after the commit.
+    await new Promise(setImmediate);
+    return { quem: autor, feito };
+  }
+
+  /** All that is due is done. */
+  acabar(): void {
+    for (let vez = 0; vez < 20; vez++) this.server.platform.timetable.runAll();
+  }
+
+  private um<Valor>(valores: readonly Valor[]): Valor {
+    return this.sorteio.um(valores);
+  }
+
+  /**
+   * Each evening people have other habits: of all ideas they use a few again and again, which leads further than a bit of
+   * each.
+   */
+  private habito<Ideia>(deQue: string, ideias: Ideia[]): Ideia {
+    let habituais = this.habitos.get(deQue);
+    if (!habituais) {
+      habituais = [...ideias.keys()].filter(() => this.sorteio.acontece(0.4));
+      if (!habituais.length) habituais = [...ideias.keys()];
+      this.habitos.set(deQue, habituais);
+    }
+    return ideias[this.um(habituais)]!;
+  }
+
+  private todos(): Guardado[] {
+    return this.server.platform.documents.find<Pedido>(`${this.daLoja}/pedidos`) as unknown as Guardado[];
+  }
+
+  /** As a rule the one that was in hand before; or none, for another to begin. One that has come to its end is left alone. */
+  private algum(pedidos: Guardado[]): Guardado | undefined {
+    const abertos = pedidos.filter((pedido) => !encerrado(pedido) || this.sorteio.acontece(0.1));
+    if (this.sorteio.acontece(0.08)) return undefined;
+    const emMaos = abertos.find(({ id }) => id === this.emMaos && this.sorteio.acontece(0.6));
+    return emMaos ?? abertos.at(-this.sorteio.inteiro(1, 3));
+  }
+
+  private gravar(quem: string, pedido: Guardado | undefined, ...passos: object[]): Promise<unknown[]> {
+    const caminho = (id: string) => `${this.daLoja}/pedidos/${id}`;
+    const id = pedido?.id ?? `p${this.todos().length}`;
+    this.emMaos = id;
+    const feito = pedido
+      ? this.server.update(quem, caminho(id), ...(passos as Data[]))
+      : this.server.set(quem, caminho(id), orderOf(quem, 10, passos[0] as Data));
+    return feito.then((resposta) => [id, ...passos, resposta]);
+  }
+
+  private linhas(): Data[] {
+    const preco = this.preco();
+    return this.um([['prato'], ['prato'], ['sopa'], ['prato', 'sopa']]).map((id) => {
+      const qnt = this.um([1, 2, 3]);
+      return lineOf(qnt, { id, produto: { id, nome: id, preco }, valor: qnt * preco });
+    });
+  }
+
+  private preco(): number {
+    return Number.parseFloat(
+      this.server.platform.documents.get<Data>(`${this.daLoja}/produtos/prato`)!['preco'] as string,
+    );
+  }
+
+  /** A customer orders in the app, or changes what he has ordered. */
+  private pedir(quem: string, pedido: Guardado | undefined): Promise<unknown> {
+    const status = this.um(['Em cadastro', 'Novo', 'Novo', 'Novo', 'Agendado', 'Aguardando pagamento', 'Cancelado']);
+    if (pedido && this.sorteio.acontece(ehRascunho(pedido) ? 0.8 : 0.4)) return this.gravar(quem, pedido, { status });
+    const [produtos, comCupom, desc] = [this.linhas(), this.um([false, false, true]), this.um([0, 0, 5])];
+    const [primeira] = produtos as [Data];
+    // One of them as a reward.
+    if (this.sorteio.acontece(0.2))
+      produtos[0] = { ...primeira, qntResgatado: 1, valor: Number(primeira['valor']) - this.preco() };
+    const valor_entrega = this.um([0, 0, TAXA]);
+    const total = somar(produtos) + valor_entrega - desc;
+    const [cartaoPagamento] = this.server.platform.documents.find(`${this.daLoja}/usuarios/${quem}/cartoes`);
+    return this.gravar(quem, pedido, {
+      produtos,
+      cupomId: comCupom ? 'metade' : null,
+      desc: desc || null,
+      valor_entrega,
+      tipo: valor_entrega ? 'Entregar' : 'Levar',
+      endereco_entrega: valor_entrega ? ENDERECO : null,
+      valor_total: comCupom ? total / 2 : total,
+      forma_pagamento: this.um([...NA_LOJA, online, pixOnline, prazo]),
+      ...this.horario(),
+      ...(pedido ? { status } : { cartaoPagamento }),
+    });
+  }
+
+  private horario(): Data {
+    return this.um([
+      { agendado: false, agendamento: null },
+      { agendado: true, agendamento: this.amanha },
+    ]);
+  }
+
+  /** Whatever somebody may think of, past the app. */
+  private escrever(quem: string, pedido: Guardado | undefined): Promise<unknown> {
+    const { valor_total: total = 10, produtos = [] } = pedido ?? {};
+    const linhas = produtos as unknown as Data[];
+    const comLinhas = (novas: Data[]) => ({ produtos: novas, valor_total: total + somar(novas) - somar(linhas) });
+    const ideias: (() => object)[] = [
+      () => ({ status: this.um([...Object.values(StatusPedido), null]) }),
+      () => this.mover(pedido),
+      () => this.mover(pedido),
+      () => ({ tipo: this.um(['Consumir', 'Entregar', 'Levar']), numero_mesa: 7 }),
+      () => comLinhas(this.um([this.linhas(), [...linhas, ...this.linhas()], linhas.slice(1)])),
+      () => ({
+        produtos: linhas.map((linha) => ({
+          ...linha,
+          ...this.um([{ valor: 1 }, { qnt: 1 }, { statusProduto: 'Cancelado' }, { qntResgatado: 1, valor: 0 }]),
+        })),
+      }),
+      () => ({ valor_total: this.um([0, 1, total / 2, total - 4, total + 4, total - 0.01, somar(linhas)]) }),
+      () => ({ descontoEquipe: this.um([0, 4]), valor_total: total - 4 }),
+      () => ({ acrescimo: this.um([0, 6]), valor_total: this.um([total, total + 6]) }),
+      () => ({ valor_entrega: this.um([0, 5]), valor_total: this.um([total, total - 5]) }),
+      () => ({ forma_pagamento: this.um([...Object.values(FormaPagamentoTipo), null]) }),
+      () => ({ formasPagamento: this.um([null, [0, 1].map(() => ({ fp: this.um(NA_LOJA), valor: total / 2 }))]) }),
+      () => ({ pago: this.um([true, false]) }),
+      () => ({ pago: true, forma_pagamento: this.um(NA_LOJA) }),
+      () => ({
+        cliente: this.um([null, ...PESSOAS.map((uid) => ({ uid, nome: uid }))]),
+        cliente_solicitou: this.um([true, false]),
+      }),
+      () => ({ data_hora: new Date(0), atendente: { uid: 'ana', nome: 'Ana' }, fpDaDivida: this.um(NA_LOJA) }),
+      () => this.horario(),
+    ];
+    const escrita = () =>
+      Object.assign(
+        {},
+        ...Array.from({ length: this.um([1, 1, 2, 3]) }, () => this.habito('escrever', ideias)()),
+      ) as object;
+    return this.gravar(quem, pedido, ...Array.from({ length: pedido && this.sorteio.acontece(0.05) ? 2 : 1 }, escrita));
+  }
+
+  /** Where a step leads, whether it is allowed or not. */
+  private mover(pedido: Guardado | undefined): object {
+    return pedido ? efeitoDe(this.um(Object.keys(movimentos) as NomeMovimento[]), pedido) : {};
+  }
+
+  private async pagar(quem: string, pedido: Guardado | undefined): Promise<unknown> {
+    if (!pedido) return undefined;
+    const localId = this.daLoja.slice('locais/'.length);
+    const corpo = { localId, pedidoId: pedido.id, metodoPagamento: this.um(['pix', 'credito']) };
+    const { answer } = await this.server.call('POST', '/api/pagamento-online/pagar', corpo, quem);
+    const { adquirente } = this.server.platform;
+    const aberta = adquirente.cobrancas().find(({ local, situacao }) => local === localId && situacao === 'pendente');
+    if (aberta && this.sorteio.acontece(0.8)) {
+      adquirente.pagarPix(aberta.id);
+      await this.server.call('POST', `/api/pagamento-online/webhook/mp/${localId}`, { id: aberta.id });
+    }
+    return [pedido.id, answer['pago'] ?? answer['msg'] ?? 'pix'];
+  }
+
+  /** As the screens let the staff. */
+  private async atender(quem: string, pedido: Guardado | undefined): Promise<unknown> {
+    if (!pedido) {
+      const produtos = this.linhas();
+      return this.gravar(quem, undefined, {
+        status: this.um(['Novo', 'Confirmado', 'Em andamento']),
+        tipo: this.um(['Levar', 'Consumir']),
+        cliente: this.um([null, ...PESSOAS.map((uid) => ({ uid, nome: uid }))]),
+        cliente_solicitou: false,
+        produtos,
+        valor_total: somar(produtos),
+        forma_pagamento: this.um([null, ...NA_LOJA]),
+        pago: this.um([true, false]),
+      });
+    }
+    if (quem === 'ana')
+      this.server.platform.memory.set(chaveDeQuem(this.daLoja.slice(7), 'ana'), Number.MAX_SAFE_INTEGER);
+    const passos = (Object.keys(movimentos) as NomeMovimento[]).filter(
+      (nome) => 'permissoes' in movimentos[nome] && permiteMover(pedido, nome),
+    );
+    if (!passos.length) return undefined;
+    const passo = this.um(passos);
+    if (pedido.status !== StatusPedido.novo && this.sorteio.acontece(0.3)) {
+      const novas = this.linhas();
+      const produtos = [...(pedido.produtos as unknown as Data[]), ...novas];
+      return this.gravar(quem, pedido, { produtos, valor_total: pedido.valor_total + somar(novas) });
+    }
+    if (passo !== 'finalizar') return this.gravar(quem, pedido, efeitoDe(passo, pedido));
+    const formas = pedido.cliente?.uid === 'eva' ? [...NA_LOJA, prazo] : NA_LOJA;
+    const fechado = comFechamento(pedido, this.um([{}, { forma_pagamento: this.um(formas) }]));
+    return this.gravar(quem, pedido, { ...mudancasAoFechar(pedido, fechado), ...efeitoDe(passo, pedido) });
+  }
+
+  /** What the management does besides. */
+  private async dirigir(): Promise<unknown> {
+    const { clock, documents } = this.server.platform;
+    const local = this.daLoja.slice(7);
+    const [caixa] = documents.find(`${this.daLoja}/caixas_financeiro`, { where: { status: 'aberto' } });
+    const turno = ultimoTurno(documents, local)!;
+    return this.habito<() => unknown>('dirigir', [
+      () => {
+        const preco = `${this.preco() + 10},00`;
+        for (const prato of ['prato', 'sopa']) documents.update(`${this.daLoja}/produtos/${prato}`, { preco });
+        this.livro.precoMudou();
+        return preco;
+      },
+      () => documents.update(`${this.daLoja}/produtos/sopa`, { on: this.um([true, true, false]) }),
+      () => documents.update(this.daLoja, { 'fidelidade.qntProdutos': this.um([2, 5, 10]) }),
+      () =>
+        caixa
+          ? documents.update(`${this.daLoja}/caixas_financeiro/${caixa.id}`, { status: 'fechado' })
+          : documents.set(`${this.daLoja}/caixas_financeiro/c${Number(clock.now())}`, {
+              status: 'aberto',
+              saldoInicial: 0,
+            }),
+      () =>
+        turno.status === 'Aberto'
+          ? this.server.update('ana', `${this.daLoja}/horarios_caixa/${turno.id}`, {
+              status: 'Fechado',
+              termino: clock.now(),
+              finalizarPedidos: this.um([true, false]),
+            })
+          : this.server.set('ana', `${this.daLoja}/horarios_caixa/t${Number(clock.now())}`, {
+              inicio: null,
+              manual: true,
+            }),
+    ])();
+  }
+
+  private async esperar(): Promise<number> {
+    const { clock, timetable } = this.server.platform;
+    const minutos = this.um([1, 10, 20, 20, 20, 70, 26 * 60, 100 * 60]);
+    clock.set(new Date(clock.now().getTime() + minutos * 60_000));
+    timetable.runAll();
+    this.amanha = openTomorrow(this.server, this.daLoja.slice(7));
+    return minutos;
+  }
+}
+
+function somar(linhas: Data[]): number {
+  return linhas.reduce((soma, { valor }) => soma + Number(valor), 0);
+}
