@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { doc, getDoc, getDocs, query, updateDoc, where, writeBatch } from 'firebase/firestore';
+import { doc, getDoc, getDocs, query, setDoc, updateDoc, where } from 'firebase/firestore';
 import { LocalService } from '../business-document/local.service';
 
 /** The last token saved for a device on which nobody has an account. */
@@ -22,18 +22,13 @@ export class TokenService {
   async salvar(token: string, uid?: string | null, anonimo = false): Promise<void> {
     if (!uid && token === this.obterTokenStorage()) return;
     const tokens = this.localService.colecao('tokens');
-    const { docs } = await getDocs(query(tokens, where('token', '==', token)));
-    if (!uid && docs.length) return;
+    if (!uid && (await getDocs(query(tokens, where('token', '==', token)))).size) return;
     const conta = uid && !anonimo;
     if (!conta) this.salvarStorage(token);
-    // All at once: only who registers the same token may remove what others have registered for the device.
-    const troca = writeBatch(tokens.firestore);
-    for (const { id, ref } of docs) if (id !== uid) troca.delete(ref);
-    troca.set(uid ? doc(tokens, uid) : doc(tokens), {
+    await setDoc(uid ? doc(tokens, uid) : doc(tokens), {
       token,
       ...(!conta && { semCadastro: true, nuncaPediu: true }),
     });
-    await troca.commit();
   }
 
   /** The anonymous customer with this id has ordered, so offers for those who never did no longer concern him. */
