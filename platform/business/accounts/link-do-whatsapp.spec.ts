@@ -22,7 +22,10 @@ function enviar(wpp: string) {
   return { tokenWhatsAppId, uid, caminho };
 }
 
-async function abrir({ tokenWhatsAppId, uid }: { tokenWhatsAppId: string; uid: string }, fingerprint = 'celular') {
+async function abrir(
+  { tokenWhatsAppId, uid }: { tokenWhatsAppId: string; uid: string },
+  fingerprint: string | number = 'celular',
+) {
   const corpo = { uid, tokenWhatsAppId, localId: 'centro', fingerprint };
   const { answer } = await server.call('POST', '/api/login-automatico/confirmar', corpo);
   const conta = server.platform.tokens.open('custom', answer['token'] as string)?.['uid'];
@@ -33,7 +36,7 @@ test('a link opens the account of its customer, on one device, and asks after a 
   const link = enviar('4188880000');
   assert.equal(server.platform.documents.get(`locais/centro/usuarios/${link.uid}`)?.['celular'], '(41) 98888-0000');
   assert.deepEqual(await abrir(link), [link.uid, false]);
-  assert.deepEqual(await abrir(link, 'de um amigo'), [undefined, false]);
+  assert.deepEqual(await abrir(link, 12345), [undefined, false]);
   const agora = server.platform.clock.now().getTime();
   server.platform.clock.set(new Date(agora + 25 * HORA_MS));
   assert.deepEqual(await abrir(link), [link.uid, true]);

@@ -27,8 +27,10 @@ interface Uso {
 /** Customers who open the menu by a link from the business's WhatsApp are signed in without a code. */
 export function linkDoWhatsApp({ accounts, api, attempts, clock, documents, memory, tokens }: Business): void {
   api.post('/login-automatico/confirmar', async (c) => {
-    const pedido = await readBody(c, { uid: 'id', tokenWhatsAppId: 'id', localId: 'id', fingerprint: 'text' });
-    const { uid, tokenWhatsAppId: token, localId: local, fingerprint: aparelho } = pedido;
+    const pedido = await readBody(c, { uid: 'id', tokenWhatsAppId: 'id', localId: 'id' });
+    const { uid, tokenWhatsAppId: token, localId: local } = pedido;
+    // Some apps tell browsers apart by a number.
+    const aparelho = String((pedido as Data)['fingerprint']);
     // Customers of one mobile network share an address. Only what is refused counts.
     const tentativa = { [`link ${addressOf(c)}`]: TENTATIVAS_POR_APARELHO };
     if (attempts.count(tentativa)) throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');

@@ -58,7 +58,7 @@ export function membros(business: Business): void {
   });
 
   async function lerFicha(c: ApiContext): Promise<Ficha> {
-    const { local, senha, usuario } = await readBody(c, { local: 'id', senha: 'text', usuario: 'record' });
+    const { local, senha, usuario } = await readBody(c, { local: 'id', senha: 'text?', usuario: 'record' });
     const membro = usuario as Membro;
     equipe.exigir(c, local, EQUIPE);
     const { cadastrarEquipe, editarEquipe } = AcaoSenhaAdm;

@@ -56,7 +56,7 @@ export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memo
   });
 
   api.put('/senha-adm/alterar', async (c) => {
-    const body = await readBody(c, { localId: 'id', senha: 'text', senhaAtual: 'text', opcoes: 'texts' });
+    const body = await readBody(c, { localId: 'id', senha: 'text?', senhaAtual: 'text', opcoes: 'texts' });
     equipe.exigirGerencia(c, body.localId);
     // It is the new one already where the answer to the first time was lost.
     const senhas = body.senha ? [body.senhaAtual, body.senha] : [body.senhaAtual];
@@ -76,7 +76,7 @@ export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memo
   });
 
   api.post('/senha-adm/remover', async (c) => {
-    const { localId, senhaAtual } = await readBody(c, { localId: 'id', senhaAtual: 'text' });
+    const { localId, senhaAtual = '' } = await readBody(c, { localId: 'id', senhaAtual: 'text?' });
     equipe.exigirGerencia(c, localId);
     if (existe(localId) && !(await confere(localId, c.get('uid')!, senhaAtual))) return c.json(SENHA_INCORRETA);
     removerSenhaAdm({ documents, memory }, localId);
