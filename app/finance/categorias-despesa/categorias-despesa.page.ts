@@ -24,7 +24,7 @@ import { excluirDeVez } from '../excluir-de-vez';
           </ion-item>
         }
         <div class="ajuda">
-          <p>Nenhuma categoria cadastrada</p>
+          <h2>Nenhuma categoria cadastrada</h2>
           <p>Com categorias, como Aluguel e Salários, os relatórios mostram para onde vai o dinheiro.</p>
         </div>
       </linhas-da-lista>

@@ -26,7 +26,7 @@ import { FornecedorService } from '../fornecedor.service';
           </ion-item>
         }
         <div class="ajuda">
-          <p>Nenhum fornecedor cadastrado</p>
+          <h2>Nenhum fornecedor cadastrado</h2>
           <p>Cadastre de quem a sua empresa compra, para escolher ao lançar uma despesa.</p>
         </div>
       </linhas-da-lista>

@@ -44,7 +44,7 @@ const FALHA_NO_PDF =
           </ion-item>
         }
         <div class="ajuda">
-          <p>Nenhum cliente para exibir</p>
+          <h2>Nenhum cliente para exibir</h2>
           <p>Aqui aparecem os clientes que compraram para pagar depois.</p>
         </div>
       </linhas-da-lista>
