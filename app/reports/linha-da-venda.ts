@@ -43,8 +43,8 @@ import type { PedidoEntregue } from './entregas';
       display: block;
     }
 
-    :host(:last-child) ion-item {
-      --inner-border-width: 0;
+    :host(:not(:last-child)) ion-item:last-child {
+      --inner-border-width: 0 0 1px;
     }
 
     .desconto {
