@@ -1,9 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
+import { numero } from '../../../../core/dinheiro';
 import { Campo } from '../../../../core/forms/campo';
 import { editar, esvaziar } from '../../../../core/forms/edicao';
 import { Mascara } from '../../../../core/forms/mascara';
@@ -35,6 +36,7 @@ import { PromocoesDoProduto } from './promocoes-do-produto';
 export class ConfiguracaoDoProduto {
   protected readonly edicao = inject(EdicaoDoProduto);
   protected readonly medidas = Object.values(Medida);
+  protected readonly temPreco = computed(() => numero(this.edicao.valores().preco) > 0);
 
   protected readonly errosDoMinimo = {
     required: 'Defina o mínimo para venda',
