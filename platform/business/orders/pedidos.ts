@@ -8,6 +8,7 @@ import { fechamento } from './fechamento';
 import { impressoes } from './impressoes';
 import { pagamentoDoPedido } from './pagamento-do-pedido';
 import { passosDaEquipe } from './passos-da-equipe';
+import { pedidosEsperando } from './pedidos-esperando';
 import { repeticao } from './repeticao';
 
 /** Everything that the back end does for orders by itself, and when it is asked. */
@@ -22,4 +23,5 @@ export function pedidos(business: Business): void {
   impressoes(business);
   avisos(business);
   repeticao(business);
+  pedidosEsperando(business);
 }
