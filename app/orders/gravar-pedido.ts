@@ -1,6 +1,6 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
 import { iguais } from '../core/data/mesmo-conteudo';
-import { centavos } from '../core/dinheiro';
+import { centavos, numero } from '../core/dinheiro';
 import { Recusa } from '../core/recusa';
 import { pagoOnline } from './record/pago-online';
 import { juntarEdicoes } from './juntar-edicoes';
@@ -39,9 +39,7 @@ export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido)
   if (encerrado(guardado) && !(copia.status === guardado.status && mesmaConta(copia, guardado))) {
     throw new PedidoMudou(guardado);
   }
-  // Whoever has taken the money has asked for a certain amount.
-  const recebeu = lido && copia.pago && !lido.pago && !pagoOnline(copia);
-  if (recebeu && !mesmaConta(guardado, lido)) throw new PedidoMudou(guardado);
+  if (lido && decideDaConta(copia, lido) && !mesmaConta(guardado, lido)) throw new PedidoMudou(guardado);
   // Two people have changed the bill at once. Whoever comes second must not undo what the other has added.
   if (lido && !mesmaConta(copia, lido) && !mesmaConta(guardado, lido)) {
     const junto = juntarEdicoes(lido, copia, guardado);
@@ -58,6 +56,12 @@ export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido)
   const semSaber = !lido && guardado.pago && copia.forma_pagamento !== FormaPagamentoTipo.prazo;
   if (semSaber) delete mudancas.pago;
   return mudancas;
+}
+
+/** Whoever takes the money, or something off the bill, has a certain bill before him. */
+function decideDaConta(copia: Pedido, lido: Pedido): boolean {
+  const recebeu = copia.pago && !lido.pago && !pagoOnline(copia);
+  return recebeu || numero(copia.descontoEquipe) > numero(lido.descontoEquipe);
 }
 
 /** Percentages leave parts of a cent in a total, of which a person sees and types none. Somewhat more than a half. */

@@ -183,12 +183,13 @@ it('stores a new order once, however often that is tried', async () => {
   assert.deepEqual([guardado.numero, guardado.status, guardado.valor_total], [numero, 'Pronto para retirar', 12]);
 });
 
-it('closes an order only for the bill that was seen, nor is another one said to be paid', async () => {
+it('closes an order only for the bill that was seen, and no other is said to be paid or made cheaper', async () => {
   const visto = await pedir();
   await ana.confirmar(visto);
   await caio.atualizar({ ...visto, valor_total: 52 });
   const pago = { ...visto, forma_pagamento: 'Dinheiro' as const, pago: true };
-  await assert.rejects(ana.atualizar(pago, visto), PedidoMudou);
+  const quaseDeGraca = { ...visto, descontoEquipe: 39, valor_total: 1 };
+  for (const decidido of [pago, quaseDeGraca]) await assert.rejects(ana.atualizar(decidido, visto), PedidoMudou);
   const fechado = { ...pago, acrescimo: 4 };
   await assert.rejects(ana.finalizar({ ...fechado, valor_total: 44 }), PedidoMudou);
   assert.equal(await ana.finalizar({ ...fechado, valor_total: 56 }), true);
