@@ -455,3 +455,21 @@ test('brands are known by the first digits, and a PIX code carries its checksum'
   for (const [numero, bandeira] of Object.entries(numeros)) assert.equal(bandeiraDo(numero), bandeira);
   assert.equal(somaDeControle('123456789'), '29B1');
 });
+
+test('what was paid at the counter stays so, whatever goes back of an earlier payment in the app', async () => {
+  const { adquirente, clock, documents, timetable } = server.platform;
+  await comecarPedido('paga-na-loja', 30);
+  await pagar('paga-na-loja', 'pix');
+  const { id } = adquirente.pagarPix(adquirente.cobrancas()[0]!.id)!;
+  await server.call('POST', '/api/pagamento-online/webhook/mp/centro', { id });
+  await comecarPedido('paga-na-loja', 20);
+  await pagar('paga-na-loja', 'pix');
+  const caminho = 'locais/centro/pedidos/paga-na-loja';
+  assert.equal(await server.update('rui', caminho, { status: 'Aguardando pagamento' }), 'ok');
+  assert.equal(await server.update('ana', caminho, { pago: true, forma_pagamento: 'Dinheiro' }), 'ok');
+  clock.set(new Date(clock.now().getTime() + 20 * 60_000));
+  for (let i = 0; i < 2; i++) timetable.runAll();
+  assert.partialDeepStrictEqual(ler('paga-na-loja'), { status: 'Aguardando pagamento', pago: true });
+  const [primeiro] = documents.find('locais/centro/pagamentos', { where: { pedido: 'paga-na-loja', valor: 30 } });
+  assert.equal(primeiro!['status'], 'ESTORNADO');
+});

@@ -1,5 +1,6 @@
 import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
 import { Recusa } from '../../../app/core/recusa';
+import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
@@ -53,7 +54,8 @@ export function pedidosPagos(business: Business): void {
     if (colocado) return esvaziarCarrinho(local, pedido);
     documents.together(() => {
       cobrancas.desfazer(local, pedido.id);
-      documents.update(caminho, { pago: false });
+      // The staff may have been paid for it since.
+      documents.update(caminho, { pago: pedido.pago && !pagoOnline(pedido) });
     });
   }
 
