@@ -26,26 +26,38 @@ export function bodyOf(c: Context): Body {
 /** Whoever asks again as soon as he was refused has to wait for it, and not all at the same moment. */
 const REFUSED_MS = 2000;
 
+/** Of a request, which takes the longer to look at the longer it is. */
+const CHARACTERS_OF_A_PIECE = 20_000;
+
 /** Takes in what requests bring along. Whatever has arrived of them lies in the memory until they are answered. */
 export class Bodies {
   private readonly arrived = new Shares(LIMITS.arrivedFromOneMachine, LIMITS.arrivedFromAll);
 
   constructor(private readonly turns: Turns) {}
 
-  /** Lets a route work with the whole body, which is so long, unless its sender goes before that. */
+  /** Lets a route work with the whole request when it is its caller's turn, unless he goes before that. */
   async during(
     request: IncomingMessage,
     response: ServerResponse,
     caller: string,
-    work: (length: number) => Promise<void>,
+    work: () => Promise<void>,
   ): Promise<void> {
-    if (request.method === 'GET' || request.method === 'HEAD') return work(0);
     const body = new Body(caller, request, this.arrived);
     bodies.set(request, body);
     // Where the routes' framework looks for it first.
     Object.defineProperty(request, 'rawBody', { get: () => body.bytes() });
-    response.once('close', () => body.leave());
-    if (await this.receive(request, response, body)) await work(body.length);
+    let leave = () => {};
+    response.once('close', () => {
+      body.leave();
+      leave();
+    });
+    const isBare = request.method === 'GET' || request.method === 'HEAD';
+    if (isBare || (await this.receive(request, response, body))) {
+      const turn = this.turns.ask(caller, 1 + body.length / CHARACTERS_OF_A_PIECE);
+      leave = turn.leave;
+      await turn.begun;
+      if (!response.destroyed) await work();
+    }
     body.giveBack();
   }
 

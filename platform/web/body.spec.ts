@@ -11,7 +11,8 @@ const { buffer: sent } = new TextEncoder().encode(TEXT);
 
 /** A body that has come in pieces of this length. */
 function arrived(length: number): Body {
-  const body = new Body('rui', { destroy: () => assert.fail('Sent away') } as never, new Shares(1e9, 1e9));
+  const request = { destroy: () => assert.fail('Sent away'), rawHeaders: [] };
+  const body = new Body('rui', request as never, new Shares(1e9, 1e9));
   for (let i = 0; i < sent.byteLength; i += length) body.add(Buffer.from(sent.slice(i, i + length)));
   return body;
 }

@@ -2,7 +2,7 @@ import type { IncomingMessage } from 'node:http';
 import { LIMITS } from '../limits';
 import type { Holder, Shares } from './shares';
 
-/** What a request takes of the memory besides its body. */
+/** What a request takes of the memory besides its body and its headers. */
 const REQUEST = 10_000;
 /** What comes in of a long one while it waits for its turn. */
 const READ_AHEAD = 100_000;
@@ -28,7 +28,8 @@ export class Body implements Holder {
     private readonly request: IncomingMessage,
     private readonly arrived: Shares,
   ) {
-    this.hold(REQUEST);
+    const headers = request.rawHeaders.reduce((length, text) => length + text.length, request.url?.length ?? 0);
+    this.hold(REQUEST + headers);
   }
 
   /** Longer than most, so that it takes several turns to take in. */

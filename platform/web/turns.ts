@@ -11,11 +11,17 @@ const LITTLE_MS = 100;
 /** The staff serves everybody: what one of them takes counts a tenth. */
 const STAFF_SHARE = 10;
 
+interface Turn {
+  begin: () => void;
+  asked: number;
+  number: number;
+}
+
 interface Caller {
   /** Milliseconds that he has taken lately, and those that he is expected to take now. */
   taken: number;
   asked: number;
-  waiting: { begin: () => void; asked: number; number: number }[];
+  waiting: Set<Turn>;
   /** How much of the server is due to him. */
   share: number;
 }
@@ -33,6 +39,7 @@ export class Turns {
   private busy = false;
   /** When the present stretch ends, if there is one. */
   private end: number | undefined;
+  private hasNewcomer = false;
 
   constructor(private readonly isStaff: (name: string) => boolean) {}
 
@@ -41,18 +48,28 @@ export class Turns {
    * there is to do in this turn and those that follow it.
    */
   take(name: string, pieces = 1): Promise<void> {
-    return new Promise((begin) => {
-      const caller = this.callers.get(name) ?? this.meet(name);
-      const asked = pieces * PIECE_MS;
-      caller.waiting.push({ begin, asked, number: this.came++ });
-      caller.asked += asked;
-      this.waiting++;
-      this.proceed();
-    });
+    return this.ask(name, pieces).begun;
+  }
+
+  /** The same for somebody who may leave before his turn: whatever waits for it would stay in the memory until then. */
+  ask(name: string, pieces: number): { begun: Promise<void>; leave: () => void } {
+    const { promise: begun, resolve: begin } = Promise.withResolvers<void>();
+    const caller = this.callers.get(name) ?? this.meet(name);
+    const turn = { begin, asked: pieces * PIECE_MS, number: this.came++ };
+    caller.waiting.add(turn);
+    caller.asked += turn.asked;
+    this.waiting++;
+    this.proceed();
+    return { begun, leave: () => this.remove(caller, turn) && begin() };
+  }
+
+  /** Somebody has connected, and more may stand at the door. */
+  greet(): void {
+    this.hasNewcomer = true;
   }
 
   private meet(name: string): Caller {
-    const caller = { taken: 0, asked: 0, waiting: [], share: this.isStaff(name) ? STAFF_SHARE : 1 };
+    const caller = { taken: 0, asked: 0, waiting: new Set<Turn>(), share: this.isStaff(name) ? STAFF_SHARE : 1 };
     this.callers.set(name, caller);
     return caller;
   }
@@ -63,11 +80,10 @@ export class Turns {
     if (this.end === undefined) this.beginStretch(start);
     if (start >= this.end!) return;
     const caller = this.next();
-    const { begin, asked } = caller.waiting.shift()!;
-    caller.asked -= asked;
-    this.waiting--;
+    const turn = firstOf(caller);
+    this.remove(caller, turn);
     this.busy = true;
-    begin();
+    turn.begin();
     // The microtasks that follow are his work. Only after the last of them comes the next tick.
     queueMicrotask(() =>
       process.nextTick(() => {
@@ -78,32 +94,50 @@ export class Turns {
     );
   }
 
+  /** Says whether it was still waiting. */
+  private remove(caller: Caller, turn: Turn): boolean {
+    if (!caller.waiting.delete(turn)) return false;
+    caller.asked -= turn.asked;
+    this.waiting--;
+    return true;
+  }
+
   private beginStretch(now: number): void {
     this.end = now + STRETCH_MS;
-    setImmediate(() => {
-      this.end = undefined;
-      this.proceed();
-    });
+    setImmediate(() => this.openDoor(performance.now() + STRETCH_MS));
     if (now - this.halved < HALF_LIFE_MS) return;
     this.halved = now;
     for (const [name, caller] of this.callers) {
       caller.taken /= 2;
-      if (caller.taken < 1 && !caller.waiting.length) this.callers.delete(name);
+      if (caller.taken < 1 && !caller.waiting.size) this.callers.delete(name);
     }
+  }
+
+  /** Node lets in one connection each time that its loop goes round: after long work all others would wait for theirs. */
+  private openDoor(until: number): void {
+    const goesRound = this.hasNewcomer && performance.now() < until;
+    this.hasNewcomer = false;
+    if (goesRound) return void setImmediate(() => this.openDoor(until));
+    this.end = undefined;
+    this.proceed();
   }
 
   private next(): Caller {
     let next: Caller | undefined;
     for (const caller of this.callers.values()) {
-      if (caller.waiting.length && (!next || comesBefore(caller, next))) next = caller;
+      if (caller.waiting.size && (!next || comesBefore(caller, next))) next = caller;
     }
     return next!;
   }
 }
 
+function firstOf({ waiting }: Caller): Turn {
+  return waiting.values().next().value!;
+}
+
 function comesBefore(a: Caller, b: Caller): boolean {
   const difference = levelOf(a) - levelOf(b) || a.asked / a.share - b.asked / b.share;
-  return (difference || a.waiting[0].number - b.waiting[0].number) < 0;
+  return (difference || firstOf(a).number - firstOf(b).number) < 0;
 }
 
 function levelOf({ taken, asked, share }: Caller): number {
