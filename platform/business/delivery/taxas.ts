@@ -65,7 +65,7 @@ export function taxas({ api, documents, duties, equipe, memory }: Business): voi
 
   api.put('/locais/:id/entrega-gratis', async (c) => {
     const local = c.req.param('id');
-    const { gratis } = await readBody(c, { gratis: 'flag', porKm: 'flag' });
+    const { gratis } = await readBody(c, { gratis: 'flag' });
     equipe.exigir(c, local, 'Taxas');
     documents.together(() => {
       const precos = documents.get<Precos>(`locais/${local}`)!;
