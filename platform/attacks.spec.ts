@@ -98,6 +98,10 @@ test('a visitor stores what fits its purpose, and one machine not more than all 
   const store = (id: number | string, data: object) => server.set(null, `locais/centro/carrinhos/${id}`, { ...data });
   assert.equal(await store('a', cart('sem cebola')), 'ok');
   assert.match(await store('a', cart('x'.repeat(900_000))), /grande demais/);
+  // Older apps order whole products, of which little is kept.
+  const produto = { id: 'prato', detalhes: 'x'.repeat(900_000) };
+  const pedido = orderOf('rui', 10, { produtos: [lineOf(1, { produto })] });
+  assert.equal(await server.set('rui', 'locais/centro/pedidos/inteiro', pedido), 'ok');
   assert.equal(await store('a', { ...cart(''), produtos: Array(201).fill({}) }), DENIED);
   assert.equal(await store('a', { ...cart(''), produtos: null }), DENIED);
   assert.equal(await store('a', { ...cart(''), uid: 'rui' }), DENIED);
@@ -395,7 +399,11 @@ test('a customer neither floods the staff with messages nor the server with book
   for (let i = 0; i < 100; i++) assert.equal(await escrever(i), 'ok');
   assert.match(await escrever(100), /Muitas mensagens/);
   const pontos = Array.from({ length: 1000 }, (_, i) => ({ pedido: `p${i}`, utilizou: 0 }));
-  assert.notEqual(await server.update('rui', 'locais/centro/usuarios/rui', { pontos }), 'ok');
+  await server.update('rui', 'locais/centro/usuarios/rui', { pontos });
+  assert.equal(
+    server.platform.documents.get<{ pontos?: unknown[] }>('locais/centro/usuarios/rui')?.pontos?.length ?? 0,
+    0,
+  );
 });
 
 test('whoever cares for the staff without managing the shop gives nobody more than he has himself', async () => {

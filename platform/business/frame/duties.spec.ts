@@ -71,7 +71,7 @@ test('nobody is granted anything for what he says of himself in the same commit'
     duties.keep('contas', ['valor']);
     duties.fulfil('compras', () => ({ credito: documents.get<Conta>('locais/a/contas/rui')!.valor }));
   };
-  const rui = { uid: 'rui', machine: '', authorise: () => {}, read: () => {} };
+  const rui = { uid: 'rui', machine: '', authorise: () => {}, limit: () => {}, read: () => {} };
   const escrever = (path: string, fields: Data) => ({
     update: { name: `projects/local/databases/(default)/documents/locais/a/${path}`, fields: toFields(fields) },
   });
