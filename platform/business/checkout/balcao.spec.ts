@@ -110,48 +110,68 @@ test('what the staff charges less than the menu says is a discount, and what is 
     const { produto: vendido, statusProduto } = pedido.produtos[0]!;
     assert.deepEqual([vendido.nome, statusProduto], ['Batata frita', 'A preparar'], oQue);
   }
-  // An order without any status would be in the kitchen, and in nobody's books.
+});
+
+test('nobody enters an order without a status, nor his own one as its customer', async () => {
+  const batata = daCozinha('batata-frita');
+  // It would be in the kitchen, and in nobody's books.
   const [, semStatus] = await registrar([batata], { status: null });
   assert.equal(semStatus!.status, 'Em cadastro');
-  // Nor does a member begin one of his own like that, as its customer, with a discount that nobody has signed.
+  // Nobody would have signed the discount.
   const dele = { status: null, cliente: { uid: bruno }, cliente_solicitou: true, descontoEquipe: batata.valor - 1 };
   const [, comDesconto] = await registrar([batata], { ...dele, valor_total: 1 });
   assert.equal(comDesconto!.descontoEquipe, undefined);
-  const [, pedido] = await registrar([batata]);
+});
+
+test('what is taken off a bill cent by cent is a discount, in the name of whoever gives it', async () => {
+  const [, pedido] = await registrar([daCozinha('batata-frita')]);
   const caminho = `locais/centro/pedidos/b${pedidos}`;
+  const ler = () => server.platform.documents.get<Pedido>(caminho)!;
   for (const centavos of [1, 2, 3]) {
     assert.equal(await server.update(bruno, caminho, { valor_total: pedido!.valor_total - centavos / 100 }), 'ok');
   }
+  assert.equal(ler().descontoEquipe, 0.02);
+  const carla = server.platform.accounts.find('email', 'carla@cantina.com')!.uid;
+  assert.equal(await server.update(carla, caminho, { valor_total: 1 }), 'ok');
+  assert.equal(ler().atendente!.uid, carla);
   // As a text, the quantity would take nothing from the stock.
   const produtos = [{ ...pedido!.produtos[0]!, qnt: '2,0' }];
   assert.equal(await server.update(bruno, caminho, { produtos }), 'ok');
-  const guardado = server.platform.documents.get<Pedido>(caminho)!;
-  assert.deepEqual([guardado.descontoEquipe, guardado.produtos[0]!.qnt], [0.02, 2]);
-  // She gives it in her own name, and not in that of her colleague.
-  const carla = server.platform.accounts.find('email', 'carla@cantina.com')!.uid;
-  assert.equal(await server.update(carla, caminho, { valor_total: 1 }), 'ok');
-  assert.equal(server.platform.documents.get<Pedido>(caminho)!.atendente!.uid, carla);
-  const aCaminho = { status: 'Saiu para entrega', tipo: 'Entregar', produtos: [batata], valor_entrega: 8 };
-  server.platform.documents.set('locais/centro/pedidos/a-caminho', { ...aCaminho, valor_total: batata.valor + 8 });
-  assert.equal(await server.update(bruno, 'locais/centro/pedidos/a-caminho', { status: 'Confirmado' }), 'ok');
-  const semTaxa = { status: 'Finalizado', tipo: 'Levar', valor_entrega: 0, valor_total: batata.valor };
-  assert.equal(await server.update(bruno, 'locais/centro/pedidos/a-caminho', semTaxa), 'ok');
-  assert.equal(server.platform.documents.get<Pedido>('locais/centro/pedidos/a-caminho')!.descontoEquipe, 8);
-  // His friend has ordered twice as much with a coupon, which pays for half of it.
-  const metade = { on: true, tipoValor: 'Porcentagem', valorDesconto: 50 };
-  server.platform.documents.set('locais/centro/cupons_desconto/metade', metade);
-  const comCupom = { cupomId: 'metade', cupom: batata.valor, valor_total: batata.valor };
-  const dobro = { status: 'Confirmado', produtos: [batata, { ...batata, id: 'outra' }], ...comCupom };
-  server.platform.documents.set('locais/centro/pedidos/com-cupom', dobro);
-  const so = { produtos: [batata], valor_total: 0 };
-  assert.equal(await server.update(bruno, 'locais/centro/pedidos/com-cupom', so), 'ok');
-  const { cupom, descontoEquipe } = server.platform.documents.get<Pedido>('locais/centro/pedidos/com-cupom')!;
-  assert.deepEqual([cupom, descontoEquipe], [batata.valor / 2, batata.valor / 2]);
-  const premio = { ...daCozinha('lasanha-no-quilo'), valor: 0, qntResgatado: 1 };
-  server.platform.documents.set('locais/centro/pedidos/premio', { status: 'Novo', produtos: [premio], valor_total: 0 });
-  const maisPesado = { produtos: [{ ...premio, peso: 3 }] };
-  assert.equal(await server.update(bruno, 'locais/centro/pedidos/premio', maisPesado), 'ok');
-  assert.equal(server.platform.documents.get<Pedido>('locais/centro/pedidos/premio')!.descontoEquipe, 207);
+  assert.equal(ler().produtos[0]!.qnt, 2);
+});
+
+test('what the customer was promised for all of his order is a discount for less of it', async () => {
+  const { documents } = server.platform;
+  const batata = daCozinha('batata-frita');
+  const lasanha = daCozinha('lasanha-no-quilo');
+  documents.set('locais/centro/cupons_desconto/metade', { on: true, tipoValor: 'Porcentagem', valorDesconto: 50 });
+  const casos: [oQue: string, guardado: Data, mudancas: Data[], fica: Data][] = [
+    [
+      'the fee of a delivery that has left',
+      { status: 'Saiu para entrega', tipo: 'Entregar', valor_entrega: 8, valor_total: batata.valor + 8 },
+      [{ status: 'Confirmado' }, { status: 'Finalizado', tipo: 'Levar', valor_entrega: 0, valor_total: batata.valor }],
+      { descontoEquipe: 8 },
+    ],
+    [
+      'the half that a coupon has paid of twice as much',
+      { produtos: [batata, { ...batata, id: 'outra' }], cupomId: 'metade', cupom: batata.valor },
+      [{ produtos: [batata], valor_total: 0 }],
+      { cupom: batata.valor / 2, descontoEquipe: batata.valor / 2 },
+    ],
+    [
+      'a reward that is weighed anew',
+      { status: 'Novo', produtos: [{ ...lasanha, valor: 0, qntResgatado: 1 }], valor_total: 0 },
+      [{ produtos: [{ ...lasanha, valor: 0, qntResgatado: 1, peso: 3 }] }],
+      { descontoEquipe: 207 },
+    ],
+  ];
+  for (const [oQue, guardado, mudancas, fica] of casos) {
+    const caminho = `locais/centro/pedidos/${documents.newId()}`;
+    documents.set(caminho, { status: 'Confirmado', produtos: [batata], valor_total: batata.valor, ...guardado });
+    for (const mudanca of mudancas) assert.equal(await server.update(bruno, caminho, mudanca), 'ok', oQue);
+    const { cupom, descontoEquipe } = documents.get<Pedido>(caminho)!;
+    assert.deepEqual({ ...('cupom' in fica && { cupom }), descontoEquipe }, fica, oQue);
+  }
 });
 
 test('what an order has keeps the menu by which it was sold, also when something else is chosen of it', async () => {
