@@ -7,6 +7,9 @@ import { FotosService } from '../device/fotos/fotos.service';
 
 addIcons({ imageOutline, trashOutline });
 
+/** Pixels of the longer side. A menu shows many pictures at once, on phones with a slow line. */
+const LADO_NO_CARDAPIO = 960;
+
 /**
  * The picture of a record: `<escolha-foto titulo="Defina a imagem do produto" [(imagem)]="imagem" />`. It is the stored
  * address, or the data URL of a new photo, which the screen uploads when it saves; null once it was removed.
@@ -77,7 +80,7 @@ export class EscolhaFoto {
   private readonly fotosService = inject(FotosService);
 
   protected async escolher(): Promise<void> {
-    const foto = await this.fotosService.escolher(this.titulo());
+    const foto = await this.fotosService.escolher(this.titulo(), LADO_NO_CARDAPIO);
     if (foto) this.imagem.set(foto);
   }
 

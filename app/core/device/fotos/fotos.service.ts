@@ -11,6 +11,9 @@ addIcons({ cameraOutline, imagesOutline });
 
 type Fonte = 'galeria' | 'camera';
 
+/** Pixels of the longer side, enough to read what was photographed. */
+const LADO_LEGIVEL = 1600;
+
 /** Photos that people choose to send. */
 @Injectable({ providedIn: 'root' })
 export class FotosService {
@@ -25,14 +28,14 @@ export class FotosService {
    * Lets a person take or choose a photo, and gives it as a small data URL. Undefined when there is none, after telling
    * why a file could not be used.
    */
-  async escolher(titulo: string): Promise<string | undefined> {
+  async escolher(titulo: string, lado = LADO_LEGIVEL): Promise<string | undefined> {
     // A browser asks by itself where the photo comes from.
     const fonte = this.aparelho.instalado ? await this.perguntarFonte(titulo) : 'galeria';
     const arquivo = fonte && (await abrirEscolha(fonte));
     if (!arquivo) return undefined;
     try {
       // Whoever saves before the photo is small would save without it.
-      return await this.loadingService.durante(() => reduzirFoto(arquivo));
+      return await this.loadingService.durante(() => reduzirFoto(arquivo, lado));
     } catch (erro) {
       this.acaoService.contarFalha(erro, { aviso: ERRO_AO_CARREGAR });
       return undefined;

@@ -1,18 +1,18 @@
 /** Makes photos small beside the page, which goes on answering meanwhile. Gives back null for what it cannot read. */
+import type { Reducao } from './reduzir-foto';
 
-const LADO_MAXIMO = 1600;
 /** A cut-out picture keeps its transparency, in a format that takes more room. */
 const LADO_DO_RECORTE = 800;
 
-addEventListener('message', ({ data }: MessageEvent<Blob>) => {
+addEventListener('message', ({ data }: MessageEvent<Reducao>) => {
   reduzir(data).then(postMessage, () => postMessage(null));
 });
 
-async function reduzir(arquivo: Blob): Promise<Blob> {
+async function reduzir({ arquivo, lado }: Reducao): Promise<Blob> {
   // It comes out as it was taken, however the camera was held.
   const foto = await createImageBitmap(arquivo);
   if (temTransparencia(foto)) return desenhar(foto, LADO_DO_RECORTE).convertToBlob({ type: 'image/png' });
-  return desenhar(foto, LADO_MAXIMO).convertToBlob({ type: 'image/jpeg', quality: 0.8 });
+  return desenhar(foto, lado).convertToBlob({ type: 'image/jpeg', quality: 0.8 });
 }
 
 function temTransparencia(foto: ImageBitmap): boolean {
