@@ -11,6 +11,8 @@ import type { Turns } from './turns';
 const LONGEST = [
   { paths: /^\/v0\/b\//, length: LIMITS.upload },
   { paths: /^\/(v1\/projects|google\.firestore)/, length: LIMITS.databaseRequest },
+  // Older apps send the order along that they tell of.
+  { paths: /^\/api\/notificar/, length: LIMITS.document },
   { paths: /^/, length: LIMITS.request },
 ];
 

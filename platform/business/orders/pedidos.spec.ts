@@ -127,7 +127,9 @@ test('each side tells the other about the stored order, and nobody about orders 
   const [{ text, data }] = server.platform.outbox.list();
   assert.match(text, /pronto para retirar/);
   assert.deepEqual(data, { localId: 'centro', tipo: 'pedido', pedido_id: 'g' });
-  assert.equal(await avisar('rui', 'equipe', { id: 'g' }), 200);
+  // Older apps send whole products along.
+  const produto = { detalhes: 'x'.repeat(200_000) };
+  assert.equal(await avisar('rui', 'equipe', { id: 'g', produtos: [{ produto }] }), 200);
   assert.equal(await avisar('rui', 'cliente', { id: 'g' }), 403);
   assert.equal(await avisar('eva', 'equipe', { id: 'g' }), 404);
 });
