@@ -1,3 +1,4 @@
+import { numero } from '../../../app/core/dinheiro';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { vale } from '../orders/vale';
@@ -85,7 +86,7 @@ export class Lugares {
   private somar({ vaga, servico }: Reserva, lugares: number): void {
     const { documents } = this.business;
     const maximo = documents.get<Vaga>(vaga)?.maximo;
-    if (maximo) documents.update(vaga, { [`maximo.${servico}`]: maximo[servico] + lugares });
+    if (maximo) documents.update(vaga, { [`maximo.${servico}`]: numero(maximo[servico]) + lugares });
   }
 }
 
