@@ -62,27 +62,17 @@ export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
   });
 
   function lancarDiferenca({ after, local, path }: DocumentChange<Pedido>, before: Stored<Pedido>): void {
-    const eram = porForma(recebimentos(before));
-    const sao = porForma(after ? recebimentos(after) : depoisDeExcluido(before));
     const chave = `nos-caixas/${path}`;
     const guardado = memory.get<[Forma, number][]>(chave);
     const nosCaixas = guardado ? new Map(guardado) : porForma(before.recebidoNoCaixa ?? recebimentos(before));
-    const encerrou = !after || (encerrado(after) && !encerrado(before));
-    const diferencas = [...new Set([...nosCaixas.keys(), ...eram.keys(), ...sao.keys()])].flatMap((fp) => {
-      const [era = 0, fica = 0, tem = 0] = [eram, sao, nosCaixas].map((formas) => formas.get(fp));
-      // What came or went while none was open they hear when the order comes to its end. Until then only what a register
-      // has taken goes out of one: a bill could be paid every night, and given back every day.
-      const valor = encerrou ? fica - tem : Math.max(fica - era, Math.min(fica - tem, 0));
-      return valor ? { fp, valor, soma: tem + valor } : [];
-    });
+    const diferencas = aLancar(nosCaixas, before, after);
     if (!diferencas.length) return;
     const caixa = caixaAberto(documents, local);
     const pagou = pagouDivida(before, after);
     if (!caixa && !(pagou && usaCaixa(local))) return;
     const pedido = rotuloDoPedido(before);
     const entrada = pagou ? `Venda a prazo paga: ${pedido}` : pedido;
-    const linhas = diferencas.map(({ fp, valor, soma }): Linha => {
-      nosCaixas.set(fp, soma);
+    const linhas = diferencas.map(([fp, valor]): Linha => {
       const entrou = valor > 0;
       return {
         tipo: entrou ? TipoLancamento.pedido : TipoLancamento.saida,
@@ -93,6 +83,7 @@ export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
     });
     if (caixa) for (const linha of linhas) lancar(local, caixa.id, linha);
     else memory.set(`${ESPERAM}${local}/${documents.newId()}`, linhas);
+    for (const [fp, valor] of diferencas) nosCaixas.set(fp, (nosCaixas.get(fp) ?? 0) + valor);
     // Another order may get its id.
     if (after) memory.set(chave, [...nosCaixas]);
     else memory.remove(chave);
@@ -119,6 +110,28 @@ export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
     const id = documents.newId();
     documents.set(`${caminhoDo(local, caixa)}/lancamentos/${id}`, { id, ...lancamento, ...outros });
   }
+}
+
+/**
+ * What the registers have yet to hear of a changed order, in cents: `nosCaixas` is what they hold of it. What came or went
+ * while none was open they hear when the order comes to its end. Until then only what a register has taken goes out of
+ * one: a bill could be paid every night, and given back every day.
+ */
+function aLancar(
+  nosCaixas: Map<Forma, number>,
+  before: Stored<Pedido>,
+  after: Stored<Pedido> | undefined,
+): [Forma, number][] {
+  const eram = porForma(recebimentos(before));
+  const sao = porForma(after ? recebimentos(after) : depoisDeExcluido(before));
+  const encerrou = !after || (encerrado(after) && !encerrado(before));
+  const formas = [...new Set([...nosCaixas.keys(), ...eram.keys(), ...sao.keys()])];
+  return formas
+    .map((fp): [Forma, number] => {
+      const [era = 0, fica = 0, tem = 0] = [eram, sao, nosCaixas].map((valores) => valores.get(fp));
+      return [fp, encerrou ? fica - tem : Math.max(fica - era, Math.min(fica - tem, 0))];
+    })
+    .filter(([, valor]) => valor);
 }
 
 /**
