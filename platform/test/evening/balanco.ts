@@ -2,6 +2,7 @@ import type { Usuario } from '../../../app/accounts/usuario';
 import type { Local } from '../../../app/core/business-document/local';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
+import type { Cupom } from '../../../app/customers/cupom';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { encerrado } from '../../../app/orders/movimentos';
@@ -93,7 +94,9 @@ export class Balanco {
     const [caixa, outro] = this.listar<CaixaFinanceiro>('caixas_financeiro');
     const sempreAberto = !outro && caixa?.status === 'aberto';
     const emDinheiro = somar(pedidos, (pedido) => recebido(pedido, dinheiro));
+    const { qntUtilizado } = this.platform.documents.get<Cupom>(`${this.daLoja}/cupons_desconto/metade`)!;
     const somas: [oQue: string, tem: number, devia: number][] = [
+      ['uses of the coupon', qntUtilizado, pedidos.filter((pedido) => vale(pedido) && pedido.cupomId).length],
       ['cash', sempreAberto ? centavos(caixa.recebimentosDinheiro) : emDinheiro, emDinheiro],
       ['stock', massa.quantidade, MASSA - somar(feitas, ({ qnt = 1 }) => qnt)],
       [

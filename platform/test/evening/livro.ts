@@ -15,8 +15,11 @@ import type { Platform } from '../../platform';
 import { Balanco, pratosDe, recebido, soma, type Guardado } from './balanco';
 import { TAXA } from './loja';
 
-const { dinheiro, pixOnline, online } = FormaPagamentoTipo;
+const { dinheiro, maquininha, pix, pixOnline, online } = FormaPagamentoTipo;
+const NA_LOJA = [dinheiro, maquininha, pix, null];
+/** So long the staff goes on at a price, and a customer. */
 const UM_DIA_MS = 25 * 60 * 60_000;
+const UMA_HORA_MS = 61 * 60_000;
 
 /** What is to be paid for an order, by what its customer was given. Amounts are in cents. */
 interface Conta {
@@ -85,7 +88,7 @@ export class Livro {
     const { id, status, cliente, cliente_solicitou, data_confirmacao, data_entrega, atendente } = pedido;
     const [antes, anterior, agora] = [this.contas.get(id), this.antes.get(id), this.platform.clock.now().getTime()];
     const podeTirar = quem === 'ana';
-    const pagou = anterior && !ehRascunho(anterior) && recebido(anterior, dinheiro) > 0;
+    const pagou = anterior && !ehRascunho(anterior) && recebido(anterior, ...NA_LOJA) > 0;
     const fica = (antes?.entregue || pagou) && !podeTirar ? antes : undefined;
     // Whoever refuses what nobody has begun gives nothing away.
     if (status === StatusPedido.rejeitado && cliente_solicitou && !data_confirmacao) return undefined;
@@ -103,7 +106,8 @@ export class Livro {
       const tinha = (!denovo && antes?.pratos.get(prato)) || { qnt: 0, valor: 0 };
       const novas = Math.max(qnt - tinha.qnt, 0);
       if (podeTirar) pratos.set(prato, { qnt, valor });
-      else if (novas) pratos.set(prato, { qnt, valor: tinha.valor + novas * this.menorPreco() });
+      else if (novas)
+        pratos.set(prato, { qnt, valor: tinha.valor + novas * this.menorPreco(mudou ? UMA_HORA_MS : UM_DIA_MS) });
       else if (!fica) pratos.set(prato, { qnt, valor: (tinha.valor * qnt) / (tinha.qnt || 1) });
     }
     return {
@@ -128,8 +132,10 @@ export class Livro {
     const cobrado = centavos(pedido.valor_total) - aMais + desconto + centavos(cupom) + centavos(desc);
     // What is still to be paid in cash, whoever says now that it has not been.
     const aReceber = pago ? 0 : soma(partesDoPagamento(pedido, faltaPagar(pedido)), dinheiro);
-    const emDinheiro = recebido(pedido, dinheiro) + aReceber + desconto;
+    const tirado = Math.max(cheio(pedido) - centavos(pedido.valor_total) - centavos(cupom) - centavos(desc), 0);
     const noApp = recebido(pedido, online, pixOnline);
+    // What comes in the app has really come.
+    const emDinheiro = recebido(pedido, dinheiro) + aReceber + Math.min(tirado, desconto) + noApp;
     // The fee may have been taken off since.
     const metade = (centavos(somaDasLinhas(produtos)) + TAXA * 100) / 2;
     const deu = quem && desconto > centavos(this.antes.get(pedido.id)?.descontoEquipe) + 1;
@@ -144,9 +150,8 @@ export class Livro {
     return casos.flatMap(([errado, falta]) => (errado ? falta : []));
   }
 
-  /** Of the last day: so long a price is good. */
-  private menorPreco(): number {
-    const desde = this.platform.clock.now().getTime() - UM_DIA_MS;
+  private menorPreco(duracao: number): number {
+    const desde = this.platform.clock.now().getTime() - duracao;
     const valiam = this.precos.filter((_, i) => (this.precos[i + 1]?.[0] ?? Infinity) >= desde);
     return Math.min(...valiam.map(([, preco]) => preco));
   }

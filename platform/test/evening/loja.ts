@@ -29,7 +29,14 @@ export function abrirLoja(server: TestPlatform, daLoja: string, tipo: string): v
     opcoesExibeSenha: Object.values(AcaoSenhaAdm),
   });
   documents.set(`${daLoja}/adquirentes/mp`, { id: 'mp', nome: 'MercadoPago', ...CREDENCIAIS.MercadoPago });
-  const metade = { on: true, tipo: 'Cupom', tipoValor: 'Porcentagem', valorDesconto: 50, incluiValorEntrega: true };
+  const metade = {
+    on: true,
+    tipo: 'Cupom',
+    tipoValor: 'Porcentagem',
+    valorDesconto: 50,
+    incluiValorEntrega: true,
+    qntUtilizado: 0,
+  };
   documents.set(`${daLoja}/cupons_desconto/metade`, metade);
   openKitchen(server, local);
   const prato = documents.get(`${daLoja}/produtos/prato`)!;

@@ -33,7 +33,9 @@ export class Noite {
   readonly livro: Livro;
   private readonly daLoja: string;
   private readonly sorteio: Sorteio;
-  private amanha: Data;
+  private vagas: Data[] = [];
+  /** Customers earn dishes, and not points. */
+  private readonly premia: boolean;
   private emMaos = '';
   private readonly habitos = new Map<string, number[]>();
 
@@ -48,8 +50,9 @@ export class Noite {
     clock.set(new Date(Date.UTC(2030, semente % 10_000, 1, 12)));
     this.daLoja = `locais/l${semente}`;
     this.sorteio = new Sorteio(semente);
-    abrirLoja(server, this.daLoja, this.um(['cashback', 'produto']));
-    this.amanha = openTomorrow(server, `l${semente}`);
+    this.premia = this.um([true, false]);
+    abrirLoja(server, this.daLoja, this.premia ? 'produto' : 'cashback');
+    this.abrirAgenda();
     this.livro = new Livro(server.platform, this.daLoja);
   }
 
@@ -61,12 +64,13 @@ export class Noite {
       todos.filter(({ cliente, cliente_solicitou }) => cliente_solicitou && cliente?.uid === quem),
     );
     const visto = this.algum(todos.filter((pedido) => !(pedido.cliente_solicitou && ehRascunho(pedido))));
-    const [autor, passo] = this.um<[string, () => Promise<unknown>]>([
+    const [autor, passo] = this.habito<[string, () => Promise<unknown>]>('passar', [
       [quem, () => this.pedir(quem, seu)],
       [quem, () => this.pedir(quem, seu)],
       [quem, () => this.pedir(quem, seu)],
       [quem, () => this.escrever(quem, seu)],
       [quem, () => this.pagar(quem, seu)],
+      [quem, () => this.falsificar(quem)],
       ['lia', () => this.escrever('lia', visto)],
       ['lia', () => this.escrever('lia', visto)],
       ['lia', () => this.escrever('lia', visto)],
@@ -143,11 +147,17 @@ export class Noite {
   /** A customer orders in the app, or changes what he has ordered. */
   private pedir(quem: string, pedido: Guardado | undefined): Promise<unknown> {
     const status = this.um(['Em cadastro', 'Novo', 'Novo', 'Novo', 'Agendado', 'Aguardando pagamento', 'Cancelado']);
-    if (pedido && this.sorteio.acontece(ehRascunho(pedido) ? 0.8 : 0.4)) return this.gravar(quem, pedido, { status });
-    const [produtos, comCupom, desc] = [this.linhas(), this.um([false, false, true]), this.um([0, 0, 5])];
+    if (pedido && this.sorteio.acontece(ehRascunho(pedido) ? 0.8 : 0.5)) {
+      return this.gravar(quem, pedido, { status, ...this.um([{}, {}, this.horario()]) });
+    }
+    const [produtos, comCupom, desc] = [
+      this.linhas(),
+      this.um([false, false, true]),
+      this.um([0, 0, this.premia ? 0 : 5]),
+    ];
     const [primeira] = produtos as [Data];
     // One of them as a reward.
-    if (this.sorteio.acontece(0.2))
+    if (this.premia && this.sorteio.acontece(0.3))
       produtos[0] = { ...primeira, qntResgatado: 1, valor: Number(primeira['valor']) - this.preco() };
     const valor_entrega = this.um([0, 0, TAXA]);
     const total = somar(produtos) + valor_entrega - desc;
@@ -160,7 +170,7 @@ export class Noite {
       tipo: valor_entrega ? 'Entregar' : 'Levar',
       endereco_entrega: valor_entrega ? ENDERECO : null,
       valor_total: comCupom ? total / 2 : total,
-      forma_pagamento: this.um([...NA_LOJA, online, pixOnline, prazo]),
+      forma_pagamento: this.um([...NA_LOJA, ...NA_LOJA, online, pixOnline, prazo]),
       ...this.horario(),
       ...(pedido ? { status } : { cartaoPagamento }),
     });
@@ -169,7 +179,7 @@ export class Noite {
   private horario(): Data {
     return this.um([
       { agendado: false, agendamento: null },
-      { agendado: true, agendamento: this.amanha },
+      { agendado: true, agendamento: this.um(this.vagas) },
     ]);
   }
 
@@ -191,7 +201,12 @@ export class Noite {
         })),
       }),
       () => ({ valor_total: this.um([0, 1, total / 2, total - 4, total + 4, total - 0.01, somar(linhas)]) }),
-      () => ({ descontoEquipe: this.um([0, 4]), valor_total: total - 4 }),
+      () => {
+        const [antes, descontoEquipe] = [pedido?.descontoEquipe ?? 0, this.um([0, 4, total - 1])];
+        return { descontoEquipe, valor_total: total + antes - descontoEquipe };
+      },
+      // One more of the same, at the price that it had.
+      () => comLinhas(linhas.map((linha, i) => (i ? linha : maisUma(linha)))),
       () => ({ acrescimo: this.um([0, 6]), valor_total: this.um([total, total + 6]) }),
       () => ({ valor_entrega: this.um([0, 5]), valor_total: this.um([total, total - 5]) }),
       () => ({ forma_pagamento: this.um([...Object.values(FormaPagamentoTipo), null]) }),
@@ -211,6 +226,24 @@ export class Noite {
         ...Array.from({ length: this.um([1, 1, 2, 3]) }, () => this.habito('escrever', ideias)()),
       ) as object;
     return this.gravar(quem, pedido, ...Array.from({ length: pedido && this.sorteio.acontece(0.05) ? 2 : 1 }, escrita));
+  }
+
+  /** The same with what stands beside the orders. */
+  private async falsificar(quem: string): Promise<unknown> {
+    const pessoa = `usuarios/${this.um(PESSOAS)}`;
+    const pedido = this.algum(this.todos())?.id ?? 'p0';
+    const [colecao, escrita] = this.um<[string, Data]>([
+      [pessoa, { score: 99, scoreProdutos: 99 }],
+      [pessoa, { permiteVendaPrazo: true }],
+      [pessoa, { empresa: true, tipo: 'Gerência' }],
+      ['produtos/prato', { preco: '1,00' }],
+      ['cupons_desconto/metade', { valorDesconto: 99 }],
+      ['clientes_prazo/eva', { valorPendenteTotal: 0 }],
+      [`clientes_prazo/eva/vendas_prazo/${pedido}`, { status: 'PAGO', faturado: true, valorPedido: 0 }],
+      [`pagamentos/${pedido}`, { pedido, valor: 10, status: 'CONFIRMADO' }],
+      [`agendamentos/${pedido}`, { pedidoId: pedido, ...this.um(this.vagas) }],
+    ]);
+    return [colecao, escrita, await this.server.update(quem, `${this.daLoja}/${colecao}`, escrita)];
   }
 
   /** Where a step leads, whether it is allowed or not. */
@@ -306,9 +339,25 @@ export class Noite {
     const minutos = this.um([1, 10, 20, 20, 20, 70, 26 * 60, 100 * 60]);
     clock.set(new Date(clock.now().getTime() + minutos * 60_000));
     timetable.runAll();
-    this.amanha = openTomorrow(this.server, this.daLoja.slice(7));
+    this.abrirAgenda();
     return minutos;
   }
+
+  /** For tomorrow, and for the same day of next week. */
+  private abrirAgenda(): void {
+    const amanha = openTomorrow(this.server, this.daLoja.slice(7));
+    const dia = `${this.daLoja}/dias_funcionamento/amanha`;
+    const { horariosDia } = this.server.platform.documents.get<{ horariosDia: Data[] }>(dia)!;
+    const deUmaSemana = horariosDia.map((horario) => ({ ...horario, qtDiasAgendarPedido: 9 }));
+    this.server.platform.documents.update(dia, { horariosDia: deUmaSemana });
+    const depois = Object.entries(amanha).map(([nome, hora]) => [nome, new Date(Number(hora) + 7 * 24 * 60 * 60_000)]);
+    this.vagas = [amanha, Object.fromEntries(depois) as Data];
+  }
+}
+
+function maisUma({ qnt, valor, ...linha }: Data): Data {
+  const unidades = Number(qnt);
+  return { ...linha, qnt: unidades + 1, valor: (Number(valor) / unidades) * (unidades + 1) };
 }
 
 function somar(linhas: Data[]): number {
