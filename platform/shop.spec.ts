@@ -4,6 +4,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
+import type { Local } from '../app/core/business-document/local';
 import { freePort } from '../test/free-port';
 import { shop, startServer } from './test/server-process';
 import { TestPlatform } from './test/test-platform';
@@ -40,6 +41,10 @@ test('a shop is opened, helped while it runs, and ends when it is told to', asyn
   assert.deepEqual(
     locais.map(({ id }) => [equipe.membro(id, uid)?.tipo, documents.get(`locais/${id}/usuarios/${uid}`)?.['locais']]),
     locais.map(() => ['Gerência', documents.find('locais', { orderBy: 'dataCadastro' }).map(({ id }) => id)]),
+  );
+  assert.deepEqual(
+    documents.find<Local>('locais', { orderBy: 'ordem' }).map(({ nome }) => nome),
+    ['Pastelaria da Lu', 'Pastelaria do Norte'],
   );
   documents.update(`locais/${locais[0]!.id}`, { senhaAdm: '***' });
   memory.set(`senha-adm/${locais[0]!.id}`, 'esquecida');

@@ -104,6 +104,8 @@ function linkToMessages({ outbox, publicUrl }: Business): string {
 
 function createUnit({ clock, documents }: Business, nome: string): string {
   const id = documents.newId();
-  documents.set(`locais/${id}`, { id, nome, dataCadastro: clock.now(), ...INICIO });
+  // Customers choose between the units in the order in which they were opened.
+  const ordem = documents.find('locais').length;
+  documents.set(`locais/${id}`, { id, nome, ordem, dataCadastro: clock.now(), ...INICIO });
   return id;
 }
