@@ -212,6 +212,16 @@ test('what an order has keeps the menu by which it was sold, also when something
   assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, 2 * (99 - 18) + 3 * (109 - 99));
 });
 
+test('the staff sells what is on the menu, or was a moment ago', async () => {
+  const { clock, documents } = server.platform;
+  const almoco = 'locais/centro/produtos/almoco';
+  documents.set(almoco, { ...documents.get('locais/centro/produtos/batata-frita'), id: 'almoco', preco: '25,00' });
+  documents.update(almoco, { on: false });
+  assert.equal((await registrar([daCozinha('almoco')]))[0], 'ok');
+  clock.set(new Date(clock.now().getTime() + 3 * 60 * 60_000));
+  assert.match((await registrar([daCozinha('almoco')]))[0], /mudou no cardápio/);
+});
+
 test('a draft that was kept for days brings back nothing that has left the menu', async () => {
   const { clock, documents } = server.platform;
   documents.set('locais/centro/produtos/antiga', {

@@ -11,11 +11,11 @@ interface Versao {
   dados: Data;
 }
 
-/** What decides the price of an order, in each collection. */
+/** What decides the price of an order, and whether it can be had, in each collection. */
 const PRECOS: Record<string, string> = {
   locais: 'taxaGratisPorValor valorTaxaQualquer taxaPorKm fidelidade endereco config',
   produtos:
-    'preco precoConsumo precoDiferenteConsumo vendaConsumo vendaDelivery isPromocao isPromocaoConsumo medida minPeso fidelidade aceitaOpcoes opcoes qntSabores somarPrecoSabores aceitaIngredientes aceitaAdicionais',
+    'on preco precoConsumo precoDiferenteConsumo vendaConsumo vendaDelivery isPromocao isPromocaoConsumo medida minPeso fidelidade aceitaOpcoes opcoes qntSabores somarPrecoSabores aceitaIngredientes aceitaAdicionais',
   ingredientes: 'preco permiteAdicional',
   taxas_entrega: 'valor bairro cidade',
   cupons_desconto: 'tipoValor valorDesconto valorMinimo validade incluiValorEntrega aceitaPromocao',
