@@ -61,6 +61,9 @@ test('a closed register stays as it was counted, and an order changed later move
   const soma = { recebimentosDinheiro: 100, recebimentosPix: 0, saldoFinal: 250 };
   assert.partialDeepStrictEqual(caixa('almoco'), { id: 'almoco', ...soma });
   assert.deepEqual(lancamentos('almoco'), ['saida 50 Pix']);
+  // The name on the order may be that of a colleague.
+  const [estorno] = server.platform.documents.find<Lancamento>(`${CAIXAS}/almoco/lancamentos`);
+  assert.match(estorno!.observacao, /^Estorno: Pedido nº \d+ - rui \(lançado por Ana\)$/);
   assert.equal(await fechar('almoco'), 'ok');
   const contado = caixa('almoco');
   assert.ok(contado.dataFechamento);

@@ -4,8 +4,10 @@ import { AcaoSenhaAdm, FormaPagamentoTipo } from '../../../app/core/business-doc
 import { centavos } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
+import type { Equipe } from '../accounts/equipe';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
+import type { DocumentChange } from '../frame/document-change';
 import type { Documents, Found } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
 
@@ -72,10 +74,10 @@ export function caixaFinanceiro(business: Business): void {
   const contado = ['id', 'tipo', 'valor', 'observacao', 'categoria', 'fornecedor'];
   duties.keep(lancamentos, contado, ({ before }) => !!before);
 
-  // Whoever takes cash out answers for it. What orders bring and give back, the back end enters itself.
-  duties.correct<Lancamento>(lancamentos, ({ before, after, local, uid }) => {
-    if (before || !after) return undefined;
-    return { observacao: `${after.observacao ?? ''} (lançado por ${equipe.membro(local, uid)?.nome ?? ''})` };
+  // What orders bring and give back, the back end enters itself.
+  duties.correct<Lancamento>(lancamentos, (change) => {
+    const { before, after } = change;
+    return before || !after ? undefined : { observacao: assinar(equipe, change, after.observacao ?? '') };
   });
 
   duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, path }) => {
@@ -100,6 +102,12 @@ export function caixaFinanceiro(business: Business): void {
     const sinal = !deFora && tirouDoCaixa(after) ? -1 : 1;
     somar(documents, caixaDo(path), [[deFora ?? totalDaForma(formaPagamento), sinal * centavos(valor)]]);
   });
+}
+
+/** Whoever takes money out of a register answers for it, also when he has an order give it back. */
+export function assinar(equipe: Equipe, { local, uid }: DocumentChange<unknown>, observacao: string): string {
+  const membro = equipe.membro(local, uid);
+  return membro ? `${observacao} (lançado por ${membro.nome})` : observacao;
 }
 
 /** The register that takes money now. */

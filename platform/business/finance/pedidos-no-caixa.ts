@@ -13,7 +13,7 @@ import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Data, Stored } from '../frame/plain-values';
 import { terminou } from '../orders/terminou';
-import { caixaAberto, somar, totalDaForma } from './caixa-financeiro';
+import { assinar, caixaAberto, somar, totalDaForma } from './caixa-financeiro';
 
 type Forma = Recebimento['fp'];
 type Linha = Omit<Lancamento, 'id'>;
@@ -27,7 +27,7 @@ const ESPERAM = 'esperam-pelo-caixa/';
  * is counted when the next one opens. But the staff finishes no order then, nor takes cash for a debt. A debt that is paid
  * by PIX or card at any hour stands in the next register.
  */
-export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
+export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business): void {
   duties.keep('pedidos', ['caixaFinanceiroId', 'recebidoNoCaixa']);
 
   // This is when all that was paid has to be in a register. Later on, none would take it any more.
@@ -61,7 +61,8 @@ export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
     }
   });
 
-  function lancarDiferenca({ after, local, path }: DocumentChange<Pedido>, before: Stored<Pedido>): void {
+  function lancarDiferenca(change: DocumentChange<Pedido>, before: Stored<Pedido>): void {
+    const { after, local, path } = change;
     const chave = `nos-caixas/${path}`;
     const guardado = memory.get<[Forma, number][]>(chave);
     const nosCaixas = guardado ? new Map(guardado) : porForma(before.recebidoNoCaixa ?? recebimentos(before));
@@ -77,7 +78,7 @@ export function pedidosNoCaixa({ documents, duties, memory }: Business): void {
       return {
         tipo: entrou ? TipoLancamento.pedido : TipoLancamento.saida,
         valor: Math.abs(valor) / 100,
-        observacao: entrou ? entrada : `Estorno: ${pedido}`,
+        observacao: assinar(equipe, change, entrou ? entrada : `Estorno: ${pedido}`),
         formaPagamento: fp ?? 'Não informado',
       };
     });
