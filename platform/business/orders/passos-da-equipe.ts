@@ -1,9 +1,11 @@
 import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { ehRascunho, encerrado } from '../../../app/orders/movimentos';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { CENTAVO } from '../../../app/orders/record/descontado';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -12,6 +14,7 @@ import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
+import type { Stored } from '../frame/plain-values';
 import { ultimoTurno } from '../hours/turno';
 import { pelaEquipe } from './pelo-cliente';
 
@@ -60,11 +63,12 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     if (!pelaEquipe(equipe, change)) return;
     const { before, after, local, uid } = change;
-    // Whoever enters something signs it, and so does he who takes something off or calls it off: nobody for anybody else.
+    // Whoever enters something signs it, and so does he who takes something off, calls it off or has somebody owe it.
     const descontou = numero(after.descontoEquipe) > numero(before?.descontoEquipe);
     const desfez = SEM_VENDA.includes(after.status) && after.status !== before?.status;
+    const fiou = devedor(after) && devedor(after) !== devedor(before);
     const mudou = !before || !mesmasLinhas(before, after);
-    if (mudou || descontou || desfez || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
+    if (mudou || descontou || desfez || fiou || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
       change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
     }
     if (before) change.set({ data_hora: dataDoTurno(change) });
@@ -87,6 +91,10 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     const caixa = () => documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo)[0];
     return ultimoTurno(documents, local)?.inicio ?? caixa()?.dataHora ?? time;
   }
+}
+
+function devedor(pedido: Stored<Pedido> | undefined): string | undefined {
+  return pedido?.forma_pagamento === FormaPagamentoTipo.prazo ? chaveDoCliente(pedido.cliente) : undefined;
 }
 
 /** Wherever the kitchen stands with them. */

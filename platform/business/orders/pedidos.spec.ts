@@ -232,10 +232,12 @@ test('a member changes in an order what his permissions open, also when he asks 
     documents.set(caminho, pedidoDe('rui', 'Confirmado'));
     assert.match(await server.update('caio', caminho, fiado), resposta);
   }
-  // The name that stands there is that of whoever has called it off.
-  documents.set(caminho, pedidoDe('rui', 'Confirmado', { atendente: { uid: 'caio', nome: 'Caio' } }));
-  assert.equal(await server.update('ana', caminho, { status: 'Cancelado' }), 'ok');
-  assert.equal(documents.get<{ atendente: { uid: string } }>(caminho)!.atendente.uid, 'ana');
+  // The name that stands there is that of whoever has called it off, or has let the customer go without paying.
+  for (const mudanca of [{ status: 'Cancelado' }, fiado]) {
+    documents.set(caminho, pedidoDe('rui', 'Confirmado', { atendente: { uid: 'caio', nome: 'Caio' } }));
+    assert.equal(await server.update('ana', caminho, mudanca), 'ok');
+    assert.equal(documents.get<{ atendente: { uid: string } }>(caminho)!.atendente.uid, 'ana');
+  }
   assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });
