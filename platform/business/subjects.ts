@@ -3,6 +3,7 @@ import { linkDoWhatsApp } from './accounts/link-do-whatsapp';
 import { loginDaEmpresa } from './accounts/login-da-empresa';
 import { loginPorCodigo } from './accounts/login-por-codigo';
 import { membros } from './accounts/membros';
+import { saidaDaEquipe } from './accounts/saida-da-equipe';
 import { senhaAdm } from './accounts/senha-adm';
 import { usuarios } from './accounts/usuarios';
 import type { Business } from './business';
@@ -64,6 +65,7 @@ export function addSubjects(business: Business): void {
   usuarios(business);
   aparelhos(business);
   membros(business);
+  saidaDaEquipe(business);
   clienteManual(business);
   compra(business);
   balcao(business);
