@@ -21,6 +21,7 @@ import { clienteManual } from './customers/cliente-manual';
 import { codigosDosCupons } from './customers/codigos-dos-cupons';
 import { cupons } from './customers/cupons';
 import { distancias } from './delivery/distancias';
+import { entregaGratis } from './delivery/entrega-gratis';
 import { taxas } from './delivery/taxas';
 import { balancoDiario } from './finance/balanco-diario';
 import { caixaFinanceiro } from './finance/caixa-financeiro';
@@ -101,6 +102,7 @@ export function addSubjects(business: Business): void {
   importarCardapio(business);
   promocoes(business);
   taxas(business);
+  entregaGratis(business);
   distancias(business);
   conversas(business);
   avaliacoes(business);
