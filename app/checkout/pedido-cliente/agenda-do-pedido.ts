@@ -116,11 +116,13 @@ export class AgendaDoPedido {
     const parado = (this.montagem.isEntregar() && entregas) || (this.montagem.isRetirar() && retiradas);
     return estaPausado(caixa) && Boolean(parado);
   });
+  /** There are times to choose from, today or on another day. */
+  private readonly temVagas = computed(() => this.permiteAgendamento() || this.permiteAgendarOutroCaixa());
   /** The order has to be scheduled. */
   readonly agendar = computed(() => {
     const { agendarObrigatorio, agendarCaixaFechado } = this.montagem.local() ?? {};
     const fechado = this.turnos() !== undefined && !this.caixa() && agendarCaixaFechado;
-    const pausado = this.servicoPausado() && (this.permiteAgendamento() || this.permiteAgendarOutroCaixa());
+    const pausado = this.servicoPausado() && this.temVagas();
     return Boolean(agendarObrigatorio || fechado || pausado);
   });
   private readonly agendado = computed(() => this.montagem.pedido().agendado);
@@ -229,7 +231,7 @@ export class AgendaDoPedido {
     // Nobody can say any more whether there are slots, or the customer has left.
     if (!(await firstValueFrom(doTipo, { defaultValue: undefined })) || !this.servicoPausado()) return;
     const textos = this.montagem.isEntregar() ? PAUSA.entrega : PAUSA.retirada;
-    if (this.agendar()) this.msgService.exibirAlert('Agende seu pedido', textos.agende);
+    if (this.temVagas()) this.msgService.exibirAlert('Agende seu pedido', textos.agende);
     else this.msgService.exibirAlert('Voltamos em breve', textos.volte);
   }
 

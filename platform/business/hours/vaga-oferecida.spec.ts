@@ -76,6 +76,17 @@ test('a customer can have the slots that the business offers, and no other time'
   for (const [oQue, inicio, tem, aberto = turno, tipo = 'Entregar'] of casos) {
     assert.equal(Boolean(vagaOferecida(server.platform, loja, aberto, tipo, { inicio })), tem, oQue);
   }
+  const soAberta = { ...loja, agendarCaixaFechado: false };
+  const soAgendados = { ...soAberta, agendarObrigatorio: true };
+  const fechado: Turno = { ...turno, status: 'Fechado' };
+  for (const [quem, quando, tem] of [
+    [soAberta, turno, false],
+    [soAgendados, turno, true],
+    [soAgendados, fechado, false],
+  ] as const) {
+    const amanha = vagaOferecida(server.platform, quem, quando, 'Entregar', { inicio: em('02T20:00') });
+    assert.equal(Boolean(amanha), tem);
+  }
 
   // It takes five deliveries.
   const amanha = em('02T20:00');

@@ -26,8 +26,10 @@ export function vagaOferecida(
   {
     id: local,
     agendarCaixaFechado,
+    agendarObrigatorio,
     timezone,
-  }: Pick<Stored<Local>, 'agendarCaixaFechado' | 'timezone'> & { id: string },
+  }: Pick<Stored<Local>, 'agendarCaixaFechado' | 'timezone'> &
+    Partial<Pick<Local, 'agendarObrigatorio'>> & { id: string },
   turno: Turno | undefined,
   tipo: TipoPedido,
   { id, inicio, pedido }: Escolhida,
@@ -38,7 +40,9 @@ export function vagaOferecida(
     const vaga = vagaDoTurno(documents, local, turno, { id, inicio });
     if (vaga) return vaga.agendamento && vaga.termino >= fimDaPausa(turno, tipo, agora) ? copiar(vaga) : undefined;
   }
-  if (!agendarCaixaFechado || inicio <= agora) return undefined;
+  // Where everything is scheduled, an open business also takes what no longer fits into its shift.
+  const outroDia = agendarCaixaFechado || (agendarObrigatorio && recebePedidos(turno));
+  if (!outroDia || inicio <= agora) return undefined;
   const hoje = diaEm(inicio, timezone);
   // A period of the day before may run past midnight.
   const modelo = [hoje, somarDias(hoje, -1)]
