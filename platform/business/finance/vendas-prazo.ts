@@ -13,16 +13,18 @@ import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { faltaPagar } from '../../../app/orders/record/partes-pagas';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { Appointments } from '../frame/appointments';
 import type { Data, Stored } from '../frame/plain-values';
-import { attemptEach } from '../frame/timetable';
 import { pagouDivida } from './pedidos-no-caixa';
 import { vencimentoDaVenda } from './vencimento-da-venda';
 
 const DE_UMA_VEZ = 100;
-const VENCE = 'venda-a-prazo-vence/';
 
 /** Who owes what for finished orders that are paid later. */
-export function vendasPrazo({ clock, documents, duties, memory, timetable }: Business): void {
+export function vendasPrazo(business: Business): void {
+  const { clock, documents, duties, timetable } = business;
+  const vencimentos = new Appointments(business, 'venda-a-prazo-vence/');
+
   duties.keep('pedidos', ['data_quitacao']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, time } = change;
@@ -45,7 +47,7 @@ export function vendasPrazo({ clock, documents, duties, memory, timetable }: Bus
       const datas = registrarCliente(local, venda.cliente, after!, time);
       const nova = { pedidoId: id, valorPedido, dataRegistro: time, ...datas };
       documents.set(caminho, { ...nova, ...situacao(pago, datas.dataVencimento, time) });
-      memory.set(`${VENCE}${datas.dataVencimento.toISOString()}/${caminho}`, true);
+      vencimentos.make(datas.dataVencimento, caminho);
     }
   });
 
@@ -64,15 +66,10 @@ export function vendasPrazo({ clock, documents, duties, memory, timetable }: Bus
   });
 
   timetable.every(1, () => {
-    const agora = clock.now();
-    attemptEach(memory.keys(VENCE, VENCE + agora.toISOString(), DE_UMA_VEZ), (chave) =>
-      documents.together(() => {
-        memory.remove(chave);
-        const caminho = chave.slice(chave.indexOf('/locais/') + 1);
-        const venda = documents.get<VendaPrazo>(caminho);
-        if (venda && !estaFaturada(venda)) documents.update(caminho, situacao(false, venda.dataVencimento, agora));
-      }),
-    );
+    vencimentos.keep(DE_UMA_VEZ, ({ subject: caminho }) => {
+      const venda = documents.get<VendaPrazo>(caminho);
+      if (venda && !estaFaturada(venda)) documents.update(caminho, situacao(false, venda.dataVencimento, clock.now()));
+    });
   });
 
   /** Notes who the customer is, and answers until when he has to pay. */

@@ -8,6 +8,7 @@ import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../..
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import type { Business } from '../business';
+import { Appointments } from '../frame/appointments';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
 import { terminou } from '../orders/terminou';
@@ -18,8 +19,10 @@ import { dataDeExpiracao, expirarProdutos } from './expiracao';
 const DE_UMA_VEZ = 20;
 
 /** A finished order brings its customer points or products, once. Products that were not used in time are lost. */
-export function ganhos({ clock, documents, duties, memory, timetable }: Business): void {
+export function ganhos(business: Business): void {
+  const { clock, documents, duties, memory, timetable } = business;
   const contas = new ContasFidelidade(documents);
+  const validades = (local: string) => new Appointments(business, `produtos-que-expiram/${local}/`);
 
   // The staff may take something off the bill for which they were promised.
   duties.complete<Pedido>('pedidos', (change) => {
@@ -51,7 +54,13 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
   });
 
   timetable.every(1, () => {
-    attemptEach(documents.find('locais'), ({ id }) => expirar(id));
+    attemptEach(documents.find('locais'), ({ id: local }) =>
+      validades(local).keep(DE_UMA_VEZ, ({ subject }) => {
+        const caminho = `locais/${local}/usuarios/${subject}`;
+        const usuario = documents.get<Usuario>(caminho);
+        if (usuario) documents.update(caminho, { ...expirarProdutos(usuario, clock.now()) });
+      }),
+    );
   });
 
   function somarProdutos(
@@ -83,30 +92,10 @@ export function ganhos({ clock, documents, duties, memory, timetable }: Business
           nomeProduto: iguais[0]!.produto.nome,
           ...(dataExpiracao && { dataExpiracao: storedTime(dataExpiracao) }),
         };
-        if (dataExpiracao) lembrar(local, usuario.chave, dataExpiracao);
+        if (dataExpiracao) validades(local).make(dataExpiracao, usuario.chave);
         return { ...conta, pontos: [...conta.pontos, entrada], scoreProdutos: conta.scoreProdutos + ganho };
       },
       contaCompleta(usuario),
-    );
-  }
-
-  // Each moment at which products expire, with the key of their customer.
-  const chave = (local: string, data: Date) => `produtos-que-expiram/${local}/${data.toISOString()}`;
-
-  function lembrar(local: string, cliente: string, data: Date): void {
-    memory.set(`${chave(local, data)}/${cliente}`, true);
-  }
-
-  function expirar(local: string): void {
-    const agora = clock.now();
-    const vencidos = memory.keys(chave(local, new Date(0)), chave(local, agora), DE_UMA_VEZ);
-    attemptEach(vencidos, (vencido) =>
-      documents.together(() => {
-        memory.remove(vencido);
-        const cliente = vencido.split('/').at(-1)!;
-        const usuario = documents.get<Usuario>(`locais/${local}/usuarios/${cliente}`);
-        if (usuario) documents.update(`locais/${local}/usuarios/${cliente}`, { ...expirarProdutos(usuario, agora) });
-      }),
     );
   }
 }

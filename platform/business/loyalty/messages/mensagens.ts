@@ -6,6 +6,7 @@ import type { MensagemEmpresa } from '../../../../app/loyalty/messages/mensagem-
 import { tipoDeEnvio, type QuandoEnviar } from '../../../../app/loyalty/messages/quando-enviar';
 import { StatusPedido } from '../../../../app/orders/record/pedido';
 import type { Business } from '../../business';
+import { Appointments } from '../../frame/appointments';
 import type { Found } from '../../frame/documents';
 import { attemptEach } from '../../frame/timetable';
 import { fusoDoLocal } from '../../hours/fuso-do-local';
@@ -21,7 +22,6 @@ const ESPERA_MS = HORA_MS / 2;
 const DESISTIU_MS = 24 * HORA_MS;
 /** Nobody is congratulated in his sleep. */
 const PARABENS_DESDE = '08:00';
-const AGENDADA = 'mensagem-agendada/';
 const DE_UMA_VEZ = 50;
 
 interface Deixado {
@@ -37,6 +37,7 @@ interface Envio {
 export function mensagens(business: Business): void {
   const { clock, documents, duties, memory, sweeps, timetable } = business;
   const entregar = criarEntrega(business);
+  const agendadas = new Appointments(business, 'mensagem-agendada/');
 
   duties.keep('mensagens_empresa', ['enviou', 'qntEnvio', 'qntEnvioEmail']);
   // One that repeats another begins anew.
@@ -55,19 +56,15 @@ export function mensagens(business: Business): void {
     const grupo = !before && tipoDeEnvio(after?.quandoEnviar)?.grupo;
     if (!after || !grupo) return;
     if (grupo === 'imediato') enviar(local, id);
-    if (grupo === 'agendadas') memory.set(`${AGENDADA}${(after.dataEnvio ?? time).toISOString()}/${local}/${id}`, true);
+    if (grupo === 'agendadas') agendadas.make(after.dataEnvio ?? time, `${local}/${id}`);
     if (after.quandoEnviar === 'niver') parabenizar(local);
   });
 
   timetable.every(1, () => {
-    const devidas = memory.keys(AGENDADA, AGENDADA + clock.now().toISOString(), DE_UMA_VEZ);
-    attemptEach(devidas, (chave) =>
-      documents.together(() => {
-        const [, , local, id] = chave.split('/');
-        memory.remove(chave);
-        enviar(local, id);
-      }),
-    );
+    agendadas.keep(DE_UMA_VEZ, ({ subject }) => {
+      const [local, id] = subject.split('/') as [string, string];
+      enviar(local, id);
+    });
   });
 
   duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {

@@ -9,6 +9,7 @@ import { assuntosPadrao } from '../../../../app/loyalty/whatsapp/assuntos-padrao
 import type { Pedido } from '../../../../app/orders/record/pedido';
 import { celularDe } from '../../accounts/link-do-whatsapp';
 import type { Business } from '../../business';
+import { Appointments } from '../../frame/appointments';
 import type { Stored } from '../../frame/plain-values';
 import type { Contato } from './contato';
 import { preencher } from './preencher';
@@ -20,8 +21,6 @@ const HORA_MS = 3600 * 1000;
 const CONVERSA_MS = 12 * HORA_MS;
 /** A customer who was sent the menu has so long to order. */
 const PARA_PEDIR_MS = 2 * HORA_MS;
-/** Under this, with the moment that it is due, stand those to be reminded. */
-export const A_RECUPERAR = 'cliente-a-recuperar/';
 
 const LINK = '{{linkCardapio}}';
 const DICA = 'O link não abre? Salve o nosso número nos seus contatos e toque nele novamente.';
@@ -40,7 +39,12 @@ interface Conversa {
 
 /** Says to customers what the business has written for each subject, or what it began with. */
 export class Fala {
-  constructor(private readonly business: Business) {}
+  /** Who was sent the menu, and is reminded of it. */
+  readonly lembretes: Appointments<Contato>;
+
+  constructor(private readonly business: Business) {
+    this.lembretes = new Appointments(business, 'cliente-a-recuperar/');
+  }
 
   /** What was said so far; nothing of a conversation that has ended. */
   conversa(contato: Contato): Conversa | undefined {
@@ -81,8 +85,7 @@ export class Fala {
     this.anotar(contato, { cardapios: cardapios + 1 });
     if (cardapios) return;
     if (enviarDicaLink) this.escrever(contato, DICA);
-    const prazo = new Date(this.agora + PARA_PEDIR_MS).toISOString();
-    this.business.memory.set(`${A_RECUPERAR}${prazo}/${contato.local}/${contato.wpp}`, contato);
+    this.lembretes.make(new Date(this.agora + PARA_PEDIR_MS), `${contato.local}/${contato.wpp}`, contato);
   }
 
   private escrever({ wpp }: Contato, text: string): void {

@@ -2,17 +2,17 @@ import type { WhatsAppConfig } from '../../../../app/core/business-document/conf
 import { recebePedidos } from '../../../../app/hours/horario';
 import type { Pedido } from '../../../../app/orders/record/pedido';
 import type { Business } from '../../business';
-import { attempt, attemptEach } from '../../frame/timetable';
+import { attempt } from '../../frame/timetable';
 import { ultimoTurno } from '../../hours/turno';
 import { assuntoDoStatus } from './assunto-do-status';
 import { clienteDe, pedidoDe, type Contato } from './contato';
-import { A_RECUPERAR, Fala } from './fala';
+import { Fala } from './fala';
 
 const DE_UMA_VEZ = 50;
 
 /** What the business's WhatsApp says unasked: how an order is going, and that the menu is still there. */
 export function whatsapp(business: Business): void {
-  const { clock, documents, duties, memory, timetable } = business;
+  const { documents, duties, memory, timetable } = business;
   const fala = new Fala(business);
 
   duties.follow<Pedido>('pedidos', ({ after, before, local, path }) => {
@@ -31,14 +31,9 @@ export function whatsapp(business: Business): void {
   });
 
   timetable.every(60, () => {
-    const devidos = memory.keys(A_RECUPERAR, A_RECUPERAR + clock.now().toISOString(), DE_UMA_VEZ);
-    attemptEach(devidos, (chave) =>
-      documents.together(() => {
-        const contato = memory.get<Contato>(chave)!;
-        memory.remove(chave);
-        if (configDe(contato.local).enviarMsgPerdidos) recuperar(contato, new Date(chave.split('/')[1]));
-      }),
-    );
+    fala.lembretes.keep(DE_UMA_VEZ, ({ moment, note: contato }) => {
+      if (configDe(contato.local).enviarMsgPerdidos) recuperar(contato, moment);
+    });
   });
 
   /** Reminds a customer who has had the menu for a while and has not ordered. */
