@@ -536,8 +536,10 @@ test('what the kitchen has on paper, its customer neither changes nor calls off'
   const [caminho] = await comecar({ produtos: [salada(2)] });
   assert.equal(await server.update(maria, caminho, { status: 'Novo' }), 'ok');
   const bruno = server.platform.accounts.find('email', 'bruno@cantina.com')!.uid;
-  const ticket = { pedido: caminho.split('/').at(-1)!, impressora: 'cozinha' };
-  assert.equal(await server.set(bruno, 'locais/centro/impressoes/t', ticket), 'ok');
+  // A ticket for something else may become one for this.
+  assert.equal(await server.set(bruno, 'locais/centro/impressoes/t', { teste: true, impressora: 'cozinha' }), 'ok');
+  const pedido = caminho.split('/').at(-1)!;
+  assert.equal(await server.update(bruno, 'locais/centro/impressoes/t', { pedido, teste: false }), 'ok');
   for (const mudanca of [{ produtos: [salada()], valor_total: salada().valor }, { status: 'Cancelado' }]) {
     assert.match(await server.update(maria, caminho, mudanca), /A equipe já mexeu neste pedido/);
   }

@@ -18,7 +18,8 @@ export function impressoes({ documents, duties }: Business): void {
 
   duties.keep('pedidos', ['impresso']);
   duties.follow<Impressao>('impressoes', ({ before, after, local }) => {
-    const caminho = !before && after?.pedido && `locais/${local}/pedidos/${after.pedido}`;
-    if (caminho && comALoja(documents.get<Pedido>(caminho))) documents.update(caminho, { impresso: true });
+    if (!after?.pedido || after.pedido === before?.pedido) return;
+    const caminho = `locais/${local}/pedidos/${after.pedido}`;
+    if (comALoja(documents.get<Pedido>(caminho))) documents.update(caminho, { impresso: true });
   });
 }
