@@ -5,23 +5,35 @@ import { StatusProduto } from './produto-pedido';
 
 type Conta = Pick<Pedido, 'produtos'> & Partial<Pick<Pedido, 'status'>>;
 
-/** Less of a product, or something cheaper of it: what a business may guard with its password. */
-export function tirouProduto(before: Conta, after: Conta): boolean {
-  const restam = porProduto(after);
-  return [...porProduto(before)].some(([produto, { qnt, valor }]) => {
-    const resta = restam.get(produto);
-    return !resta || resta.qnt < qnt || resta.valor < valor;
-  });
+interface Porcao {
+  produto: string;
+  unidades: number;
+  /** Of one of them, in cents. */
+  preco: number;
 }
 
-/** Units and cents of each product; what is sold by weight counts once for each line. */
-function porProduto({ produtos, status = null }: Conta): Map<string, { qnt: number; valor: number }> {
-  const somas = new Map<string, { qnt: number; valor: number }>();
-  for (const { produto, qnt = 1, peso, valor, statusProduto } of lerLinhas(produtos)) {
+/**
+ * Less of a product, or something cheaper of it: what a business may guard with its password. Whoever has eaten the dear
+ * one still has when two cheap ones stand in its place.
+ */
+export function tirouProduto(before: Conta, after: Conta): boolean {
+  const [eram, sao] = [porcoes(before), porcoes(after)];
+  return eram.some((porcao) => comoEsta(sao, porcao) < comoEsta(eram, porcao));
+}
+
+/** Units of the same product that cost as much, or more. A rounded price may miss it by a cent. */
+function comoEsta(porcoes: Porcao[], { produto, preco }: Porcao): number {
+  return porcoes
+    .filter((outra) => outra.produto === produto && outra.preco >= preco - 1)
+    .reduce((soma, { unidades }) => soma + unidades, 0);
+}
+
+/** What is sold by weight counts once for each line. */
+function porcoes({ produtos, status = null }: Conta): Porcao[] {
+  return lerLinhas(produtos).flatMap(({ produto, qnt = 1, peso, valor, statusProduto }) => {
     // A line that was called off is out, unless it was so with the whole order.
-    if (statusProduto === StatusProduto.cancelado && !SEM_VENDA.includes(status)) continue;
-    const soma = somas.get(produto.id) ?? { qnt: 0, valor: 0 };
-    somas.set(produto.id, { qnt: soma.qnt + (peso ? 1 : qnt), valor: soma.valor + centavos(valor) });
-  }
-  return somas;
+    if (statusProduto === StatusProduto.cancelado && !SEM_VENDA.includes(status)) return [];
+    const unidades = (!peso && qnt) || 1;
+    return { produto: produto.id, unidades, preco: centavos(valor) / unidades };
+  });
 }

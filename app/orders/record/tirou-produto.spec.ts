@@ -1,0 +1,26 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import type { ProdutoPedido } from './produto-pedido';
+import { tirouProduto } from './tirou-produto';
+
+const linha = (id: string, qnt: number, preco: number) =>
+  ({ produto: { id }, qnt, valor: qnt * preco, opcoes: [], ps: [] }) as unknown as ProdutoPedido;
+const pesada = (peso: number) => ({ ...linha('queijo', 1, peso * 60), peso });
+
+it('tells when less of a product is left, or something cheaper of it', () => {
+  const grande = linha('pizza', 1, 80);
+  const casos: [oQue: string, antes: ProdutoPedido[], depois: ProdutoPedido[], tirou: boolean][] = [
+    ['one more', [grande], [linha('pizza', 2, 80)], false],
+    ['one less', [linha('pizza', 2, 80)], [grande], true],
+    ['a dearer one instead', [grande], [linha('pizza', 1, 90)], false],
+    ['two cheap ones instead', [grande], [linha('pizza', 2, 40)], true],
+    ['a cheap one besides', [grande], [linha('pizza', 1, 40), grande], false],
+    ['another product', [grande], [linha('massa', 1, 80)], true],
+    ['more of what is weighed', [pesada(0.4)], [pesada(1)], false],
+    ['less of it', [pesada(1)], [pesada(0.4)], true],
+    ['a price with parts of a cent', [linha('pizza', 3, 10 / 3)], [{ ...linha('pizza', 4, 0), valor: 13.33 }], false],
+  ];
+  for (const [oQue, antes, depois, tirou] of casos) {
+    assert.equal(tirouProduto({ produtos: antes }, { produtos: depois }), tirou, oQue);
+  }
+});
