@@ -61,7 +61,8 @@ test('the management hires, changes permissions and passwords, and nobody raises
 test('a lost answer can be asked for again, and whoever was dismissed stays away until he is hired again', async () => {
   const eva = { ...caio, nome: 'Eva', email: 'eva@cantina.com', locais: ['centro', 'norte'] };
   assert.equal((await salvar('ana', 'POST', eva, 'segredo1')).status, 200);
-  assert.equal((await salvar('ana', 'POST', eva, 'segredo1')).status, 200);
+  // Otherwise anybody who looks after the staff could try out a manager's password.
+  for (const senha of ['segredo1', 'palpite1']) assert.equal((await salvar('ana', 'POST', eva, senha)).status, 200);
   assert.equal((await salvar('ana', 'POST', { ...eva, nome: 'Eva Sá' }, 'segredo1')).status, 409);
 
   const { uid } = contaDe(eva.email);

@@ -4,7 +4,7 @@ import { recusaDoEmail } from '../../../app/accounts/conta-especial';
 import { PermissaoMenu } from '../../../app/accounts/usuario';
 import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
 import { EMAIL, type Account, type SignIn } from '../../auth/accounts';
-import { hashPassword, isPassword } from '../../auth/passwords';
+import { hashPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Data } from '../frame/plain-values';
@@ -24,8 +24,6 @@ interface Ficha {
   email: string;
   /** Nothing where the password stays as it is. */
   passwordHash: string | undefined;
-  /** It is the one that the account has. */
-  mesmaSenha: boolean;
 }
 
 /** The staff's accounts: whoever manages the staff makes them and changes them, with their roles and permissions. */
@@ -60,9 +58,7 @@ export function membros(business: Business): void {
     const listas = [permissoes?.menu ?? [], permissoes?.pedidos ?? [], locais ?? []].every(saoTextos);
     if (!textos || !listas) throw new Refusal(400, 'Dados incorretos: usuario.');
     if (senha && senha.length < TAMANHO_DA_SENHA) throw new Refusal(400, SENHA_CURTA);
-    const { passwordHash: atual } = accounts.find('email', email) ?? {};
-    const mesmaSenha = !!senha && !!atual && (await isPassword(senha, atual));
-    return { local, usuario: membro, email, passwordHash: senha ? await hashPassword(senha) : undefined, mesmaSenha };
+    return { local, usuario: membro, email, passwordHash: senha ? await hashPassword(senha) : undefined };
   }
 
   // With which address the business has made an account: its owner may have changed it since.
@@ -70,12 +66,12 @@ export function membros(business: Business): void {
   /** Notes who had his account before he was hired. */
   const contaPropria = (uid: string) => `conta-propria/${uid}`;
 
-  function cadastrar(c: ApiContext, { local, usuario, email, passwordHash, mesmaSenha }: Ficha): string {
+  function cadastrar(c: ApiContext, { local, usuario, email, passwordHash }: Ficha): string {
     const conhecida = accounts.find('email', email);
     const membro = conhecida && ler(local, conhecida.uid);
     if (membro?.empresa) {
-      // The answer to the first time was lost.
-      if (mesmaSenha && isDeepStrictEqual(doEditor(membro), doEditor({ ...usuario, email }))) return CADASTRADO;
+      // The answer to the first time was lost. Whether the password is that of the account is not for others to find out.
+      if (isDeepStrictEqual(doEditor(membro), doEditor({ ...usuario, email }))) return CADASTRADO;
       throw new Refusal(409, EMAIL_EM_USO);
     }
     // A stranger may have opened the account with this address, to be given the staff's rights by mistake.
