@@ -1,37 +1,25 @@
-import type { Categoria } from '../../../app/catalog/categoria';
-import type { NotaFiscalProduto } from '../../../app/catalog/nota-fiscal-produto';
-import type { Produto } from '../../../app/catalog/produto';
 import type { Local } from '../../../app/core/business-document/local';
-import { centavos } from '../../../app/core/dinheiro';
-import { cpfCnpjValido, formatarCpfCnpj } from '../../../app/core/forms/cpf-cnpj';
 import { Recusa } from '../../../app/core/recusa';
-import {
-  emAndamento,
-  StatusNotaFiscal,
-  TipoNotaFiscal,
-  type ClienteNotaFiscal,
-  type NotaFiscal,
-} from '../../../app/fiscal/nota-fiscal';
-import { comValoresDeclarados } from '../../../app/fiscal/valores-da-nota';
-import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
-import { recebido } from '../../../app/reports/faturamento';
+import { emAndamento, StatusNotaFiscal, type NotaFiscal } from '../../../app/fiscal/nota-fiscal';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { NotaNoProvedor } from '../../outside/fiscal/provedor';
 import type { Business } from '../business';
 import { Refusal } from '../frame/api';
-import { storedTime, type Data, type Stored } from '../frame/plain-values';
-import { vale } from '../orders/vale';
+import { storedTime, type Data } from '../frame/plain-values';
+import { ConteudoDaNota, type Nota } from './conteudo-da-nota';
 import { declaracaoDe } from './declaracao';
-import { valoresDoPedido } from './valores-do-pedido';
-
-type Nota = Stored<NotaFiscal> & { id: string };
 
 const { autorizado, cancelado, emitindo, erro, pendente, processando } = StatusNotaFiscal;
 
 /** Issues receipts, and keeps in their documents what the fiscal provider says of them. */
 export class Emissao {
+  private readonly conteudo: ConteudoDaNota;
+
   constructor(
     private readonly business: Pick<Business, 'clock' | 'documents' | 'memory' | 'outbox' | 'provedorFiscal'>,
-  ) {}
+  ) {
+    this.conteudo = new ConteudoDaNota(business.documents);
+  }
 
   buscar(local: string, id: string): Nota {
     const nota = this.business.documents.get<NotaFiscal>(caminhoDa(local, id));
@@ -108,13 +96,9 @@ export class Emissao {
       msgSefaz: null,
     };
     try {
-      const conteudo = nota.pedidoId
-        ? this.conteudoDoPedido(local, nota, negocio)
-        : this.conteudoDoRascunho(local, nota);
-      const pronta = { ...nota, ...conteudo, ...tentativa };
-      this.conferir(pronta, negocio);
+      const completa = this.conteudo.completar(local, nota, negocio);
       const referencia = nota.referencia ?? this.proximaReferencia(local);
-      return this.mudar(local, nota.id, { ...pronta, referencia, status: emitindo });
+      return this.mudar(local, nota.id, { ...completa, ...tentativa, referencia, status: emitindo });
     } catch (recusa) {
       if (!(recusa instanceof Recusa)) throw recusa;
       // It stands in the list, where somebody sees what to do about it.
@@ -174,60 +158,6 @@ export class Emissao {
     });
   }
 
-  private conteudoDoPedido(local: string, { pedidoId }: Nota, { defNotaFiscal }: Stored<Local>): Partial<Nota> {
-    const pedido = this.business.documents.get<Pedido>(`locais/${local}/pedidos/${pedidoId}`);
-    if (!pedido || !vale(pedido)) throw new Recusa('O pedido não existe mais.');
-    const cliente = clienteDo(pedido);
-    const entrega = pedido.tipo === TipoPedido.entregar && (cliente.cpfCnpj || !defNotaFiscal?.emiteNFCeSemCliente);
-    const formas = recebido(pedido).map(({ fp }) => fp ?? 'Dinheiro');
-    return {
-      ...valoresDoPedido(pedido, ({ produto }) => this.codigosDe(local, produto)),
-      tipoNotaFiscal: TipoNotaFiscal.nfce,
-      tipo: entrega ? 'entrega' : 'presencial',
-      formaPagamento: [...new Set(formas)].join(', '),
-      tipoCartao: pedido.tipoCartao,
-      cliente,
-      endereco: entrega ? pedido.endereco_entrega : null,
-    };
-  }
-
-  private conteudoDoRascunho(local: string, nota: Nota): Partial<Nota> {
-    const produtos = nota.produtos.map((linha) => {
-      const notaFiscal = this.codigosDe(local, linha.produto);
-      if (!notaFiscal) throw new Recusa(`Configure os dados fiscais de ${linha.produto.nome} ou da sua categoria.`);
-      return { ...linha, produto: { ...linha.produto, notaFiscal } };
-    });
-    const { total, desconto } = comValoresDeclarados({ ...nota, produtos, status: autorizado } as NotaFiscal);
-    return { produtos, total, desconto };
-  }
-
-  private conferir({ tipoNotaFiscal, tipo, total, cliente, produtos }: Nota, { defNotaFiscal }: Stored<Local>): void {
-    if (!defNotaFiscal?.idFocusNFe) throw new Recusa('Envie o certificado digital em Configurações, Nota Fiscal.');
-    if (!produtos.some(({ produto }) => produto.notaFiscal?.emiteNf)) {
-      throw new Recusa('Nenhum produto da nota é emitido em nota fiscal.');
-    }
-    if (centavos(total) <= 0) throw new Recusa('Não há valor a declarar na nota fiscal.');
-    const documento = cliente?.cpfCnpj;
-    if (documento && !cpfCnpjValido(documento)) throw new Recusa('O CPF/CNPJ do cliente está errado!');
-    if (!documento && (tipo === 'entrega' || tipoNotaFiscal === TipoNotaFiscal.nfe)) {
-      throw new Recusa('Informe o CPF/CNPJ do cliente.');
-    }
-  }
-
-  /** The codes of a product now: its own, else those of its category. */
-  private codigosDe(
-    local: string,
-    linha: Pick<Produto, 'id' | 'categoria' | 'notaFiscal'>,
-  ): NotaFiscalProduto | null | undefined {
-    const { documents } = this.business;
-    const produto = documents.get<Produto>(`locais/${local}/produtos/${linha.id}`) ?? linha;
-    const categoria = produto.categoria?.id;
-    return (
-      produto.notaFiscal ??
-      (categoria ? documents.get<Categoria>(`locais/${local}/categorias/${categoria}`)?.notaFiscal : undefined)
-    );
-  }
-
   private proximaReferencia(local: string): string {
     const { memory } = this.business;
     const chave = `notas-fiscais/${local}`;
@@ -235,12 +165,6 @@ export class Emissao {
     memory.set(chave, numero);
     return String(numero).padStart(6, '0');
   }
-}
-
-function clienteDo({ cliente }: Stored<Pedido>): ClienteNotaFiscal {
-  const { uid, id, nome = null, celular = null, email = null, cpfCnpj } = cliente ?? {};
-  const chave = uid ? { uid } : id ? { id } : {};
-  return { ...chave, nome, celular, email, cpfCnpj: formatarCpfCnpj(cpfCnpj) || null, indicadorEstadual: 9 };
 }
 
 function caminhoDa(local: string, id: string): string {
