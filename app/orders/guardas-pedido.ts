@@ -1,15 +1,7 @@
 import { ehEquipe, temAcessoMenu, temAcessoPedido } from '../accounts/acesso';
 import { PermissaoMenu, PermissaoPedido, TipoUsuario } from '../accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
-import {
-  ehCliente,
-  ehRascunho,
-  encerrado,
-  exigeCancelarNota,
-  permiteMover,
-  podeMover,
-  type Pessoa,
-} from './movimentos';
+import { aindaDoCliente, ehCliente, ehRascunho, encerrado, podeMover, type Pessoa } from './movimentos';
 import { pagoOnline } from './record/pago-online';
 import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/pedido';
 
@@ -60,8 +52,7 @@ export function exibeEditar(pedido: Pedido, pessoa: Pessoa): boolean {
 export function exibeEditarCliente(pedido: Pedido, pessoa: Pessoa): boolean {
   const { cliente_solicitou, status, tipo } = pedido;
   // While it waits for its PIX, somebody may be paying for exactly this.
-  const dele = permiteMover(pedido, 'desistir') && !exigeCancelarNota(pedido, 'desistir');
-  const aberto = status === emCadastro || dele;
+  const aberto = status === emCadastro || aindaDoCliente(pedido);
   const tipoDoApp = tipo === TipoPedido.entregar || tipo === TipoPedido.levar;
   return ehCliente(pessoa) && cliente_solicitou && aberto && tipoDoApp && !pagoOnline(pedido);
 }

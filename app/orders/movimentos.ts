@@ -103,6 +103,11 @@ export function exigeCancelarNota({ notaFiscal }: Pedido, nome: NomeMovimento): 
   return Boolean(notaFiscal?.emitida) && (para === cancelado || para === rejeitado);
 }
 
+/** Whether the order is its customer's alone: he may change it and call it off. */
+export function aindaDoCliente(pedido: Pedido): boolean {
+  return permiteMover(pedido, 'desistir') && !exigeCancelarNota(pedido, 'desistir');
+}
+
 /** Whether this person may take the order through this step now. */
 export function podeMover(pedido: Pedido | null | undefined, nome: NomeMovimento, pessoa: Pessoa): boolean {
   const { permissoes }: Movimento = movimentos[nome];

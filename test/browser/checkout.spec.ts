@@ -237,6 +237,27 @@ test('an address that has no place on the map is asked for, and keeps nobody fro
   await expect(checkout.getByText('Agendar para retirar?')).toBeVisible();
 });
 
+test('an order that the shop has not touched yet takes what its customer adds, and any other is left alone', async ({
+  page,
+  platform,
+}) => {
+  const feito = placeOrder(platform, 'Maria Souza', ['Tiramisù']);
+  await enterCheckout(page, 'maria@cantina.com');
+  const checkout = page.locator('page-pedido-cliente');
+  const question = page.getByRole('alertdialog', { name: 'Deseja continuar no mesmo pedido?' });
+  await question.getByRole('button', { name: 'Sim' }).click();
+  await expect(checkout.getByText('Tiramisù').first()).toBeVisible();
+  await expect(checkout.getByText('Cannoli').first()).toBeVisible();
+  await expect(checkout.getByRole('button', { name: 'Salvar pedido' })).toBeVisible();
+  await checkout.getByRole('button', { name: 'Voltar' }).click();
+  await expect(checkout).toHaveCount(0);
+
+  platform.documents.update(feito, { atendente: { uid: 'ana', nome: 'Ana' } });
+  await closeCart(page);
+  await expect(checkout.getByRole('button', { name: 'Fazer pedido' })).toBeVisible();
+  await expect(checkout.getByText('Tiramisù')).toHaveCount(0);
+});
+
 test('"Repetir Pedido" brings the last order also after a look at the checkout, and leaves no empty one behind', async ({
   page,
   platform,

@@ -10,7 +10,7 @@ import { novoPedido, StatusPedido, type Pedido } from '../../orders/record/pedid
 import { PedidoService } from '../../orders/pedido.service';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { FacebookService } from '../../analytics/facebook.service';
-import { aindaNaoAceito } from '../../orders/movimentos';
+import { aindaDoCliente, aindaNaoAceito } from '../../orders/movimentos';
 import { CarrinhoService } from '../carrinho.service';
 import { destinoDoPedido, vagaReservada } from '../destino-do-pedido';
 import { reducaoGuardada } from '../total-do-pedido';
@@ -144,12 +144,11 @@ export class InicioDoPedido {
   private async oferecerNovo(uid: string): Promise<Pedido | undefined> {
     const inicio = this.caixaService.aberto$.value && this.caixaService.horario?.inicio;
     const novo = inicio ? await firstValueFrom(this.pedidoService.buscarNovoDoCliente(uid, inicio)) : null;
-    // What was paid in the app was paid for exactly as it is.
-    if (!novo || pagoOnline(novo)) return undefined;
+    if (!novo || !podeCrescer(novo)) return undefined;
     const texto = 'Você tem um pedido não confirmado.\n\nAdicione os produtos em apenas um pedido.';
     if (!(await this.perguntar('Deseja continuar no mesmo pedido?', texto))) return undefined;
     const atual = await this.pedidoService.buscarPorIdUmaVez(novo.id!);
-    if (atual?.status === StatusPedido.novo) return atual;
+    if (atual && podeCrescer(atual)) return atual;
     this.msgService.exibirToast('O pedido anterior foi confirmado.');
     return undefined;
   }
@@ -208,4 +207,9 @@ export class InicioDoPedido {
   private perguntar(titulo: string, texto: string): Promise<boolean> {
     return this.msgService.perguntar(titulo, texto, { fixa: true });
   }
+}
+
+/** What was paid in the app was paid for exactly as it is. */
+function podeCrescer(pedido: Pedido): boolean {
+  return aindaDoCliente(pedido) && !pagoOnline(pedido);
 }

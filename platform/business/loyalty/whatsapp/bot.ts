@@ -3,7 +3,7 @@ import { diaEm } from '../../../../app/core/time/fuso';
 import type { Cupom } from '../../../../app/customers/cupom';
 import { expirou } from '../../../../app/customers/regras-do-cupom';
 import { recebePedidos } from '../../../../app/hours/horario';
-import { efeitoDe, exigeCancelarNota, permiteMover } from '../../../../app/orders/movimentos';
+import { aindaDoCliente, efeitoDe } from '../../../../app/orders/movimentos';
 import { StatusPedido, type Pedido } from '../../../../app/orders/record/pedido';
 import type { Business } from '../../business';
 import type { Stored } from '../../frame/plain-values';
@@ -93,7 +93,7 @@ export function responder(business: Business, contato: Contato, texto: string): 
 
   function perguntarSeCancela(): void {
     if (!pedido) return dizer('RespostaCancelamentoSemPedido');
-    if (!podeDesistir(pedido)) return dizer('RespostaErroCancelamento');
+    if (!aindaDoCliente(semHoras(pedido))) return dizer('RespostaErroCancelamento');
     dizer('SolicitarCancelamento');
     fala.anotar(contato, { cancelar: pedido.id });
   }
@@ -102,16 +102,11 @@ export function responder(business: Business, contato: Contato, texto: string): 
   function cancelar(id: string): void {
     const caminho = `locais/${contato.local}/pedidos/${id}`;
     const guardado = documents.get<Pedido>(caminho);
-    const pode = guardado && podeDesistir(guardado);
+    const pode = guardado && aindaDoCliente(semHoras(guardado));
     if (pode) documents.update(caminho, { ...efeitoDe('desistir', semHoras(guardado)) });
     fala.anotar(contato);
     dizer(pode ? 'RespostaCancelamentoOk' : 'RespostaErroCancelamento');
   }
-}
-
-function podeDesistir(guardado: Stored<Pedido>): boolean {
-  const pedido = semHoras(guardado);
-  return permiteMover(pedido, 'desistir') && !exigeCancelarNota(pedido, 'desistir');
 }
 
 /** The app's rules on the steps of an order look at none of its times. */
