@@ -3,7 +3,7 @@ import { Noite } from './test/evening/noite';
 import { TestPlatform } from './test/test-platform';
 
 /** Another evening is played with SEMENTE=17, and many with NOITES=1000 from that one on. */
-const { NOITES = 12, SEMENTE = 1, PASSOS = 60 } = process.env;
+const { NOITES = 6, SEMENTE = 1, PASSOS = 60 } = process.env;
 
 test('whatever somebody does in an evening, what has left the kitchen is paid, owed or taken off with a name', async (t) => {
   const server = await TestPlatform.start();

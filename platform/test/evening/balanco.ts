@@ -15,7 +15,7 @@ import type { Stored } from '../../business/frame/plain-values';
 import { antesDaLoja } from '../../business/orders/com-a-loja';
 import { vale } from '../../business/orders/vale';
 import type { Platform } from '../../platform';
-import { MASSA, PESSOAS, PONTOS } from './loja';
+import { MASSA, PESSOAS, PONTOS, TAMANHOS } from './loja';
 
 const { dinheiro, maquininha, pix, pixOnline, online } = FormaPagamentoTipo;
 
@@ -142,12 +142,21 @@ function somar<Item>(itens: Item[], parcela: (item: Item) => number): number {
   return itens.reduce((soma, item) => soma + parcela(item), 0);
 }
 
-/** What is not taken as a reward. */
-export function pratosDe({ produtos }: Guardado): Map<string, { qnt: number; valor: number }> {
-  const somas = new Map<string, { qnt: number; valor: number }>();
-  for (const { produto, qnt = 1, qntResgatado, valor } of lerLinhas(produtos)) {
-    const soma = somas.get(produto.id) ?? { qnt: 0, valor: 0 };
-    somas.set(produto.id, { qnt: soma.qnt + qnt - (qntResgatado ?? 0), valor: soma.valor + centavos(valor) });
+/** Units of a dish that are no reward, and their price: of the dish itself, and of its size. */
+export interface Porcoes {
+  qnt: number;
+  valor: number;
+  tamanho: number;
+}
+
+export function pratosDe({ produtos }: Guardado): Map<string, Porcoes> {
+  const somas = new Map<string, Porcoes>();
+  for (const { produto, opcoes, qnt = 1, qntResgatado, valor } of lerLinhas(produtos)) {
+    const soma = somas.get(produto.id) ?? { qnt: 0, valor: 0, tamanho: 0 };
+    const pagas = qnt - (qntResgatado ?? 0);
+    const aMais = opcoes?.some(({ item }) => item?.id === 'grande') ? 100 * TAMANHOS.grande * pagas : 0;
+    const tamanho = soma.tamanho + aMais;
+    somas.set(produto.id, { qnt: soma.qnt + pagas, valor: soma.valor + centavos(valor) - aMais, tamanho });
   }
   return somas;
 }

@@ -12,7 +12,7 @@ import { ultimoTurno } from '../../business/hours/turno';
 import { antesDaLoja, comALoja } from '../../business/orders/com-a-loja';
 import { vale } from '../../business/orders/vale';
 import type { Platform } from '../../platform';
-import { Balanco, pratosDe, recebido, soma, type Guardado } from './balanco';
+import { Balanco, pratosDe, recebido, soma, type Guardado, type Porcoes } from './balanco';
 import { TAXA } from './loja';
 
 const { dinheiro, maquininha, pix, pixOnline, online } = FormaPagamentoTipo;
@@ -26,12 +26,12 @@ interface Conta {
   /** The kitchen has made it, or the staff has served it. */
   entregue: boolean;
   /** Units of each dish that are no reward, and what they cost on the menu. */
-  pratos: Map<string, { qnt: number; valor: number }>;
+  pratos: Map<string, Porcoes>;
   taxa: number;
   /** For when it was agreed, and when. */
   marcado: number;
   desde: number;
-  /** The most that came in. */
+  /** The most that came in for them. */
   emDinheiro: number;
   noApp: number;
 }
@@ -102,13 +102,15 @@ export class Livro {
     const denovo = outroDia && mudou && comALoja(pedido);
 
     const pratos = new Map(fica?.pratos);
-    for (const [prato, { qnt, valor }] of pratosDe(pedido)) {
-      const tinha = (!denovo && antes?.pratos.get(prato)) || { qnt: 0, valor: 0 };
-      const novas = Math.max(qnt - tinha.qnt, 0);
-      if (podeTirar) pratos.set(prato, { qnt, valor });
-      else if (novas)
-        pratos.set(prato, { qnt, valor: tinha.valor + novas * this.menorPreco(mudou ? UMA_HORA_MS : UM_DIA_MS) });
-      else if (!fica) pratos.set(prato, { qnt, valor: (tinha.valor * qnt) / (tinha.qnt || 1) });
+    const preco = this.menorPreco(mudou ? UMA_HORA_MS : UM_DIA_MS);
+    for (const [prato, tem] of pratosDe(pedido)) {
+      const tinha = (!denovo && antes?.pratos.get(prato)) || { qnt: 0, valor: 0, tamanho: 0 };
+      const menor = fica ? tinha : { qnt: 0, valor: 0, tamanho: 0 };
+      const restam = Math.min(Math.max(tem.qnt, menor.qnt), tinha.qnt);
+      const novas = Math.max(tem.qnt - tinha.qnt, 0);
+      const valor = (tinha.valor * restam) / (tinha.qnt || 1) + novas * preco;
+      const tamanho = Math.max(tem.tamanho, menor.tamanho);
+      pratos.set(prato, podeTirar ? tem : { qnt: restam + novas, valor, tamanho });
     }
     return {
       entregue: Boolean(fica?.entregue) || !(antesDaLoja(pedido) || (comALoja(pedido) && !atendente)),
@@ -116,7 +118,10 @@ export class Livro {
       marcado,
       desde: (!denovo && antes?.desde) || agora,
       taxa: Math.max(fica?.taxa ?? 0, data_entrega ? centavos(pedido.valor_entrega) : 0),
-      emDinheiro: Math.max(fica?.emDinheiro ?? 0, Math.min(recebido(pedido, dinheiro), cheio(pedido))),
+      emDinheiro: Math.max(
+        fica?.emDinheiro ?? 0,
+        Math.min(recebido(pedido, dinheiro), centavos(somaDasLinhas(pedido.produtos))),
+      ),
       noApp: Math.max(fica?.noApp ?? 0, recebido(pedido, online, pixOnline)),
     };
   }
@@ -124,7 +129,7 @@ export class Livro {
   private faltas(pedido: Guardado, quem: string): string[] {
     const conta = this.contas.get(pedido.id);
     if (!conta) return [];
-    const devido = [...conta.pratos.values()].reduce((soma, { valor }) => soma + valor, conta.taxa);
+    const devido = [...conta.pratos.values()].reduce((soma, { valor, tamanho }) => soma + valor + tamanho, conta.taxa);
     if (!vale(pedido)) return devido ? [`${devido} were served, and are no sale`] : [];
     const { produtos, acrescimo, valor_entrega, cupom, desc, atendente, cliente, pago } = pedido;
     const desconto = centavos(pedido.descontoEquipe);

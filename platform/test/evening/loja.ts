@@ -12,6 +12,8 @@ export const PESSOAS = ['rui', 'eva', 'lia'];
 export const MASSA = 1000;
 /** What everybody has already, of points and of products. */
 export const PONTOS = 5;
+/** In which the soup is to be had, and what they cost besides. */
+export const TAMANHOS = { pequena: 0, grande: 10 } as const;
 /** For a delivery, in reais. */
 export const TAXA = 5;
 
@@ -40,7 +42,10 @@ export function abrirLoja(server: TestPlatform, daLoja: string, tipo: string): v
   documents.set(`${daLoja}/cupons_desconto/metade`, metade);
   openKitchen(server, local);
   const prato = documents.get(`${daLoja}/produtos/prato`)!;
-  documents.set(`${daLoja}/produtos/sopa`, { ...prato, id: 'sopa', nome: 'sopa' });
+  const tamanho = { id: 'tamanho', nome: 'Tamanho', obrigatorio: true, qnt: 1, qntMin: 1 };
+  const itens = Object.entries(TAMANHOS).map(([id, preco]) => ({ id, nome: id, preco: `${preco},00`, on: true }));
+  const sopa = { ...prato, id: 'sopa', nome: 'sopa', aceitaOpcoes: true, opcoes: [{ ...tamanho, itens }] };
+  documents.set(`${daLoja}/produtos/sopa`, sopa);
   memory.set(chaveDaConfiguracao(local), { ativado: true });
   addStock(server, local, `massa-${local}`, MASSA, { produto: 'prato' });
   addManager(server, local, 'ana');

@@ -1,3 +1,4 @@
+import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { comFechamento } from '../../../app/orders/closing/conta-fechada';
 import { mudancasAoFechar } from '../../../app/orders/gravar-pedido';
@@ -17,11 +18,14 @@ import { Sorteio } from '../../demo/month/sorteio';
 import { lineOf, openTomorrow, orderOf } from '../orders';
 import type { TestPlatform } from '../test-platform';
 import { Livro } from './livro';
-import { abrirLoja, PESSOAS, TAXA } from './loja';
+import { abrirLoja, PESSOAS, TAMANHOS, TAXA } from './loja';
 
 const { dinheiro, maquininha, pix, pixOnline, online, prazo } = FormaPagamentoTipo;
 const NA_LOJA = [dinheiro, maquininha, pix];
 const ENDERECO = { logradouro: 'Rua das Flores', numero: '7', bairro: 'Centro', cidade: 'Curitiba', uf: 'PR' };
+
+/** Who may take back what was sold. */
+const DA_GERENCIA: unknown[] = [PermissaoPedido.cancelar, PermissaoPedido.excluir];
 
 type Guardado = Pedido & { id: string };
 
@@ -52,6 +56,12 @@ export class Noite {
     this.sorteio = new Sorteio(semente);
     this.premia = this.um([true, false]);
     abrirLoja(server, this.daLoja, this.premia ? 'produto' : 'cashback');
+    // Nor has she the same rights each evening.
+    const pedidos = Object.values(PermissaoPedido).filter(
+      (direito) => !DA_GERENCIA.includes(direito) && this.sorteio.acontece(0.8),
+    );
+    const tipo = this.um(['Garçom', 'Garçom', 'Atendimento', 'Produção', 'Entregador']);
+    documents.update(`${this.daLoja}/usuarios/lia`, { tipo, 'permissoes.pedidos': pedidos });
     this.abrirAgenda();
     this.livro = new Livro(server.platform, this.daLoja);
   }
@@ -131,10 +141,11 @@ export class Noite {
   }
 
   private linhas(): Data[] {
-    const preco = this.preco();
     return this.um([['prato'], ['prato'], ['sopa'], ['prato', 'sopa']]).map((id) => {
-      const qnt = this.um([1, 2, 3]);
-      return lineOf(qnt, { id, produto: { id, nome: id, preco }, valor: qnt * preco });
+      const [qnt, tamanho] = [this.um([1, 2, 3]), id === 'sopa' && this.um(['pequena', 'grande'] as const)];
+      const preco = this.preco() + (tamanho ? TAMANHOS[tamanho] : 0);
+      const opcoes = tamanho ? [tamanhoDe(tamanho, TAMANHOS[tamanho])] : [];
+      return lineOf(qnt, { id, produto: { id, nome: id, preco }, opcoes, valor: qnt * preco });
     });
   }
 
@@ -197,7 +208,13 @@ export class Noite {
       () => ({
         produtos: linhas.map((linha) => ({
           ...linha,
-          ...this.um([{ valor: 1 }, { qnt: 1 }, { statusProduto: 'Cancelado' }, { qntResgatado: 1, valor: 0 }]),
+          ...this.um<Data>([
+            { valor: 1 },
+            { qnt: 1 },
+            { statusProduto: 'Cancelado' },
+            { qntResgatado: 1, valor: 0 },
+            { opcoes: [tamanhoDe(this.um(['pequena', 'grande']), 0)] },
+          ]),
         })),
       }),
       () => ({ valor_total: this.um([0, 1, total / 2, total - 4, total + 4, total - 0.01, somar(linhas)]) }),
@@ -358,6 +375,10 @@ export class Noite {
 function maisUma({ qnt, valor, ...linha }: Data): Data {
   const unidades = Number(qnt);
   return { ...linha, qnt: unidades + 1, valor: (Number(valor) / unidades) * (unidades + 1) };
+}
+
+function tamanhoDe(id: string, preco: number): Data {
+  return { id: 'tamanho', nome: 'Tamanho', qnt: 1, obrigatorio: true, item: { id, nome: id, preco: `${preco},00` } };
 }
 
 function somar(linhas: Data[]): number {
