@@ -5,10 +5,10 @@ export interface ContatoWhatsApp {
 }
 
 /**
- * A number as WhatsApp reports it, "41999998888", in the form of the phone fields. One of ten digits is from before all
- * mobile numbers began with 9.
+ * A number as WhatsApp reports it, "41999998888", in the form of the phone fields. A mobile one of ten digits is from before
+ * all of them began with 9; landlines have ten still.
  */
 export function celularDoWhatsApp(wpp: string): string {
-  const completo = wpp.length === 10 ? `${wpp.slice(0, 2)}9${wpp.slice(2)}` : wpp;
-  return completo.replace(/^(..)(.{5})(.{4})$/, '($1) $2-$3');
+  const completo = wpp.replace(/^(..)(?=[6-9].{7}$)/, '$&9');
+  return completo.replace(/^(..)(.{4,5})(.{4})$/, '($1) $2-$3');
 }

@@ -56,6 +56,13 @@ test('no link signs anybody in as staff, or as a customer whom it was not sent t
   }
 });
 
+test('a landline is not the mobile phone that has one digit more', () => {
+  const mobile = server.platform.accounts.create({ phone: '+5541933330000' });
+  const link = enviar('4133330000');
+  assert.notEqual(link.uid, mobile.uid);
+  assert.equal(server.platform.documents.get(`locais/centro/usuarios/${link.uid}`)?.['celular'], '(41) 3333-0000');
+});
+
 test('a customer who signs in by e-mail gets the link too, and stays one customer', () => {
   const { documents } = server.platform;
   const eva = { uid: 'eva', tipo: 'Cliente', celular: '(41) 95555-0000' };

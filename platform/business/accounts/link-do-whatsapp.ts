@@ -1,3 +1,4 @@
+import { celularDoWhatsApp } from '../../../app/accounts/contato-whatsapp';
 import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
@@ -59,7 +60,7 @@ export function linkDoWhatsApp({ accounts, api, attempts, clock, documents, memo
       link.uid === uid &&
       cliente?.tipo === 'Cliente' &&
       !cliente.empresa &&
-      cliente.celular === celularDe(link.wpp)
+      cliente.celular === celularDoWhatsApp(link.wpp)
     );
   }
 }
@@ -67,7 +68,7 @@ export function linkDoWhatsApp({ accounts, api, attempts, clock, documents, memo
 /** Sends a customer the link to the menu. */
 export function enviarLinkDoCardapio(business: Business, local: string, wpp: string, nome: string): void {
   const text = `Faça seu pedido pelo nosso cardápio: ${criarLinkDoCardapio(business, local, wpp, nome)}`;
-  business.outbox.send({ kind: 'WhatsApp', to: celularDe(wpp), text });
+  business.outbox.send({ kind: 'WhatsApp', to: celularDoWhatsApp(wpp), text });
 }
 
 /**
@@ -100,7 +101,7 @@ function contaDoLink(
   wpp: string,
   nome: string,
 ): Pick<Link, 'uid' | 'gerouCadastro'> {
-  const celular = celularDe(wpp);
+  const celular = celularDoWhatsApp(wpp);
   const phone = `+55${celular.replace(/\D/g, '')}`;
   const usuarios = `locais/${local}/usuarios`;
   const conta = accounts.find('phone', phone);
@@ -113,11 +114,6 @@ function contaDoLink(
   const cliente = { uid, id: null, nome, celular, email: null, enderecos: [], tipo: 'Cliente', tag: 'botWpp' };
   documents.set(`${usuarios}/${uid}`, { ...cliente, ...fidelidade, dataCadastro: clock.now() });
   return { uid, gerouCadastro: true };
-}
-
-/** "41999998888" as people write it. Numbers of ten digits are from before all mobile numbers began with 9. */
-export function celularDe(wpp: string): string {
-  return wpp.replace(/^(\d{2})(?=\d{8}$)/, '$&9').replace(/^(\d{2})(\d{5})(\d{4})$/, '($1) $2-$3');
 }
 
 function chaveDoUso(local: string, token: string): string {

@@ -1,8 +1,9 @@
+import { celularDoWhatsApp } from '../../../app/accounts/contato-whatsapp';
 import { TipoUsuario, type Usuario } from '../../../app/accounts/usuario';
 import type { Local } from '../../../app/core/business-document/local';
 import type { Business } from '../business';
 import { SEM_PERMISSAO } from '../accounts/equipe';
-import { celularDe, criarLink } from '../accounts/link-do-whatsapp';
+import { criarLink } from '../accounts/link-do-whatsapp';
 import { readBody, Refusal } from '../frame/api';
 
 /** A customer whom the staff enters can sign in by his phone later: the account is made for the number now. */
@@ -31,6 +32,6 @@ export function clienteManual(business: Business): void {
     if (!config?.enviarAcessoCadastro) return;
     const convite = config.msgAcessoCadastro || 'agora você também pode fazer seus pedidos pelo nosso aplicativo!';
     const text = `${nome}: ${convite} ${criarLink(business, local, link)}`;
-    outbox.send({ kind: 'WhatsApp', to: celularDe(link.wpp), text });
+    outbox.send({ kind: 'WhatsApp', to: celularDoWhatsApp(link.wpp), text });
   }
 }

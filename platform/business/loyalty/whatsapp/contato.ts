@@ -1,6 +1,6 @@
+import { celularDoWhatsApp } from '../../../../app/accounts/contato-whatsapp';
 import type { Usuario } from '../../../../app/accounts/usuario';
 import type { Pedido } from '../../../../app/orders/record/pedido';
-import { celularDe } from '../../accounts/link-do-whatsapp';
 import type { Documents, Found } from '../../frame/documents';
 import { ultimoPedido, ultimoPedidoDoCelular } from '../ultimo-pedido';
 
@@ -14,7 +14,7 @@ export interface Contato {
 }
 
 export function clienteDe(documents: Documents, { local, wpp }: Contato): Found<Usuario> | undefined {
-  const where = { celular: celularDe(wpp), tipo: 'Cliente' };
+  const where = { celular: celularDoWhatsApp(wpp), tipo: 'Cliente' };
   return documents.find<Usuario>(`locais/${local}/usuarios`, { where, limit: 1 })[0];
 }
 
@@ -23,7 +23,7 @@ export function pedidoDe(documents: Documents, contato: Contato): Found<Pedido> 
   const { local, wpp } = contato;
   const cliente = clienteDe(documents, contato);
   const pedidos = [
-    ultimoPedidoDoCelular(documents, local, celularDe(wpp)),
+    ultimoPedidoDoCelular(documents, local, celularDoWhatsApp(wpp)),
     cliente && ultimoPedido(documents, local, cliente),
   ];
   const quando = (pedido?: Found<Pedido>) => pedido?.data_insercao?.getTime() ?? 0;

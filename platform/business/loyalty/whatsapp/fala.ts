@@ -1,3 +1,4 @@
+import { celularDoWhatsApp } from '../../../../app/accounts/contato-whatsapp';
 import {
   novaWhatsAppConfig,
   type ConfigLocal,
@@ -7,7 +8,6 @@ import type { Local } from '../../../../app/core/business-document/local';
 import type { AssuntoBot, RespostaBot } from '../../../../app/loyalty/whatsapp/assunto-bot';
 import { assuntosPadrao } from '../../../../app/loyalty/whatsapp/assuntos-padrao';
 import type { Pedido } from '../../../../app/orders/record/pedido';
-import { celularDe } from '../../accounts/link-do-whatsapp';
 import type { Business } from '../../business';
 import { Appointments } from '../../frame/appointments';
 import type { Stored } from '../../frame/plain-values';
@@ -89,7 +89,7 @@ export class Fala {
   }
 
   private escrever({ wpp }: Contato, text: string): void {
-    this.business.outbox.send({ kind: 'WhatsApp', to: celularDe(wpp), text });
+    this.business.outbox.send({ kind: 'WhatsApp', to: celularDoWhatsApp(wpp), text });
   }
 
   private config(local: string): WhatsAppConfig {
