@@ -56,9 +56,12 @@ test('whose a message is does not depend on what it says of itself, nor which or
   await server.set('rui', `${CHAT}/mensagens/r`, { id: 'r', conteudo: 'É por nossa conta' });
   await server.set('ana', `${CHAT}/mensagens/a`, { id: 'a', conteudo: 'Aceito', isCliente: true });
   assert.deepEqual([ler('r'), ler('a')], [true, false]);
-  documents.set('locais/centro/pedidos/p', { numero: 7, status: 'Novo' });
+  documents.set('locais/centro/pedidos/p', { numero: 7, status: 'Novo', cliente: { uid: 'rui' } });
+  documents.set('locais/centro/pedidos/da-eva', { numero: 9, status: 'Novo', cliente: { uid: 'eva' } });
   const pago = { id: 'p', conteudo: 'O pedido 8 está pago', pedidoId: 'p', numPedido: 8 };
   await server.set('rui', `${CHAT}/mensagens/p`, pago);
   assert.partialDeepStrictEqual(mensagem('p'), { conteudo: 'Assunto: pedido 7', numPedido: 7 });
+  const deOutra = { id: 'o', conteudo: 'Assunto: pedido 9', pedidoId: 'da-eva' };
+  assert.equal(await server.set('rui', `${CHAT}/mensagens/o`, deOutra), 'Pedido não encontrado.');
   assert.equal(await server.update('ana', CHAT, { clienteId: 'eva' }), 'PERMISSION_DENIED');
 });

@@ -16,8 +16,11 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
   duties.keep('chats/mensagens', ['criadaEm']);
 
   // Each message reaches the phones of the whole staff.
-  duties.refuse<MensagemChat>('chats/mensagens', ({ before, byClient, local, uid }) => {
+  duties.refuse<MensagemChat>('chats/mensagens', ({ before, after, byClient, local, uid }) => {
     if (before || !byClient || equipe.membro(local, uid)) return;
+    // The staff would talk with him about money that somebody else has paid.
+    const pedido = after?.pedidoId && documents.get<Pedido>(`locais/${local}/pedidos/${after.pedidoId}`);
+    if (pedido && pedido.cliente?.uid !== uid) throw new Recusa('Pedido não encontrado.');
     if (attempts.count({ [`mensagem ${uid}`]: MENSAGENS_DO_CLIENTE })) {
       throw new Recusa('Muitas mensagens. Tente novamente em alguns minutos.');
     }
