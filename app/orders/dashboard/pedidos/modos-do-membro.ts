@@ -1,6 +1,11 @@
 import { ModoPedido, type Usuario } from '../../../accounts/usuario';
 import type { Local } from '../../../core/business-document/local';
 
+/** Nobody eats there. */
+export function semMesas(local: Local | null | undefined): boolean {
+  return Boolean(local?.config && !local.config.consumir);
+}
+
 /** The kinds of order that a member of the staff cuidaDe. Until something else is said, all of them. */
 export function modosDoMembro(
   usuario: Usuario | null | undefined,
@@ -11,6 +16,5 @@ export function modosDoMembro(
     const tipos = permissoes?.tiposPedidos;
     return Boolean(permissoes) && (!tipos || tipos.some(({ tipo, acesso }) => tipo === modo && acesso !== false));
   };
-  const soDelivery = Boolean(local?.config && !local.config.consumir);
-  return { delivery: soDelivery || cuidaDe(ModoPedido.delivery), consumo: cuidaDe(ModoPedido.consumo) };
+  return { delivery: semMesas(local) || cuidaDe(ModoPedido.delivery), consumo: cuidaDe(ModoPedido.consumo) };
 }

@@ -20,7 +20,7 @@ const pedido = (id: string, outros: Partial<Pedido>): Pedido => ({
 });
 const local = (config: object = {}, outros: Partial<Local> = {}): Local => ({
   ...novoLocal(),
-  config: { ...novaConfigLocal(), ...config },
+  config: { ...novaConfigLocal(), consumir: true, ...config },
   ...outros,
 });
 const membro = (tipo: Usuario['tipo'], pedidos: string[], outros: Partial<Usuario> = {}): Usuario => ({
@@ -50,6 +50,8 @@ it('shows each member the orders of the shift that concern him', () => {
   assert.equal(ver(gerente), 'novo balcao moto1 moto2 feito');
   assert.equal(ver(gerente, local({ exibePedidosEmCadastro: true })), 'novo montando balcao moto1 moto2 feito');
   assert.equal(ver(gerente, local({}, { ocultarPedidosFinalizados: true })), 'novo balcao moto1 moto2');
+  // Whoever says of a delivery that it is on a table does not get it out of sight where there is none.
+  assert.equal(ver(gerente, local({ consumir: false })), 'novo balcao mesa moto1 moto2 feito');
   const cozinha = membro('Produção', ['Produzir']);
   assert.equal(ver(cozinha), 'moto1 moto2 feito');
   // Nobody has paid for it yet.
@@ -95,9 +97,9 @@ it('names what becomes, became or would have become of an order', () => {
 it('gives a member the kinds of order that he handles, and delivery to all where there are no tables', () => {
   const soMesas = membro('Garçom', []);
   soMesas.permissoes!.tiposPedidos = [{ tipo: 'Consumo', acesso: true }];
-  assert.deepEqual(modosDoMembro(soMesas, local({ consumir: true })), { delivery: false, consumo: true });
-  assert.deepEqual(modosDoMembro(soMesas, local()), { delivery: true, consumo: true });
-  assert.deepEqual(modosDoMembro(gerente, local({ consumir: true })), { delivery: true, consumo: true });
+  assert.deepEqual(modosDoMembro(soMesas, local()), { delivery: false, consumo: true });
+  assert.deepEqual(modosDoMembro(soMesas, local({ consumir: false })), { delivery: true, consumo: true });
+  assert.deepEqual(modosDoMembro(gerente, local()), { delivery: true, consumo: true });
 });
 
 it('takes a list back to its top only when nobody is reading further down', () => {

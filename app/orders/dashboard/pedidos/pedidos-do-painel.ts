@@ -4,6 +4,7 @@ import type { Local } from '../../../core/business-document/local';
 import { recebePedidos, type Horario } from '../../../hours/horario';
 import { podeSerImpresso } from '../../guardas-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
+import { semMesas } from './modos-do-membro';
 
 const { agendado, emCadastro, finalizado, novo } = StatusPedido;
 
@@ -23,7 +24,9 @@ export function pedidosDoPainel(
 ): Painel {
   const listados = doTurno.filter((pedido) => entraNaLista(pedido, local) && cabeAoEntregador(pedido, usuario));
   if (!turno?.status || encerrou(turno, listados)) return { pedidos: [], total: 0 };
-  const pedidos = listados.filter((pedido) => cabeAoPapel(pedido, usuario) && pedido.tipo !== TipoPedido.consumir);
+  // The tables have a list of their own, into which nobody looks where there are none.
+  const daLista = ({ tipo }: Pedido) => tipo !== TipoPedido.consumir || semMesas(local);
+  const pedidos = listados.filter((pedido) => cabeAoPapel(pedido, usuario) && daLista(pedido));
   return { pedidos, total: listados.length };
 }
 
