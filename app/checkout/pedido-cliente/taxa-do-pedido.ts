@@ -5,6 +5,7 @@ import { MsgService } from '../../core/messages/msg.service';
 import { LocalizacaoService } from '../../delivery/localizacao.service';
 import { mesmoEndereco } from '../../delivery/mesmo-endereco';
 import { TaxaService } from '../../delivery/taxa.service';
+import { temTaxaUnica } from '../../delivery/taxa-unica';
 import { StatusEntrega, type Pedido } from '../../orders/record/pedido';
 import { EtapaPedido } from '../pendencias-do-pedido';
 import { CupomDoPedido } from './cupom-do-pedido';
@@ -27,7 +28,7 @@ export class TaxaDoPedido {
   private readonly msgService = inject(MsgService);
   private readonly acaoService = inject(AcaoService);
 
-  private readonly taxaUnica = computed(() => (this.montagem.local()?.valorTaxaQualquer ?? null) !== null);
+  private readonly taxaUnica = computed(() => temTaxaUnica(this.montagem.local()));
   readonly taxaPorKm = computed(() => Boolean(this.montagem.local()?.taxaPorKm?.isTaxaPorKm) && !this.taxaUnica());
   readonly isDistanciaMaior = computed(() => this.montagem.pedido().st_entrega === StatusEntrega.distanciaMaior);
   private readonly calculando = signal(false);

@@ -11,6 +11,7 @@ import { EnderecoEmEdicao } from '../../delivery/campos-endereco/endereco-em-edi
 import { LocalizacaoDoAparelho } from '../../delivery/localizacao-do-aparelho';
 import { PreencherEndereco } from '../../delivery/campos-endereco/preencher-endereco';
 import type { Posicao } from '../../delivery/maps/provedor-mapas';
+import { temTaxaUnica } from '../../delivery/taxa-unica';
 
 /** The first address of a customer, found by a search or typed in. The editor stores it with everything else. */
 @Component({
@@ -49,7 +50,7 @@ export class PrimeiroEndereco {
   private readonly local = toSignal(inject(LocalService).local$);
   private readonly porKm = computed(() => Boolean(this.local()?.taxaPorKm?.isTaxaPorKm));
   /** The fee does not depend on the neighbourhood. */
-  protected readonly livre = computed(() => this.porKm() || (this.local()?.valorTaxaQualquer ?? null) !== null);
+  protected readonly livre = computed(() => this.porKm() || temTaxaUnica(this.local()));
 
   /** Whether there is something that would be lost. */
   readonly digitado = computed(() => temEndereco(this.emEdicao.valores()));

@@ -6,6 +6,7 @@ import { distanciaLegivel } from '../distancia-legivel';
 import { numeroLegivel } from '../../core/numero-legivel';
 import { LocalizacaoService } from '../localizacao.service';
 import { TaxaService } from '../taxa.service';
+import { temTaxaUnica } from '../taxa-unica';
 import { EnderecoEmEdicao } from '../campos-endereco/endereco-em-edicao';
 import { PreencherEndereco } from '../campos-endereco/preencher-endereco';
 
@@ -31,9 +32,9 @@ export class AreaDeEntrega {
 
   private distancia?: number;
 
-  /** One fee for every address, and so no address is refused; 0 is a fee, too. */
+  /** No address is refused then. */
   taxaUnica(): boolean {
-    return (this.local.valorTaxaQualquer ?? null) !== null;
+    return temTaxaUnica(this.local);
   }
 
   async recusar({ livre, semMapa }: Excecoes): Promise<Recusa | undefined> {

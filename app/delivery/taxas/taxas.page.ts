@@ -19,6 +19,7 @@ import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
+import { temTaxaUnica } from '../taxa-unica';
 import { ListaBairros } from './bairros/lista-bairros';
 import { problemaDasFaixas } from './por-km/faixas';
 import { FormTaxaPorKm } from './por-km/form-taxa-por-km';
@@ -56,7 +57,7 @@ export class TaxasPage {
   protected readonly local = toSignal(this.localService.local$.pipe(filter(Boolean), avisarFalha()));
   protected readonly gratis = computed(() => Boolean(this.local()?.isTaxaGratis));
   private readonly cobraPorKm = computed(() => Boolean(this.local()?.taxaPorKm?.isTaxaPorKm));
-  private readonly cobraUmaTaxa = computed(() => (this.local()?.valorTaxaQualquer ?? null) !== null);
+  private readonly cobraUmaTaxa = computed(() => temTaxaUnica(this.local()));
   private readonly daGratisPorValor = computed(() => numero(this.local()?.taxaGratisPorValor) !== 0);
   private readonly alterado = toSignal(this.form.events.pipe(map(() => this.form.dirty)));
 

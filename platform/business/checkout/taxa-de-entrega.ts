@@ -5,6 +5,7 @@ import { Recusa } from '../../../app/core/recusa';
 import { taxaDoBairro } from '../../../app/delivery/taxa-do-bairro';
 import { taxaPelaDistancia, taxaPeloBairro } from '../../../app/delivery/taxa-do-pedido';
 import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
+import { temTaxaUnica } from '../../../app/delivery/taxa-unica';
 import { trocarTaxa, type TaxaDoPedido } from '../../../app/delivery/trocar-taxa';
 import { StatusEntrega, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
@@ -92,7 +93,7 @@ export class TaxaDeEntrega {
 
   private semDistancia(local: string, distancia: Distancia): boolean {
     const atual = this.local(local);
-    return Boolean(atual?.taxaPorKm?.isTaxaPorKm) && !temTaxaUnica(atual!) && !distancia(atual!);
+    return Boolean(atual?.taxaPorKm?.isTaxaPorKm) && !temTaxaUnica(atual) && !distancia(atual!);
   }
 
   private local(id: string): Local | undefined {
@@ -102,8 +103,4 @@ export class TaxaDeEntrega {
 
 function aConfirmar({ st_entrega }: TaxaDoPedido): boolean {
   return st_entrega === StatusEntrega.novoBairro || st_entrega === StatusEntrega.distanciaMaior;
-}
-
-function temTaxaUnica({ valorTaxaQualquer }: Local): boolean {
-  return (valorTaxaQualquer ?? null) !== null;
 }

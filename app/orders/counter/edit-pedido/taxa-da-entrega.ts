@@ -10,6 +10,7 @@ import type { EnderecoEditado } from '../../../delivery/endereco-editado';
 import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-cliente.service';
 import { mesmoEndereco, mesmoLugar } from '../../../delivery/mesmo-endereco';
 import { TaxaService } from '../../../delivery/taxa.service';
+import { temTaxaUnica } from '../../../delivery/taxa-unica';
 import { trocarTaxa } from '../../../delivery/trocar-taxa';
 import { StatusEntrega, type Pedido } from '../../record/pedido';
 import { atualizarConta } from '../../record/conta-do-pedido';
@@ -51,9 +52,8 @@ export class TaxaDaEntrega {
     if (!isEntregar() || !pedido()?.endereco_entrega || form.controls.endereco.invalid) return;
     const vez = ++this.ultima;
     this.msgTaxa.set(null);
-    const taxaUnica = (local()?.valorTaxaQualquer ?? null) !== null;
     try {
-      if (taxaUnica) await this.calcularTaxaUnica(vez);
+      if (temTaxaUnica(local())) await this.calcularTaxaUnica(vez);
       else if (this.edicao.taxaPorKm()) await this.calcularTaxaPorKm(vez);
       else await this.calcularTaxaPorBairro(vez);
     } catch (erro) {
