@@ -3,6 +3,7 @@ import { after, before, it } from 'node:test';
 import { filter, firstValueFrom, map, tap } from 'rxjs';
 import { Shop } from '../../test/shop';
 import { novoCliente, type Permissoes, type Usuario } from '../accounts/usuario';
+import type { Endereco } from '../core/business-document/endereco';
 import type { LocalService } from '../core/business-document/local.service';
 import { Http } from '../core/data/http';
 import { ClienteService } from './cliente.service';
@@ -57,6 +58,19 @@ it('keeps one customer for a phone, also without accounts for all', async () => 
   assert.equal((await clientes.cadastrar(outra))?.nome, 'Lia');
   assert.equal(outra.id, lia.id);
   assert.partialDeepStrictEqual(await clientes.buscar(lia.id!), { nome: 'Lia', inscricaoEstadual: '123' });
+});
+
+it('tells nobody about a customer who has only typed her phone', async () => {
+  const { accounts, documents } = shop.platform;
+  const celular = '(41) 95555-4444';
+  for (const conta of [{ email: 'estranho@cantina.com' }, { phone: '+5541955554444' }]) {
+    const { uid } = accounts.create(conta);
+    documents.set(`locais/cantina/usuarios/${uid}`, { uid, nome: 'Nina', tipo: 'Cliente', celular });
+    const nina: Usuario = { ...novoCliente(), nome: 'Nina', celular, enderecos: [{ logradouro: 'Rua C' } as Endereco] };
+    await clientes.cadastrar(nina);
+    assert.equal(nina.uid === uid, 'phone' in conta);
+    documents.remove(`locais/cantina/usuarios/${nina.uid ?? nina.id}`);
+  }
 });
 
 it('changes what it is given, but neither balances nor permissions, which have writers of their own', async () => {

@@ -159,10 +159,12 @@ export class ClienteService {
     return lerDocumentoUmaVez(doc(collection(this.docDe(uid), 'cartoes'), cartaoId));
   }
 
+  /** Not somebody who has only typed the number: he would read the address of whoever has it. */
   private async buscarPorCelular(celular: string | null | undefined): Promise<Usuario | undefined> {
     if (!celular) return undefined;
-    const doNumero = [where('celular', '==', celular), where('tipo', '==', TipoUsuario.cliente), limit(1)];
-    return (await lerUmaVez<Usuario>(query(this.localService.colecao('usuarios'), ...doNumero)))[0];
+    const doNumero = [where('celular', '==', celular), where('tipo', '==', TipoUsuario.cliente), limit(10)];
+    const clientes = await lerUmaVez<Usuario>(query(this.localService.colecao('usuarios'), ...doNumero));
+    return clientes.find(({ uid, celularConfirmado }) => !uid || celularConfirmado);
   }
 
   /** Nobody without a connection: then the device has what it knows. */

@@ -71,3 +71,12 @@ test('a customer who signs in by e-mail gets the link too, and stays one custome
   assert.deepEqual([uid, documents.get(caminho)!['gerouCadastro']], [undefined, false]);
   assert.equal(documents.find('locais/centro/usuarios', { where: { celular: eva.celular } }).length, 1);
 });
+
+test('a customer who deletes his document and comes back by a link is still the same to the business', async () => {
+  const { documents } = server.platform;
+  const caminho = `locais/centro/usuarios/${enviar('41944440000').uid}`;
+  documents.update(caminho, { fidelidadeBloqueada: true });
+  assert.equal(await server.remove(caminho.split('/').at(-1)!, caminho), 'ok');
+  enviar('41944440000');
+  assert.equal(documents.get(caminho)!['fidelidadeBloqueada'], true);
+});

@@ -2,30 +2,27 @@ import { novoEndereco } from '../../../app/core/business-document/endereco';
 import { Recusa } from '../../../app/core/recusa';
 import type { Conta, ContaCompleta } from '../../../app/loyalty/conta';
 import type { Business } from '../business';
+import { celularReal } from '../customers/celular';
 import { isRecord, type Data } from '../frame/plain-values';
 
 interface Usuario extends Conta {
   qntPedidos?: number;
+  celular?: string | number | null;
+  celularConfirmado?: boolean;
 }
 
+/** What the business knows of a customer, also when he has deleted his document and comes back. */
+const LEMBRADO = ['qntPedidos', 'permiteVendaPrazo', 'fidelidadeBloqueada', 'idPagarMe', 'idMercadoPago'];
 /**
  * What a person's own document says about him, but not by his own word. Role and permissions are not listed: to change
  * those is refused by the access rules.
  */
-const DITO_PELA_EMPRESA = [
-  'locais',
-  'entregador',
-  'qntPedidos',
-  'permiteVendaPrazo',
-  'fidelidadeBloqueada',
-  'idPagarMe',
-  'idMercadoPago',
-];
+const DITO_PELA_EMPRESA = ['locais', 'entregador', ...LEMBRADO];
 
 /** Loyalty is booked with the orders, and by nobody else. */
 const SEM_PONTOS: ContaCompleta = { pontos: [], score: 0, scoreProdutos: 0 };
 
-export function usuarios({ duties, memory }: Business): void {
+export function usuarios({ accounts, duties, memory }: Business): void {
   const lembrado = (path: string) => `usuario-excluido/${path}`;
 
   duties.keep('usuarios', ['qntPedidos']);
@@ -43,14 +40,17 @@ export function usuarios({ duties, memory }: Business): void {
     const { before, after, id, path, uid } = change;
     // The list of customers who never ordered finds only documents with a count.
     if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
-    if (uid !== id) return;
-    if (!before) change.set({ ...SEM_PONTOS, ...memory.get<Data>(lembrado(path)) });
+    if (!before) change.set({ ...(uid === id && SEM_PONTOS), ...memory.get<Data>(lembrado(path)) });
+    // Whoever signs in by e-mail has only typed his number, and it may be anybody's.
+    const celular = celularReal(accounts.find('uid', id)?.phone);
+    const confirmado = celular !== undefined && celular === celularReal(after.celular);
+    if (confirmado !== Boolean(after.celularConfirmado)) change.set({ celularConfirmado: confirmado });
   });
 
   // Whoever deletes his document and begins anew is still the same person to the business.
   duties.follow<Data>('usuarios', ({ before, after, path }) => {
     if (after || !before) return;
-    memory.set(lembrado(path), Object.fromEntries(DITO_PELA_EMPRESA.map((campo) => [campo, before[campo]])));
+    memory.set(lembrado(path), Object.fromEntries(LEMBRADO.map((campo) => [campo, before[campo]])));
   });
 }
 
