@@ -78,13 +78,20 @@ export function linhasDoBalcao(
     const paga = { ...linha, qntResgatado: 0 };
     const comoFoi = vendida && versaoVendida(catalogo, daEmpresa, paga, vendida, refazerNoBalcao);
     if (comoFoi) yield comoAceita(paga, comoFoi);
-    // Lunch has a price of its own, and nobody charges it for dinner. Somebody may just be taking down the last one.
-    const aVenda = catalogo.de<Produto>(`${daEmpresa}/produtos/${linha.produto.id}`).some(({ on }) => on);
-    if (!aVenda) return;
+    const versoes = catalogo.de<Produto>(`${daEmpresa}/produtos/${linha.produto.id}`);
+    if (!versoes.some(podeSerVendido)) return;
     const ofertas = (produto: Produto) => [produto, comPrecosDeConsumo(produto)];
     const quem = { ofertas, refazer: refazerNoBalcao };
     for (const versao of versoesDaLinha(catalogo, daEmpresa, paga, quem)) yield comoAceita(paga, versao);
   }
+}
+
+/**
+ * Lunch has a price of its own, and nobody charges it for dinner. But the staff sees better than the stock whether there is
+ * one left.
+ */
+function podeSerVendido({ on, foraPor }: Pick<Produto, 'on' | 'foraPor'>): boolean {
+  return on || foraPor === 'estoque';
 }
 
 function temMais(linha: LinhaDesejada, { qnt, peso }: Linha): boolean {
