@@ -1,6 +1,6 @@
-import type { CaixaFinanceiro, TotaisDoCaixa } from '../../../app/finance/caixa-financeiro';
-import { tirouDoCaixa, type Lancamento, type TipoLancamento } from '../../../app/finance/lancamento';
-import { AcaoSenhaAdm, FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
+import { tirouDoCaixa, type Lancamento } from '../../../app/finance/lancamento';
+import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
@@ -9,36 +9,9 @@ import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Documents, Found } from '../frame/documents';
-import type { Stored } from '../frame/plain-values';
+import { saldos, somar, totalDaForma, TOTAIS, TOTAL_DO_TIPO } from './totais-do-caixa';
 
-const FP = FormaPagamentoTipo;
-
-const TOTAL_DA_FORMA: Record<string, keyof TotaisDoCaixa> = {
-  [FP.dinheiro]: 'recebimentosDinheiro',
-  [FP.pix]: 'recebimentosPix',
-  [FP.pixOnline]: 'recebimentosPix',
-  [FP.maquininha]: 'recebimentosMaquininha',
-  [FP.online]: 'recebimentosOnline',
-  [FP.prazo]: 'recebimentosPrazo',
-};
-
-const TOTAL_DO_TIPO: Partial<Record<TipoLancamento, keyof TotaisDoCaixa>> = {
-  acrescimo: 'totalEntrada',
-  sangria: 'totalSangria',
-  saida: 'totalSaida',
-};
-
-const TOTAIS: (keyof TotaisDoCaixa)[] = [
-  ...new Set(Object.values(TOTAL_DA_FORMA)),
-  'recebimentosOutro',
-  'totalEntrada',
-  'totalSangria',
-  'totalSaida',
-  'saldoFinal',
-  'saldoFinalDinheiro',
-];
-
-/** The cash register: what may be done with it, and how much is in it. */
+/** The cash register: what may be done with it, and what is entered in it. */
 export function caixaFinanceiro(business: Business): void {
   const { documents, duties, equipe } = business;
   duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', ...TOTAIS]);
@@ -115,31 +88,6 @@ export function caixaAberto(documents: Documents, local: string): Found<CaixaFin
   const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };
   const [caixa] = documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo);
   return caixa?.status === 'aberto' ? caixa : undefined;
-}
-
-export function totalDaForma(fp: string | null | undefined): keyof TotaisDoCaixa {
-  return TOTAL_DA_FORMA[fp ?? ''] ?? 'recebimentosOutro';
-}
-
-/** Adds these cents to the totals of a register. */
-export function somar(documents: Documents, caminho: string, parcelas: [keyof TotaisDoCaixa, number][]): void {
-  const caixa = documents.get<CaixaFinanceiro>(caminho);
-  if (!caixa) return;
-  const totais: Partial<TotaisDoCaixa> = {};
-  for (const [total, valor] of parcelas) {
-    totais[total] = (centavos(totais[total] ?? caixa[total]) + valor) / 100;
-  }
-  documents.update(caminho, totais);
-}
-
-/** What must be in the drawer, and what there is altogether. Credit has still to be paid. */
-function saldos(caixa: Stored<CaixaFinanceiro>): Pick<TotaisDoCaixa, 'saldoFinal' | 'saldoFinalDinheiro'> {
-  const soma = (...valores: (number | undefined)[]) => valores.reduce((total: number, v) => total + centavos(v), 0);
-  const { saldoInicial, recebimentosDinheiro, totalEntrada, totalSangria, totalSaida } = caixa;
-  const { recebimentosPix, recebimentosMaquininha, recebimentosOnline, recebimentosOutro } = caixa;
-  const dinheiro = soma(saldoInicial, recebimentosDinheiro, totalEntrada) - soma(totalSangria, totalSaida);
-  const resto = soma(recebimentosPix, recebimentosMaquininha, recebimentosOnline, recebimentosOutro);
-  return { saldoFinalDinheiro: dinheiro / 100, saldoFinal: (dinheiro + resto) / 100 };
 }
 
 function caixaDo(lancamento: string): string {

@@ -13,7 +13,8 @@ import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Data, Stored } from '../frame/plain-values';
 import { terminou } from '../orders/terminou';
-import { assinar, caixaAberto, somar, totalDaForma } from './caixa-financeiro';
+import { assinar, caixaAberto } from './caixa-financeiro';
+import { somar, totalDaForma } from './totais-do-caixa';
 
 type Forma = Recebimento['fp'];
 type Linha = Omit<Lancamento, 'id'>;
