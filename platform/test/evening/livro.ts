@@ -112,16 +112,15 @@ export class Livro {
       const tamanho = Math.max(tem.tamanho, menor.tamanho);
       pratos.set(prato, podeTirar ? tem : { qnt: restam + novas, valor, tamanho });
     }
+    const doCliente = centavos(pedido.cupom) + centavos(pedido.desc);
+    const pelosPratos = Math.max(centavos(somaDasLinhas(pedido.produtos)) - doCliente, 0);
     return {
       entregue: Boolean(fica?.entregue) || !(antesDaLoja(pedido) || (comALoja(pedido) && !atendente)),
       pratos,
       marcado,
       desde: (!denovo && antes?.desde) || agora,
       taxa: Math.max(fica?.taxa ?? 0, data_entrega ? centavos(pedido.valor_entrega) : 0),
-      emDinheiro: Math.max(
-        fica?.emDinheiro ?? 0,
-        Math.min(recebido(pedido, dinheiro), centavos(somaDasLinhas(pedido.produtos))),
-      ),
+      emDinheiro: Math.max(fica?.emDinheiro ?? 0, Math.min(recebido(pedido, dinheiro), pelosPratos)),
       noApp: Math.max(fica?.noApp ?? 0, recebido(pedido, online, pixOnline)),
     };
   }

@@ -41,6 +41,7 @@ export class Noite {
   /** Customers earn dishes, and not points. */
   private readonly premia: boolean;
   private emMaos = '';
+  private readonly copias = new Map<string, Guardado>();
   private readonly habitos = new Map<string, number[]>();
 
   constructor(
@@ -111,7 +112,7 @@ export class Noite {
   private habito<Ideia>(deQue: string, ideias: Ideia[]): Ideia {
     let habituais = this.habitos.get(deQue);
     if (!habituais) {
-      habituais = [...ideias.keys()].filter(() => this.sorteio.acontece(0.4));
+      habituais = [...ideias.keys()].filter(() => this.sorteio.acontece(0.3));
       if (!habituais.length) habituais = [...ideias.keys()];
       this.habitos.set(deQue, habituais);
     }
@@ -134,6 +135,11 @@ export class Noite {
     const caminho = (id: string) => `${this.daLoja}/pedidos/${id}`;
     const id = pedido?.id ?? `p${this.todos().length}`;
     this.emMaos = id;
+    if (pedido && this.sorteio.acontece(0.3)) this.copias.set(id, pedido);
+    // Older apps write an order whole.
+    const inteiro = passos.length === 1 && 'data_insercao' in passos[0]! && this.sorteio.acontece(0.5);
+    if (inteiro)
+      return this.server.set(quem, caminho(id), passos[0] as Data).then((resposta) => [id, ...passos, resposta]);
     const feito = pedido
       ? this.server.update(quem, caminho(id), ...(passos as Data[]))
       : this.server.set(quem, caminho(id), orderOf(quem, 10, passos[0] as Data));
@@ -236,6 +242,8 @@ export class Noite {
       }),
       () => ({ data_hora: new Date(0), atendente: { uid: 'ana', nome: 'Ana' }, fpDaDivida: this.um(NA_LOJA) }),
       () => this.horario(),
+      // What somebody has read a while ago.
+      () => this.copias.get(pedido?.id ?? '') ?? {},
     ];
     const escrita = () =>
       Object.assign(
@@ -354,8 +362,11 @@ export class Noite {
   private async esperar(): Promise<number> {
     const { clock, timetable } = this.server.platform;
     const minutos = this.um([1, 10, 20, 20, 20, 70, 26 * 60, 100 * 60]);
-    clock.set(new Date(clock.now().getTime() + minutos * 60_000));
-    timetable.runAll();
+    // What is due within minutes does not wait for days.
+    for (const logo of [Math.min(minutos, 3), Math.max(minutos - 3, 0)]) {
+      clock.set(new Date(clock.now().getTime() + logo * 60_000));
+      timetable.runAll();
+    }
     this.abrirAgenda();
     return minutos;
   }
