@@ -1,4 +1,6 @@
-import type { Business } from '../business';
+import type { Clock } from '../../clock';
+import type { Documents } from './documents';
+import type { Memory } from './memory';
 import { attemptEach } from './timetable';
 
 interface Appointment<Note> {
@@ -11,7 +13,7 @@ interface Appointment<Note> {
 /** What has to be done at a moment to come. However many wait, those that are due are found at once. */
 export class Appointments<Note = never> {
   constructor(
-    private readonly business: Pick<Business, 'clock' | 'documents' | 'memory'>,
+    private readonly business: { clock: Clock; documents: Documents; memory: Memory },
     private readonly prefix: string,
   ) {}
 
