@@ -13,6 +13,10 @@ import type { Turno } from './turno';
 import { vagaDoTurno } from './vaga-do-turno';
 import type { Vaga } from './vagas';
 
+interface Loja extends Partial<Pick<Local, 'agendarCaixaFechado' | 'agendarObrigatorio' | 'timezone'>> {
+  id: string;
+}
+
 interface Escolhida {
   id?: string;
   inicio: Date;
@@ -23,21 +27,16 @@ interface Escolhida {
 /** A chosen slot, if the business offers it now: one of the running shift, which have an id, or of another day. */
 export function vagaOferecida(
   business: Pick<Business, 'clock' | 'documents' | 'memory'>,
-  {
-    id: local,
-    agendarCaixaFechado,
-    agendarObrigatorio,
-    timezone,
-  }: Pick<Stored<Local>, 'agendarCaixaFechado' | 'timezone'> &
-    Partial<Pick<Local, 'agendarObrigatorio'>> & { id: string },
+  loja: Loja,
   turno: Turno | undefined,
   tipo: TipoPedido,
   { id, inicio, pedido }: Escolhida,
 ): Stored<VagaDoPedido> | undefined {
   const { clock, documents } = business;
+  const { agendarCaixaFechado, agendarObrigatorio, timezone } = loja;
   const agora = clock.now();
   if (recebePedidos(turno)) {
-    const vaga = vagaDoTurno(documents, local, turno, { id, inicio });
+    const vaga = vagaDoTurno(documents, loja.id, turno, { id, inicio });
     if (vaga) return vaga.agendamento && vaga.termino >= fimDaPausa(turno, tipo, agora) ? copiar(vaga) : undefined;
   }
   // Where everything is scheduled, an open business also takes what no longer fits into its shift.
@@ -46,9 +45,9 @@ export function vagaOferecida(
   const hoje = diaEm(inicio, timezone);
   // A period of the day before may run past midnight.
   const modelo = [hoje, somarDias(hoje, -1)]
-    .flatMap((data) => vagasDaData(business, { id: local, timezone }, data, tipo))
+    .flatMap((data) => vagasDaData(business, loja, data, tipo))
     .find(({ comeco }) => comeco.getTime() === inicio.getTime());
-  if (!modelo || lotada(new Lugares(business), `locais/${local}/pedidos/${pedido}`, tipo, modelo)) return undefined;
+  if (!modelo || lotada(new Lugares(business), `locais/${loja.id}/pedidos/${pedido}`, tipo, modelo)) return undefined;
   const termino = proximoTermino(modelo.termino, inicio, timezone);
   return { inicio: storedTime(inicio), termino: storedTime(termino), agendamento: true };
 }
@@ -59,7 +58,7 @@ type VagaMarcavel = VagaDeOutroDia & { comeco: Date };
 /** The slots of the periods of a day, "2030-03-01", for which the business takes orders of this type now. */
 export function vagasDaData(
   { clock, documents }: Pick<Business, 'clock' | 'documents'>,
-  { id, timezone }: Pick<Stored<Local>, 'timezone'> & { id: string },
+  { id, timezone }: Loja,
   data: string,
   tipo: TipoPedido,
 ): VagaMarcavel[] {
