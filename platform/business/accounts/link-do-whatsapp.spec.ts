@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 import { enviarLinkDoCardapio } from './link-do-whatsapp';
 
@@ -72,11 +73,18 @@ test('a customer who signs in by e-mail gets the link too, and stays one custome
   assert.equal(documents.find('locais/centro/usuarios', { where: { celular: eva.celular } }).length, 1);
 });
 
-test('a customer who deletes his document and comes back by a link is still the same to the business', async () => {
+test('a customer whose document is deleted comes back as the same, without credit if the business has deleted it', async () => {
   const { documents } = server.platform;
+  addManager(server, 'centro', 'gil');
   const caminho = `locais/centro/usuarios/${enviar('41944440000').uid}`;
-  documents.update(caminho, { fidelidadeBloqueada: true });
-  assert.equal(await server.remove(caminho.split('/').at(-1)!, caminho), 'ok');
-  enviar('41944440000');
-  assert.equal(documents.get(caminho)!['fidelidadeBloqueada'], true);
+  const situacao = { fidelidadeBloqueada: true, permiteVendaPrazo: true };
+  documents.update(caminho, situacao);
+  for (const [quem, credito] of [
+    [caminho.split('/').at(-1)!, true],
+    ['gil', false],
+  ] as const) {
+    assert.equal(await server.remove(quem, caminho), 'ok');
+    enviar('41944440000');
+    assert.partialDeepStrictEqual(documents.get(caminho), { ...situacao, permiteVendaPrazo: credito });
+  }
 });

@@ -47,10 +47,12 @@ export function usuarios({ accounts, duties, memory }: Business): void {
     if (confirmado !== Boolean(after.celularConfirmado)) change.set({ celularConfirmado: confirmado });
   });
 
-  // Whoever deletes his document and begins anew is still the same person to the business.
-  duties.follow<Data>('usuarios', ({ before, after, path }) => {
+  // Whoever deletes his document and begins anew is still the same person to the business. One whom it has deleted itself
+  // has no credit until it gives him some.
+  duties.follow<Data>('usuarios', ({ before, after, id, path, uid }) => {
     if (after || !before) return;
-    memory.set(lembrado(path), Object.fromEntries(LEMBRADO.map((campo) => [campo, before[campo]])));
+    const lembrados: Data = { ...before, ...(uid !== id && { permiteVendaPrazo: false }) };
+    memory.set(lembrado(path), Object.fromEntries(LEMBRADO.map((campo) => [campo, lembrados[campo]])));
   });
 }
 
