@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { after, before, test } from 'node:test';
 import { Clock } from '../clock';
 import { Database } from '../database/database';
+import { LIMITS } from '../limits';
 import { eventually } from '../test/eventually';
 import type { Document } from './document';
 import { compileQuery, type Query } from './query';
@@ -106,6 +107,26 @@ test('a client can ask for what he likes and does not fill the server with index
   // All that were asked for in one go appear together.
   await eventually(() => assert.ok(count() > before));
   assert.ok(count() < 50, `${count()} indexes`);
+});
+
+test('whoever takes a long list too slowly does not fill the disk with all that is written meanwhile', async (t) => {
+  const { writtenDuringAList } = LIMITS;
+  t.after(() => Object.assign(LIMITS, { writtenDuringAList }));
+  LIMITS.writtenDuringAList = 2_000_000;
+  const matches = () => {
+    for (const end = performance.now() + 1; performance.now() < end;);
+    return true;
+  };
+  const slices = store.runInSlices({ ...search({}), matches })[Symbol.asyncIterator]();
+  await slices.next();
+  for (let i = 0; i < 30; i++) {
+    const text = { stringValue: `${i}`.repeat(100_000) };
+    store.commit([{ update: { name: `${ROOT}/mesas/longa`, fields: { text } } }]);
+  }
+  database.tendDisk();
+  await assert.rejects(async () => {
+    while (!(await slices.next()).done);
+  }, /too slowly/);
 });
 
 test('a document that one commit deletes and writes again has its last content', () => {

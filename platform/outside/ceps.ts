@@ -12,12 +12,13 @@ export function ceps(): Hono {
       return c.json(trecho ? emPostal(trecho) : { erro: 'true' });
     })
     .get('/:uf/:cidade/:rua/json/', (c) => {
-      const { uf, cidade, rua } = c.req.param();
+      const { uf } = c.req.param();
+      const [cidade, rua] = [c.req.param('cidade'), c.req.param('rua')].map(nomeDeLugar);
       const daRua = TRECHOS.filter(
         (trecho) =>
           trecho.uf === uf.toUpperCase() &&
-          nomeDeLugar(trecho.cidade) === nomeDeLugar(cidade) &&
-          nomeDeLugar(trecho.logradouro).includes(nomeDeLugar(rua)),
+          nomeDeLugar(trecho.cidade) === cidade &&
+          nomeDeLugar(trecho.logradouro).includes(rua),
       );
       return c.json(daRua.map(emPostal));
     });
