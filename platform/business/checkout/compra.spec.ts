@@ -437,6 +437,21 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
   assert.match(await mudar(caminho, { produtos: [uma, { ...uma, id: 'nova' }] }), /O preço de Salada da casa mudou/);
 });
 
+test('where everything is paid in the app, so is what was free when it was ordered', async () => {
+  const { documents } = server.platform;
+  const { fps } = documents.get<Local>('locais/centro')!;
+  documents.set('locais/centro/cupons_desconto/tudo', { on: true, tipoValor: 'Porcentagem', valorDesconto: 100 });
+  documents.update('locais/centro', { fps: ['Pagamento online no celular'] });
+  const uma = salada();
+  const [caminho] = await comecar({ produtos: [uma], cupomId: 'tudo', reducao: uma.valor });
+  assert.equal(await server.update(maria, caminho, { status: 'Novo' }), 'ok');
+  const semCupom = { cupomId: null, valor_total: uma.valor };
+  assert.match(await server.update(maria, caminho, semCupom), /outra forma de pagamento/);
+  const online = { ...semCupom, forma_pagamento: 'Pagamento online no celular' };
+  assert.match(await server.update(maria, caminho, online), /ainda não foi confirmado/);
+  documents.update('locais/centro', { fps });
+});
+
 test('what was agreed for one day is not to be had for it on another', async () => {
   const { clock, documents, timetable } = server.platform;
   // The end of a shift would finish its orders as soon as the clock is set.

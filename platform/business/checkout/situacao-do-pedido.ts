@@ -26,7 +26,8 @@ export function ficaRascunho(desejo: Desejo, guardado: Pick<Pedido, 'status'> | 
 export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, guardado: Pedido | undefined): Situacao {
   const total = centavos(aCobrar(pedido));
   const depois = ficaParaDepois(pedido, guardado);
-  const naLoja = comALoja(guardado) ? guardado : undefined;
+  // For what was free nobody has agreed on a way to pay.
+  const combinado = comALoja(guardado) && !guardado?.pago ? guardado : undefined;
   const rascunho = ficaRascunho(desejo, guardado);
   const escolhida = desejo.forma_pagamento ?? null;
   const online = pagaPeloApp(escolhida);
@@ -48,11 +49,11 @@ export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, g
   if (pedidoGratis(pedido) || (!total && unidadesResgatadas(pedido.produtos))) {
     return { ...colocado, pago: true, forma_pagamento: online ? null : escolhida };
   }
-  if (desejo.status === StatusPedido.aguardandoPagamento || (online && !naLoja)) {
+  if (desejo.status === StatusPedido.aguardandoPagamento || (online && !combinado)) {
     throw new Recusa('O pagamento ainda não foi confirmado.');
   }
   // An order that the business has already is paid for as it was agreed, until the other payment has come.
-  return { ...colocado, pago: Boolean(naLoja?.pago), forma_pagamento: online ? naLoja!.forma_pagamento : escolhida };
+  return { ...colocado, pago: false, forma_pagamento: online ? combinado!.forma_pagamento : escolhida };
 }
 
 /** A slot of another day has no id. Once that day has come, the business has called the order, which does not go back. */
