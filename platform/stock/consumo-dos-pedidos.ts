@@ -29,7 +29,7 @@ export function consumoDosPedidos(api: Api, business: Business): void {
   // Taken in the same moment, so that nobody else is promised it. What was paid for has been looked at before.
   duties.follow<Pedido>('pedidos', (change) => {
     const { before, after, local, id } = change;
-    if (after && vale(after) && peloCliente(equipe, change)) exigirEstoque(business, local, { ...after, id });
+    if (after && vale(after) && peloCliente(equipe, change)) exigirEstoque(business, local, { ...after, id }, before);
     // Whoever deletes an order that was finished only tidies up, and one that is paid for months later takes nothing more.
     const encerrado = before?.status === StatusPedido.finalizado;
     const ficaComoEsta = encerrado && (!after || (vale(after) && isDeepStrictEqual(before.produtos, after.produtos)));

@@ -228,3 +228,25 @@ test('a visitor learns how much can still be sold', async () => {
   assert.deepEqual(await perguntar('produtoId=agua'), [{ ...agua, quantidade: 0 }]);
   assert.deepEqual(await perguntar('produtoId=agua&pedidoId=p4'), [agua]);
 });
+
+test('what is in a placed order stays in it, whatever the stock has counted since', async () => {
+  configurar({ permitirVendaAcimaQuantidadeEstoque: false });
+  const suco = lineOf(2, { produto: { id: 'suco', nome: 'Suco', preco: 10 } });
+  sellLines(server, 'centro', suco);
+  await server.set('lia', 'locais/centro/pedidos/lia', { ...orderOf('lia', 20), produtos: [suco] });
+  assert.equal(await mudar('lia', { status: 'Novo' }, 'lia'), 'ok');
+  addStock(server, 'centro', 'suco', 0, { produto: 'suco' });
+  const cabem = async () => {
+    const consulta = 'localId=centro&produtoId=suco&pedidoId=lia';
+    const resposta = await fetch(`${server.url}/estoque/produtos/quantidade-disponivel?${consulta}`);
+    return ((await resposta.json()) as { quantidade: number }[])[0]!.quantidade;
+  };
+  assert.equal(await cabem(), 2);
+  assert.equal(await mudar('lia', { forma_pagamento: 'Dinheiro', troco: '50,00' }, 'lia'), 'ok');
+  // The counter has sold more than there was.
+  await gravar('p5', doBalcao(suco));
+  assert.deepEqual([restam('suco'), await cabem()], [[-4], 2]);
+  const mais = { ...suco, qnt: 3, valor: 30 };
+  assert.match(await mudar('lia', { produtos: [mais], valor_total: 30 }, 'lia'), /máxima disponível de Suco é 2/);
+  configurar({});
+});

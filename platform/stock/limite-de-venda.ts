@@ -3,6 +3,7 @@ import { Recusa } from '../../app/core/recusa';
 import type { Pedido } from '../../app/orders/record/pedido';
 import { limitaVendas, vinculosLimitados } from '../../app/stock/limites-de-estoque';
 import type { Business } from '../business/business';
+import { aoAlcance } from './ao-alcance';
 import { lerConfiguracao } from './configuracao-guardada';
 import { lerConsumo, somarConsumo } from './consumo';
 import { emMilesimos } from './milesimos';
@@ -12,17 +13,17 @@ export function exigirEstoque(
   { memory, movimentos, vinculos }: Pick<Business, 'memory' | 'movimentos' | 'vinculos'>,
   local: string,
   { id, produtos }: Pick<Pedido, 'produtos'> & { id: string },
+  antes?: Pedido,
 ): void {
   const configuracao = lerConfiguracao(memory, local);
   if (!limitaVendas(configuracao)) return;
   const limitados = vinculosLimitados(configuracao);
   const consumo = lerConsumo(vinculos, local, produtos);
   const total = somarConsumo(consumo);
-  const doPedido = movimentos.doPedido(local, id);
+  const disponivel = aoAlcance({ movimentos, vinculos }, local, id, antes);
   for (const { nome, porPeso, vinculo } of consumo) {
-    const { insumoId, quantidade, emEstoque } = vinculo;
-    const disponivel = (doPedido.get(insumoId) ?? 0) + Math.max(emMilesimos(emEstoque), 0);
-    const falta = total.get(insumoId)! - disponivel;
+    const { insumoId, quantidade } = vinculo;
+    const falta = total.get(insumoId)! - disponivel(vinculo);
     if (falta <= 0 || !limitados[vinculo.vinculo]) continue;
     // As many as there can be beside the rest of the order.
     const pedidas = consumo

@@ -1,6 +1,8 @@
 import { Medida } from '../../app/catalog/produto';
+import type { Pedido } from '../../app/orders/record/pedido';
 import type { Business } from '../business/business';
 import { Refusal, type Api, type ApiContext } from '../business/frame/api';
+import { aoAlcance } from './ao-alcance';
 import { quantoRestar } from './quanto-restar';
 import type { Estocado } from './vinculos-guardados';
 
@@ -9,10 +11,11 @@ export function quantidadeDisponivel(api: Api, { documents, movimentos, vinculos
   const listar = (c: ApiContext, de: Estocado, ids: string[] | undefined) => {
     const { localId = '', pedidoId } = c.req.query();
     // Whoever changes an order may keep in it what it holds already.
-    const doPedido = pedidoId ? movimentos.doPedido(localId, pedidoId) : new Map<string, number>();
+    const pedido = pedidoId ? documents.get<Pedido>(`locais/${localId}/pedidos/${pedidoId}`) : undefined;
+    const disponivel = pedidoId ? aoAlcance({ movimentos, vinculos }, localId, pedidoId, pedido) : undefined;
     const porPeso = de === 'produtos' ? vendidosPorPeso(localId) : new Set<string>();
     return [...Map.groupBy(vinculos.listar(localId, de, { ids }), ({ id }) => id)].map(([id, doRegistro]) => {
-      const { quantidade, vinculo } = quantoRestar(doRegistro, porPeso.has(id) ? 1000 : 1, doPedido);
+      const { quantidade, vinculo } = quantoRestar(doRegistro, porPeso.has(id) ? 1000 : 1, disponivel);
       return { [de === 'produtos' ? 'produtoId' : 'itemId']: id, quantidade, vinculo };
     });
   };

@@ -1,5 +1,6 @@
 import { TipoVinculo } from '../../app/stock/insumo';
 import type { QuantidadeDisponivel } from '../../app/stock/limites-de-estoque';
+import { emMaos } from './ao-alcance';
 import { emMilesimos } from './milesimos';
 import type { VinculoEmEstoque } from './vinculos-guardados';
 
@@ -10,15 +11,14 @@ import type { VinculoEmEstoque } from './vinculos-guardados';
 export function quantoRestar(
   vinculos: VinculoEmEstoque[],
   partes: number,
-  doPedido: ReadonlyMap<string, number> = new Map(),
+  disponivel: (vinculo: VinculoEmEstoque) => number = emMaos,
 ): Pick<QuantidadeDisponivel, 'quantidade' | 'vinculo'> {
   const proprios = vinculos.filter(({ vinculo }) => vinculo === TipoVinculo.PROPRIO);
   const contados = proprios.length ? proprios : vinculos;
-  const doInsumo = [...Map.groupBy(contados, ({ insumoId }) => insumoId)].map(([insumoId, iguais]) => {
+  const doInsumo = [...Map.groupBy(contados, ({ insumoId }) => insumoId)].map(([, iguais]) => {
     // An item may take less in one product than in another. It is there as long as one of them can be made.
     const porUnidade = Math.min(...iguais.map(({ quantidade }) => emMilesimos(quantidade)));
-    const disponivel = emMilesimos(iguais[0]!.emEstoque) + (doPedido.get(insumoId) ?? 0);
-    return Math.floor((Math.max(disponivel, 0) * partes) / porUnidade) / partes;
+    return Math.floor((disponivel(iguais[0]!) * partes) / porUnidade) / partes;
   });
   return { quantidade: Math.min(...doInsumo), vinculo: contados[0]!.vinculo };
 }
