@@ -452,6 +452,19 @@ test('where everything is paid in the app, so is what was free when it was order
   documents.update('locais/centro', { fps });
 });
 
+test('the prices of the tables are those of a business that has some', async () => {
+  const { documents } = server.platform;
+  const caminho = 'locais/centro/produtos/salada-da-casa';
+  documents.update(caminho, { precoDiferenteConsumo: true, precoConsumo: '5,00' });
+  const naMesa = () =>
+    colocar({ produtos: [linhaDe(comPrecosDeConsumo(documents.get<Produto>(caminho)!), 0, { qnt: 1 })] });
+  assert.equal(await naMesa(), 'ok');
+  documents.update('locais/centro', { 'config.consumir': false });
+  assert.match(await naMesa(), /O preço de Salada da casa mudou/);
+  documents.update('locais/centro', { 'config.consumir': true });
+  documents.update(caminho, { precoDiferenteConsumo: false });
+});
+
 test('what was agreed for one day is not to be had for it on another', async () => {
   const { clock, documents, timetable } = server.platform;
   // The end of a shift would finish its orders as soon as the clock is set.

@@ -5,6 +5,7 @@ import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
 import { podeSerPedido } from '../../../app/catalog/choices/pode-ser-pedido';
 import { pesoValido, qntValida, valorDaLinha, vendidoPorPeso } from '../../../app/catalog/choices/valor-da-linha';
 import type { Produto } from '../../../app/catalog/produto';
+import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { ehContagem } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
@@ -72,28 +73,31 @@ export class LinhasDoCardapio {
   private estaAVenda(produto: Produto, tipo: TipoPedido | undefined): boolean {
     const { categoria, on, vendaInterna } = produto;
     const [atual] = categoria ? this.catalogo.de<Categoria>(this.caminho('categorias', categoria)) : [];
-    return on && !vendaInterna && atual?.status !== StatusCategoria.desativado && ofertas(produto, tipo).length > 0;
+    return (
+      on && !vendaInterna && atual?.status !== StatusCategoria.desativado && this.ofertas(produto, tipo).length > 0
+    );
   }
 
   private versoes(linha: LinhaDesejada, tipo: TipoPedido | undefined): Generator<Linha> {
     return versoesDaLinha(this.catalogo, `locais/${this.local}`, linha, {
-      ofertas: (produto) => ofertas(produto, tipo),
+      ofertas: (produto) => this.ofertas(produto, tipo),
     });
+  }
+
+  /**
+   * The product at the prices of the menus that have it; none while it lacks what has to be chosen with it. Whoever has come
+   * by the link of a table sees its menu, and fetches what he orders. Without tables nobody looks after their prices.
+   */
+  private ofertas(produto: Produto, tipo: TipoPedido | undefined): Produto[] {
+    if (!podeSerPedido(produto)) return [];
+    const temMesas = this.catalogo.de<Local>(`locais/${this.local}`)[0]?.config?.consumir;
+    const naMesa = tipo === TipoPedido.levar && temMesas ? vendidosNoCanal([produto], true) : [];
+    return [...vendidosNoCanal([produto], false), ...naMesa.map(comPrecosDeConsumo)];
   }
 
   private caminho(colecao: string, { id }: { id: string }): string {
     return `locais/${this.local}/${colecao}/${id}`;
   }
-}
-
-/**
- * The product at the prices of the menus that have it; none while it lacks what has to be chosen with it. Whoever has come by
- * the link of a table sees its menu, and fetches what he orders.
- */
-function ofertas(produto: Produto, tipo: TipoPedido | undefined): Produto[] {
-  if (!podeSerPedido(produto)) return [];
-  const naMesa = tipo === TipoPedido.levar ? vendidosNoCanal([produto], true) : [];
-  return [...vendidosNoCanal([produto], false), ...naMesa.map(comPrecosDeConsumo)];
 }
 
 /** Whether somebody asks for exactly what the order has, at the same prices. */
