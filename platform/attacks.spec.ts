@@ -390,6 +390,12 @@ test('what a customer says of himself does not stop the screens of the staff', a
     await server.set('rui', 'locais/centro/usuarios/rui', { ...eu, enderecos: [{ bairro: 'Batel' }] }),
     'ok',
   );
+  // Nobody could let the member go, and the customer would be given the address of whoever has the phone that he types.
+  for (const quem of ['caio', 'rui']) {
+    const caminho = `locais/centro/usuarios/${quem}`;
+    assert.equal(await server.update(quem, caminho, { uid: null, id: quem }), 'ok');
+    assert.equal(server.platform.documents.get(caminho)!['uid'], quem);
+  }
 });
 
 test('a customer neither floods the staff with messages nor the server with bookings of points', async () => {

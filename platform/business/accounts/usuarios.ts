@@ -41,8 +41,11 @@ export function usuarios({ accounts, duties, memory }: Business): void {
     // The list of customers who never ordered finds only documents with a count.
     if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
     if (!before) change.set({ ...(uid === id && SEM_PONTOS), ...memory.get<Data>(lembrado(path)) });
+    const conta = accounts.find('uid', id);
+    // Screens let members go by it, and take a customer without it for one whom the staff has entered.
+    if (conta && after.uid !== id) change.set({ uid: id });
     // Whoever signs in by e-mail has only typed his number, and it may be anybody's.
-    const celular = celularReal(accounts.find('uid', id)?.phone);
+    const celular = celularReal(conta?.phone);
     const confirmado = celular !== undefined && celular === celularReal(after.celular);
     if (confirmado !== Boolean(after.celularConfirmado)) change.set({ celularConfirmado: confirmado });
   });
