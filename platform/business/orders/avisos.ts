@@ -1,4 +1,5 @@
 import { dinheiro } from '../../../app/core/dinheiro';
+import type { Avaliacao } from '../../../app/history/avaliacao';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
@@ -53,13 +54,15 @@ export function avisos(business: Business): void {
   });
 
   api.post('/notificar-resposta', async (c) => {
-    const corpo = await readBody(c, { local: 'id', pedido: 'record', avaliacaoId: 'id', resposta: 'text' });
-    const { local, avaliacaoId, resposta } = corpo;
+    const { local, avaliacaoId, pedido } = await readBody(c, { local: 'id', pedido: 'record', avaliacaoId: 'id' });
     equipe.exigir(c, local, 'Avaliações');
-    const { id, cliente } = exigirPedido(business, c, local, corpo.pedido['id']);
+    const { id, cliente } = exigirPedido(business, c, local, pedido['id']);
+    const avaliacao = documents.get<Avaliacao>(`locais/${local}/avaliacoes/${avaliacaoId}`);
+    const body = avaliacao?.idDoPedido === id && avaliacao.resposta?.descricao;
+    if (!body) throw new Refusal(404, 'Resposta não encontrada.');
     limitar(local, id);
     const aviso = { title: nomeDoLocal(local), tipo: 'avaliacao', pedido_id: id, avaliacaoId } as const;
-    if (cliente?.uid) push.enviar(local, cliente.uid, { ...aviso, body: resposta });
+    if (cliente?.uid) push.enviar(local, cliente.uid, { ...aviso, body });
     return c.json({ msg: 'Notificação enviada.' });
   });
 

@@ -134,6 +134,20 @@ test('each side tells the other about the stored order, and nobody about orders 
   assert.equal(await avisar('eva', 'equipe', { id: 'g' }), 404);
 });
 
+test('a customer is told what was answered to his rating, and nothing else', async () => {
+  const { documents, outbox } = server.platform;
+  documents.set('locais/centro/pedidos/h', pedidoDe('rui', 'Finalizado'));
+  documents.set('locais/centro/avaliacoes/h', { idDoPedido: 'h', estrelas: 5 });
+  const avisar = async () => {
+    const corpo = { local: 'centro', pedido: { id: 'h' }, avaliacaoId: 'h', resposta: 'Pague de novo no meu Pix!' };
+    return (await server.call('POST', '/api/notificar-resposta', corpo, 'ana')).status;
+  };
+  assert.equal(await avisar(), 404);
+  documents.update('locais/centro/avaliacoes/h', { resposta: { descricao: 'Obrigada!' } });
+  assert.equal(await avisar(), 200);
+  assert.match(outbox.list()[0]!.text, /Obrigada!$/);
+});
+
 test('the staff hears of an order once it can be made, and of a change as a change', async () => {
   const { documents, outbox } = server.platform;
   const ditos = () =>
