@@ -14,8 +14,11 @@ import { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
 import { vale } from '../orders/vale';
 
-/** Among these are some that go wrong as soon as a single safeguard is missing. */
-const JOGOS = Array.from({ length: 40 }, (_, i) => 200 + i);
+/**
+ * Among these are some that go wrong as soon as a single safeguard is missing. Another game is played with SEMENTE=17, and
+ * many with JOGOS=1000 from that one on.
+ */
+const { JOGOS = 40, SEMENTE = 200 } = process.env;
 const PASSOS = 15;
 const CLIENTES = ['rui', 'eva'];
 
@@ -156,5 +159,5 @@ async function jogar(semente: number): Promise<void> {
 }
 
 test('whatever customers do, in whatever order, they pay for what they get, and nothing is taken twice', async () => {
-  for (const semente of JOGOS) await jogar(semente);
+  for (let jogo = 0; jogo < Number(JOGOS); jogo++) await jogar(Number(SEMENTE) + jogo);
 });

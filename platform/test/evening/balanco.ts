@@ -125,10 +125,13 @@ export class Balanco {
     const pagos = seus.filter(({ status }) => status === StatusPedido.finalizado);
     const pontos = score! + somar(seus, ({ desc }) => desc ?? 0);
     const produtos = scoreProdutos! + somar(seus, ({ id }) => this.premios.get(id)?.custo ?? 0);
-    const comprados = pagos.flatMap((pedido) => [...pratosDe(pedido).values()]);
+    // What is weighed counts as one.
+    const comprados = pagos.flatMap((pedido) => lerLinhas(pedido.produtos));
     const demais = [
       pontos - PONTOS - somar(pagos, ({ valor_total }) => Math.floor(valor_total / 10)),
-      produtos - PONTOS - somar(comprados, ({ qnt }) => qnt),
+      produtos -
+        PONTOS -
+        somar(comprados, ({ qnt, peso, qntResgatado }) => (peso ? 1 : (qnt ?? 1)) - (qntResgatado ?? 0)),
     ];
     return demais.some((sobra) => sobra > 0) ? [`${uid} has ${demais.join(' points and ')} products too many`] : [];
   }
@@ -151,9 +154,9 @@ export interface Porcoes {
 
 export function pratosDe({ produtos }: Guardado): Map<string, Porcoes> {
   const somas = new Map<string, Porcoes>();
-  for (const { produto, opcoes, qnt = 1, qntResgatado, valor } of lerLinhas(produtos)) {
+  for (const { produto, opcoes, qnt, peso, qntResgatado, valor } of lerLinhas(produtos)) {
     const soma = somas.get(produto.id) ?? { qnt: 0, valor: 0, tamanho: 0 };
-    const pagas = qnt - (qntResgatado ?? 0);
+    const pagas = peso ? peso * Number(!qntResgatado) : (qnt ?? 1) - (qntResgatado ?? 0);
     const aMais = opcoes?.some(({ item }) => item?.id === 'grande') ? 100 * TAMANHOS.grande * pagas : 0;
     const tamanho = soma.tamanho + aMais;
     somas.set(produto.id, { qnt: soma.qnt + pagas, valor: soma.valor + centavos(valor) - aMais, tamanho });

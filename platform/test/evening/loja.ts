@@ -14,6 +14,8 @@ export const MASSA = 1000;
 export const PONTOS = 5;
 /** In which the soup is to be had, and what they cost besides. */
 export const TAMANHOS = { pequena: 0, grande: 10 } as const;
+/** All dishes cost the same, the cheese by the kilogram. */
+export const PRATOS = ['prato', 'sopa', 'queijo'];
 /** For a delivery, in reais. */
 export const TAXA = 5;
 
@@ -46,6 +48,7 @@ export function abrirLoja(server: TestPlatform, daLoja: string, tipo: string): v
   const itens = Object.entries(TAMANHOS).map(([id, preco]) => ({ id, nome: id, preco: `${preco},00`, on: true }));
   const sopa = { ...prato, id: 'sopa', nome: 'sopa', aceitaOpcoes: true, opcoes: [{ ...tamanho, itens }] };
   documents.set(`${daLoja}/produtos/sopa`, sopa);
+  documents.set(`${daLoja}/produtos/queijo`, { ...prato, id: 'queijo', nome: 'queijo', medida: 'Kilograma' });
   memory.set(chaveDaConfiguracao(local), { ativado: true });
   addStock(server, local, `massa-${local}`, MASSA, { produto: 'prato' });
   addManager(server, local, 'ana');

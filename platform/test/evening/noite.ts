@@ -18,7 +18,7 @@ import { Sorteio } from '../../demo/month/sorteio';
 import { lineOf, openTomorrow, orderOf } from '../orders';
 import type { TestPlatform } from '../test-platform';
 import { Livro } from './livro';
-import { abrirLoja, PESSOAS, TAMANHOS, TAXA } from './loja';
+import { abrirLoja, PESSOAS, PRATOS, TAMANHOS, TAXA } from './loja';
 
 const { dinheiro, maquininha, pix, pixOnline, online, prazo } = FormaPagamentoTipo;
 const NA_LOJA = [dinheiro, maquininha, pix];
@@ -52,7 +52,7 @@ export class Noite {
     // The last one would be looked after to the end.
     for (const { id } of documents.find('locais')) documents.remove(`locais/${id}`);
     // Each has days of its own, so that it can be played alone.
-    clock.set(new Date(Date.UTC(2030, semente % 10_000, 1, 12)));
+    clock.set(new Date(Date.UTC(2030, semente % 2000, 1, 12)));
     this.daLoja = `locais/l${semente}`;
     this.sorteio = new Sorteio(semente);
     this.premia = this.um([true, false]);
@@ -147,11 +147,13 @@ export class Noite {
   }
 
   private linhas(): Data[] {
-    return this.um([['prato'], ['prato'], ['sopa'], ['prato', 'sopa']]).map((id) => {
-      const [qnt, tamanho] = [this.um([1, 2, 3]), id === 'sopa' && this.um(['pequena', 'grande'] as const)];
-      const preco = this.preco() + (tamanho ? TAMANHOS[tamanho] : 0);
-      const opcoes = tamanho ? [tamanhoDe(tamanho, TAMANHOS[tamanho])] : [];
-      return lineOf(qnt, { id, produto: { id, nome: id, preco }, opcoes, valor: qnt * preco });
+    return this.um([['prato'], ['prato'], ['sopa'], ['queijo'], ['prato', 'sopa']]).map((id) => {
+      const [qnt, peso, tamanho] = [this.um([1, 2, 3]), this.um([0.5, 1, 2]), this.um(['pequena', 'grande'] as const)];
+      const produto = { id, nome: id, preco: this.preco(), ...(id === 'queijo' && { medida: 'Kilograma' }) };
+      if (id === 'queijo') return lineOf(1, { id, produto, qnt: null, peso, valor: peso * produto.preco });
+      if (id === 'sopa') produto.preco += TAMANHOS[tamanho];
+      const opcoes = id === 'sopa' ? [tamanhoDe(tamanho, TAMANHOS[tamanho])] : [];
+      return lineOf(qnt, { id, produto, opcoes, valor: qnt * produto.preco });
     });
   }
 
@@ -175,7 +177,11 @@ export class Noite {
     const [primeira] = produtos as [Data];
     // One of them as a reward.
     if (this.premia && this.sorteio.acontece(0.3))
-      produtos[0] = { ...primeira, qntResgatado: 1, valor: Number(primeira['valor']) - this.preco() };
+      produtos[0] = {
+        ...primeira,
+        qntResgatado: 1,
+        valor: primeira['peso'] ? 0 : Number(primeira['valor']) - this.preco(),
+      };
     const valor_entrega = this.um([0, 0, TAXA]);
     const total = somar(produtos) + valor_entrega - desc;
     const [cartaoPagamento] = this.server.platform.documents.find(`${this.daLoja}/usuarios/${quem}/cartoes`);
@@ -217,6 +223,7 @@ export class Noite {
           ...this.um<Data>([
             { valor: 1 },
             { qnt: 1 },
+            { peso: 0.1 },
             { statusProduto: 'Cancelado' },
             { qntResgatado: 1, valor: 0 },
             { opcoes: [tamanhoDe(this.um(['pequena', 'grande']), 0)] },
@@ -330,12 +337,7 @@ export class Noite {
     const [caixa] = documents.find(`${this.daLoja}/caixas_financeiro`, { where: { status: 'aberto' } });
     const turno = ultimoTurno(documents, local)!;
     return this.habito<() => unknown>('dirigir', [
-      () => {
-        const preco = `${this.preco() + 10},00`;
-        for (const prato of ['prato', 'sopa']) documents.update(`${this.daLoja}/produtos/${prato}`, { preco });
-        this.livro.precoMudou();
-        return preco;
-      },
+      () => this.encarecer(),
       () => documents.update(`${this.daLoja}/produtos/sopa`, { on: this.um([true, true, false]) }),
       () => documents.update(this.daLoja, { 'fidelidade.qntProdutos': this.um([2, 5, 10]) }),
       () =>
@@ -359,6 +361,15 @@ export class Noite {
     ])();
   }
 
+  private encarecer(): string {
+    const preco = `${this.preco() + 10},00`;
+    for (const prato of PRATOS) {
+      this.server.platform.documents.update(`${this.daLoja}/produtos/${prato}`, { preco });
+    }
+    this.livro.precoMudou();
+    return preco;
+  }
+
   private async esperar(): Promise<number> {
     const { clock, timetable } = this.server.platform;
     const minutos = this.um([1, 10, 20, 20, 20, 70, 26 * 60, 100 * 60]);
@@ -368,6 +379,8 @@ export class Noite {
       timetable.runAll();
     }
     this.abrirAgenda();
+    // From one day to the next everything becomes dearer.
+    if (minutos > 24 * 60) this.encarecer();
     return minutos;
   }
 
@@ -383,9 +396,10 @@ export class Noite {
   }
 }
 
-function maisUma({ qnt, valor, ...linha }: Data): Data {
-  const unidades = Number(qnt);
-  return { ...linha, qnt: unidades + 1, valor: (Number(valor) / unidades) * (unidades + 1) };
+function maisUma({ qnt, peso, valor, ...linha }: Data): Data {
+  const quanto = Number(peso ?? qnt);
+  const mais = peso ? { peso: quanto + 1 } : { qnt: quanto + 1 };
+  return { ...linha, ...mais, valor: (Number(valor) / quanto) * (quanto + 1) };
 }
 
 function tamanhoDe(id: string, preco: number): Data {
