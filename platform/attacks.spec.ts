@@ -398,6 +398,18 @@ test('what a customer says of himself does not stop the screens of the staff', a
   }
 });
 
+test('whatever somebody leaves behind, the business finds it in its lists and can take it away', async () => {
+  const deixados = {
+    'cupons_desconto/cem': { on: true, tipo: 'Cupom', codigo: 'CEM', tipoValor: 'Porcentagem', valorDesconto: 100 },
+    'mensagens_empresa/golpe': { titulo: 'Oferta', conteudo: 'Pague no meu Pix!', quandoEnviar: 'aoAbrirCaixa' },
+  };
+  for (const [caminho, dados] of Object.entries(deixados)) {
+    assert.equal(await server.set('ana', `locais/centro/${caminho}`, { ...dados, id: 'outro' }), 'ok');
+    const { id, cadastro, dataCadastro } = server.platform.documents.get(`locais/centro/${caminho}`)!;
+    assert.deepEqual([id, (cadastro ?? dataCadastro) instanceof Date], [caminho.split('/')[1], true]);
+  }
+});
+
 test('a customer neither floods the staff with messages nor the server with bookings of points', async () => {
   const mensagem = { conteudo: 'Oi', isCliente: true };
   const escrever = (i: number) => server.set('rui', `locais/centro/chats/rui/mensagens/${i}`, mensagem);

@@ -49,12 +49,14 @@ import { clientesDoPeriodo } from './reports/clientes-do-periodo';
 import { entregas } from './reports/entregas';
 import { faturamento } from './reports/faturamento';
 import { relatorios } from './reports/relatorios';
+import { ids } from './settings/ids';
 import { locais } from './settings/locais';
 import { segredos } from './settings/segredos';
 
 /** Each subject adds its routes, duties and timed work. */
 export function addSubjects(business: Business): void {
   relogio(business);
+  ids(business);
   locais(business);
   loginDaEmpresa(business);
   loginPorCodigo(business);

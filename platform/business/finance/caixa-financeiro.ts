@@ -38,7 +38,7 @@ export function caixaFinanceiro(business: Business): void {
       change.set({ usuario: { uid, nome: equipe.membro(local, uid)?.nome ?? '', email: null } });
     }
     if (before?.status === 'aberto' && after.status === 'fechado') change.set({ dataFechamento: time });
-    change.set({ id: change.id, ...saldos(after) });
+    change.set(saldos(after));
   });
 
   const lancamentos = 'caixas_financeiro/lancamentos';
@@ -64,7 +64,6 @@ export function caixaFinanceiro(business: Business): void {
 
   duties.complete<Lancamento>(lancamentos, (change) => {
     if (!change.before && !change.after.dataHora) change.set({ dataHora: change.time });
-    change.set({ id: change.id });
   });
 
   duties.follow<Lancamento>(lancamentos, ({ before, after, path }) => {

@@ -31,9 +31,7 @@ export function carimbos({ documents, duties, memory }: Business): void {
   duties.keep('pedidos', DA_PLATAFORMA);
 
   duties.complete<Pedido>('pedidos', (change) => {
-    const { before, after, id } = change;
-    // The app finds an order again by the id that stands in it.
-    change.set({ id });
+    const { before, after } = change;
     // The dining room is listed by the numbers of its tables, and an order without the field would be on no screen.
     if (after.tipo === TipoPedido.consumir && after.numero_mesa === undefined) change.set({ numero_mesa: null });
     const feito = after.status !== emCadastro;

@@ -40,9 +40,12 @@ export function mensagens(business: Business): void {
   const agendadas = new Appointments(business, 'mensagem-agendada/');
 
   duties.keep('mensagens_empresa', ['enviou', 'qntEnvio', 'qntEnvioEmail']);
-  // One that repeats another begins anew.
   duties.complete<MensagemEmpresa>('mensagens_empresa', (change) => {
-    if (!change.before && change.after.enviou === undefined) change.set({ enviou: false });
+    const { before, after, time } = change;
+    // One that repeats another begins anew.
+    if (!before && after.enviou === undefined) change.set({ enviou: false });
+    // The staff's list goes by it. What it does not show would be sent for ever.
+    if (!after.dataCadastro) change.set({ dataCadastro: time });
   });
 
   // Two managers may write one each in the same moment, and only one would ever be sent.
