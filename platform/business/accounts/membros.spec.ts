@@ -72,6 +72,24 @@ test('a lost answer can be asked for again, and whoever was dismissed stays away
   assert.deepEqual(lido(uid)?.['locais'], ['centro', 'norte']);
 });
 
+test('nobody gives a new password to somebody who also orders there, and so could order in his name', async () => {
+  const { documents } = server.platform;
+  const leo = { ...caio, nome: 'Leo', email: 'leo@cantina.com' };
+  await salvar('ana', 'POST', leo, 'segredo1');
+  const { uid } = contaDe(leo.email);
+  const caminho = `locais/centro/usuarios/${uid}`;
+  const mudar = async () => (await salvar('ana', 'PUT', { ...leo, uid }, 'segredo2')).status;
+  assert.equal(await mudar(), 200);
+  documents.set(`${caminho}/cartoes/visa`, { id: 'visa' });
+  assert.equal(await mudar(), 403);
+  documents.remove(`${caminho}/cartoes/visa`);
+  // He was dismissed, and has come as a customer until he was hired again.
+  await server.remove('ana', caminho);
+  assert.equal(await server.set(uid, caminho, { uid, nome: 'Leo', tipo: 'Cliente' }), 'ok');
+  assert.equal((await salvar('ana', 'POST', leo)).status, 200);
+  assert.equal(await mudar(), 403);
+});
+
 test('a member whose deliverer was deleted does not wait for orders that nobody can give to him', async () => {
   const { documents } = server.platform;
   documents.set('locais/centro/entregadores/edu', { id: 'edu', nome: 'Edu' });

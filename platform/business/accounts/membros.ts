@@ -65,6 +65,10 @@ export function membros(business: Business): void {
   const feitaAqui = ({ uid, email }: Account) => memory.get(`conta-da-equipe/${uid}`) === email;
   /** Notes who had his account before he was hired. */
   const contaPropria = (uid: string) => `conta-propria/${uid}`;
+  const temCartoes = (uid: string) =>
+    documents
+      .find('locais', { only: [] })
+      .some(({ id }) => documents.find(`locais/${id}/usuarios/${uid}/cartoes`, { limit: 1 }).length);
 
   function cadastrar(c: ApiContext, { local, usuario, email, passwordHash }: Ficha): string {
     const conhecida = accounts.find('email', email);
@@ -79,7 +83,7 @@ export function membros(business: Business): void {
     if (!conhecida && !passwordHash) throw new Refusal(400, SENHA_CURTA);
     const conta = conhecida ?? accounts.create({ email, passwordHash });
     if (!conhecida) memory.set(`conta-da-equipe/${conta.uid}`, email);
-    else if (!feitaAqui(conhecida)) memory.set(contaPropria(conhecida.uid), true);
+    else if (membro || !feitaAqui(conhecida)) memory.set(contaPropria(conhecida.uid), true);
     gravar(c, conta.uid, { ...usuario, email }, unidadesDe(usuario, local));
     if (!conhecida) convidar(conta, local);
     return conhecida ? 'Usuário cadastrado! Ele entra com a senha que já usa.' : CADASTRADO;
@@ -99,9 +103,8 @@ export function membros(business: Business): void {
     if (!conta || !ler(local, conta.uid)?.empresa) throw new Refusal(404, 'Usuário não encontrado.');
     const trocaCredenciais = !!passwordHash || email !== conta.email;
     // With a new password, whoever has hired a customer would order with his cards.
-    if (trocaCredenciais && conta.uid !== c.get('uid') && memory.get(contaPropria(conta.uid))) {
-      throw new Refusal(403, CONTA_PROPRIA);
-    }
+    const ehCliente = () => memory.get(contaPropria(conta.uid)) || temCartoes(conta.uid);
+    if (trocaCredenciais && conta.uid !== c.get('uid') && ehCliente()) throw new Refusal(403, CONTA_PROPRIA);
     gravar(c, conta.uid, { ...usuario, email }, unidadesDe(usuario, local), trocaCredenciais);
     if (trocaCredenciais) trocar(c, conta, email, passwordHash);
   }
