@@ -86,6 +86,7 @@ it('names what becomes, became or would have become of an order', () => {
   const casos: [Partial<Pedido>, string][] = [
     [{ tipo: 'Levar' }, 'Retirar'],
     [{ tipo: 'Entregar', status: 'Finalizado' }, 'Entregou'],
+    [{ tipo: 'Entregar', status: 'Saiu para entrega', entregou: true }, 'Entregou'],
     [{ tipo: 'Consumir', status: 'Finalizado' }, 'Consumiu'],
     [{ tipo: 'Levar', status: 'Rejeitado' }, 'Era pra retirar'],
     [{ tipo: 'Entregar', st_entrega: 'distanciaMaior' }, 'Entrega mais distante'],
