@@ -70,6 +70,12 @@ test('a lost answer can be asked for again, and whoever was dismissed stays away
   assert.deepEqual(lido(uid, 'norte')?.['locais'], ['norte']);
   assert.equal((await salvar('ana', 'POST', eva, 'segredo2')).status, 200);
   assert.deepEqual(lido(uid)?.['locais'], ['centro', 'norte']);
+
+  // Nor does it help her that somebody writes strange things about her where she is a customer.
+  const { documents } = server.platform;
+  documents.set(`locais/norte/usuarios/${uid}`, { uid, nome: 'Eva', tipo: 'Cliente' });
+  assert.equal(await server.update('ana', `locais/norte/usuarios/${uid}`, { locais: 5 }), 'ok');
+  assert.equal(await server.remove('ana', `locais/centro/usuarios/${uid}`), 'ok');
 });
 
 test('nobody gives a new password to somebody who also orders there, and so could order in his name', async () => {

@@ -11,13 +11,12 @@ interface Usuario extends Conta {
   celularConfirmado?: boolean;
 }
 
-/** What the business knows of a customer, also when he has deleted his document and comes back. */
-const LEMBRADO = ['qntPedidos', 'permiteVendaPrazo', 'fidelidadeBloqueada', 'idPagarMe', 'idMercadoPago'];
-/**
- * What a person's own document says about him, but not by his own word. Role and permissions are not listed: to change
- * those is refused by the access rules.
- */
-const DITO_PELA_EMPRESA = ['locais', 'entregador', ...LEMBRADO];
+/** The back end alone writes these. Role and permissions are not listed: to change those is refused by the access rules. */
+const DO_SERVIDOR = ['qntPedidos', 'idPagarMe', 'idMercadoPago', 'locais', 'entregador'];
+/** What the business decides about a customer, and he does not. */
+const DA_EMPRESA = ['permiteVendaPrazo', 'fidelidadeBloqueada'];
+/** What it knows of him, also when he has deleted his document and comes back. */
+const LEMBRADO = ['qntPedidos', 'idPagarMe', 'idMercadoPago', ...DA_EMPRESA];
 
 /** Loyalty is booked with the orders, and by nobody else. */
 const SEM_PONTOS: ContaCompleta = { pontos: [], score: 0, scoreProdutos: 0 };
@@ -25,8 +24,8 @@ const SEM_PONTOS: ContaCompleta = { pontos: [], score: 0, scoreProdutos: 0 };
 export function usuarios({ accounts, duties, memory }: Business): void {
   const lembrado = (path: string) => `usuario-excluido/${path}`;
 
-  duties.keep('usuarios', ['qntPedidos']);
-  duties.keep('usuarios', [...DITO_PELA_EMPRESA, ...Object.keys(SEM_PONTOS)], ({ id, uid }) => uid === id);
+  duties.keep('usuarios', DO_SERVIDOR);
+  duties.keep('usuarios', [...DA_EMPRESA, ...Object.keys(SEM_PONTOS)], ({ id, uid }) => uid === id);
 
   // The staff's screens look into every address.
   duties.refuse<Data>('usuarios', ({ after, byClient }) => {
