@@ -58,6 +58,16 @@ test('the management hires, changes permissions and passwords, and nobody raises
   assert.equal((await salvar('rui', 'POST', caio, 'segredo1')).status, 403);
 });
 
+test('whoever was invited at a mistyped address does not come in once it is put right', async () => {
+  const jo = { ...caio, nome: 'Jo', email: 'jo@cantina.con' };
+  assert.equal((await salvar('ana', 'POST', jo, 'segredo1')).status, 200);
+  const conta = contaDe(jo.email);
+  const convite = server.platform.passwordLinks.create(conta, 60);
+  assert.equal((await salvar('ana', 'PUT', { ...jo, uid: conta.uid, email: 'jo@cantina.com' })).status, 200);
+  const body = new URLSearchParams({ senha: 'intruso1' });
+  assert.equal((await fetch(convite, { method: 'POST', body })).status, 400);
+});
+
 test('a lost answer can be asked for again, and whoever was dismissed stays away until he is hired again', async () => {
   const eva = { ...caio, nome: 'Eva', email: 'eva@cantina.com', locais: ['centro', 'norte'] };
   assert.equal((await salvar('ana', 'POST', eva, 'segredo1')).status, 200);

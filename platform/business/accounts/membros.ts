@@ -113,8 +113,8 @@ export function membros(business: Business): void {
     const emailNovo = email !== conta.email;
     if (emailNovo && accounts.find('email', email)) throw new Refusal(409, EMAIL_EM_USO);
     const mudada = { ...conta, email, emailVerified: conta.emailVerified && !emailNovo, passwordHash };
-    if (passwordHash === conta.passwordHash) accounts.save(mudada);
-    else accounts.signOut(mudada, conta.uid === c.get('uid') ? entrada(c) : undefined);
+    // Whoever was invited at a mistyped address comes in no more.
+    accounts.signOut(mudada, conta.uid === c.get('uid') ? entrada(c) : undefined);
   }
 
   /**
