@@ -35,7 +35,6 @@ export function consumoDosPedidos(api: Api, business: Business): void {
     const ficaComoEsta = encerrado && (!after || (vale(after) && isDeepStrictEqual(before.produtos, after.produtos)));
     // No order is lost for the sake of the stock. What could not be booked is so with its next save.
     if (!ficaComoEsta) attempt(() => acompanhar(local, id, after));
-    if (!after) movimentos.soltarDoPedido(local, id);
   });
 
   /**

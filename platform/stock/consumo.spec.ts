@@ -85,17 +85,12 @@ test('an order by weight takes what was weighed, and one that is finished takes 
   await gravar('p2', pedido);
   assert.deepEqual(restam('buffet'), [4.653]);
   const { vinculos } = server.platform;
-  const receita = vinculos.listar('centro', 'produtos', { ids: ['quilo'] });
   vinculos.trocar('centro', 'produtos', 'id', 'quilo', []);
   // It is paid for a month later, when the recipe is another.
   await mudar('p2', { pago: true });
   assert.deepEqual(restam('buffet'), [4.653]);
   await server.remove('ana', 'locais/centro/pedidos/p2');
   assert.deepEqual(restam('buffet'), [4.653]);
-  // Whoever gives its id to another one eats for nothing no more than before.
-  vinculos.trocar('centro', 'produtos', 'id', 'quilo', receita);
-  await gravar('p2', pedido);
-  assert.deepEqual(restam('buffet'), [4.306]);
 });
 
 test('an order that waits for its PIX takes something, and a draft to which it goes back does not', async () => {

@@ -148,13 +148,6 @@ export class MovimentosGuardados {
     return new Map(linhas.map(({ insumoId, quantidade }) => [insumoId, quantidade]));
   }
 
-  /** What it has taken stays taken. Another order may get its id. */
-  soltarDoPedido(local: string, pedidoId: string): void {
-    const sql = `
-      UPDATE movimentos_insumo INDEXED BY movimentos_do_pedido SET pedidoId = NULL WHERE pedidoId = ? AND local = ?`;
-    this.database.run(sql, pedidoId, local);
-  }
-
   /**
    * The newest first, unless another order is asked for. Pages are counted from 1. Stock items are found by the category
    * and the name that they have today.

@@ -84,8 +84,8 @@ test('a coupon for one use is used once, whatever is done with it in between', a
 
 test('who orders without an account has one coupon for his phone, on whatever device', async () => {
   server.platform.documents.update(CUPOM, { on: true, limiteUsoCliente: 1 });
-  const pedir = async (uid: string, celular: string) => {
-    const caminho = `locais/centro/pedidos/de-${uid}`;
+  const pedir = async (uid: string, celular: string, id = `de-${uid}`) => {
+    const caminho = `locais/centro/pedidos/${id}`;
     const cliente = { uid, nome: 'Nina', celular };
     await server.set(uid, caminho, orderOf(uid, 10, { cupomId: 'dez', cupom: 1, valor_total: 9, cliente }));
     return server.update(uid, caminho, { status: 'Novo' });
@@ -94,7 +94,7 @@ test('who orders without an account has one coupon for his phone, on whatever de
   assert.match(await pedir('visita-b', '(41) 97777-1111'), /Limite de uso/);
   // Nor is it there again once the staff has tidied up.
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/de-visita-a'), 'ok');
-  assert.match(await pedir('visita-a', '(41) 97777-1111'), /Limite de uso/);
+  assert.match(await pedir('visita-a', '(41) 97777-1111', 'outro'), /Limite de uso/);
   assert.equal(await pedir('visita-c', '(41) 97777-2222'), 'ok');
   for (const nenhum of ['', '1', '(41) 99999-9999'])
     assert.match(await pedir('visita-d', nenhum), /informe o seu celular/);

@@ -55,7 +55,7 @@ export function cupons({ documents, duties, memory, push }: Business): void {
 
   duties.follow<Pedido>('pedidos', ({ after, local, id: pedido, time }) => {
     const chave = chaveDoUso(local, pedido);
-    // Whoever deletes an order only tidies up. Another one may get its id.
+    // Whoever deletes an order only tidies up.
     if (!after) return memory.remove(chave);
     const anterior = usoDoCupom(memory, local, pedido);
     const cupom = (vale(after) && after.cupomId) || undefined;

@@ -86,7 +86,6 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
     if (caixa) for (const linha of linhas) lancar(local, caixa.id, linha);
     else memory.set(`${ESPERAM}${local}/${documents.newId()}`, linhas);
     for (const [fp, valor] of diferencas) nosCaixas.set(fp, (nosCaixas.get(fp) ?? 0) + valor);
-    // Another order may get its id.
     if (after) memory.set(chave, [...nosCaixas]);
     else memory.remove(chave);
   }

@@ -104,10 +104,7 @@ test('products are collected, taken as a reward and lost in time; what was used 
   assert.equal(conta('norte').scoreProdutos, 15);
   await finalizar('b', 0, [lineOf(1, { qntResgatado: 1, valor: 0 })]);
   assert.equal(conta('norte').scoreProdutos, 5);
-  // Another order may get its id.
   assert.equal(await server.remove('ana', 'locais/norte/pedidos/b'), 'ok');
-  await server.set('rui', 'locais/norte/pedidos/b', pedido());
-  assert.equal(await colocar('b', 'norte'), 'ok');
   assert.equal(conta('norte').scoreProdutos, 5);
 
   documents.update('locais/norte/usuarios/rui', { scoreProdutos: 2 });
@@ -122,9 +119,10 @@ test('products are collected, taken as a reward and lost in time; what was used 
   assert.equal(conta('norte').scoreProdutos, 0);
   // Nor does an order of which nothing is left.
   for (const produtos of [[], null]) {
+    const caminho = `locais/norte/pedidos/vazio-${produtos?.length}`;
     const vazio = { ...dado, produtos, valor_total: 0 };
-    assert.equal(await server.set('ana', 'locais/norte/pedidos/vazio', { ...vazio, status: 'Confirmado' }), 'ok');
-    assert.equal(await server.update('ana', 'locais/norte/pedidos/vazio', { status: 'Finalizado' }), 'ok');
-    assert.equal(await server.remove('ana', 'locais/norte/pedidos/vazio'), 'ok');
+    assert.equal(await server.set('ana', caminho, { ...vazio, status: 'Confirmado' }), 'ok');
+    assert.equal(await server.update('ana', caminho, { status: 'Finalizado' }), 'ok');
+    assert.equal(await server.remove('ana', caminho), 'ok');
   }
 });

@@ -15,12 +15,8 @@ export function gastos({ documents, duties }: Business): void {
     const usuario = contas.ler(local, (after ?? before)?.cliente);
     const programa = contas.programa(local);
     if (!usuario || !programa) return;
-    // Whoever deletes an order that was finished only tidies up. Another one may get its id.
-    if (!after && before?.status === StatusPedido.finalizado) {
-      if (!gastou(usuario, id)) return;
-      const pontos = usuario.pontos!.map((gasto) => (gasto.pedido === id ? { ...gasto, pedido: null } : gasto));
-      return contas.gravar(local, usuario, { pontos });
-    }
+    // Whoever deletes an order that was finished only tidies up.
+    if (!after && before?.status === StatusPedido.finalizado) return;
     if (!after || !vale(after) || !after.cliente_solicitou || !custa(after)) {
       if (gastou(usuario, id)) contas.gravar(local, usuario, devolver(usuario, id, programa));
       return;

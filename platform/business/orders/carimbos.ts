@@ -1,9 +1,11 @@
 import type { Usuario } from '../../../app/accounts/usuario';
 import type { Local } from '../../../app/core/business-document/local';
+import { Recusa } from '../../../app/core/recusa';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { ultimoTurno } from '../hours/turno';
+import { antesDaLoja } from './com-a-loja';
 import { terminou } from './terminou';
 
 const { emCadastro } = StatusPedido;
@@ -26,9 +28,21 @@ const ULTIMOS = 200;
 /** Screens write whole orders, often from a copy made before these were set. */
 const DA_PLATAFORMA = ['numero', 'data_insercao', ...Object.values(CARIMBO_DO_STATUS), 'pixOnline', 'notaFiscal'];
 
+const EXCLUIDO = 'O pedido foi excluído. Recomendamos que faça outro pedido.';
+
 /** Numbers orders, names them, dates their steps, and puts back what only the back end may change. */
 export function carimbos({ documents, duties, memory }: Business): void {
   duties.keep('pedidos', DA_PLATAFORMA);
+
+  // Payments, receipts and ratings go on naming an order that was deleted, and another one would be taken for it.
+  const excluido = (path: string) => `pedido-excluido/${path}`;
+  duties.refuse<Pedido>('pedidos', ({ before, byClient, path }) => {
+    if (byClient && !before && memory.get(excluido(path))) throw new Recusa(EXCLUIDO);
+  });
+  duties.follow<Pedido>('pedidos', ({ before, after, path }) => {
+    // Whose draft was deleted goes on with it.
+    if (!after && !antesDaLoja(before)) memory.set(excluido(path), true);
+  });
 
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after } = change;

@@ -95,6 +95,19 @@ test('numbers start again with each shift, and orders at the table are counted o
   assert.equal(documents.get('locais/norte/pedidos/novo')?.['numero'], 38);
 });
 
+test('nobody gets at the receipt of an order that was deleted by giving its id to one of his own', async () => {
+  const { documents } = server.platform;
+  const caminho = 'locais/centro/pedidos/avaliado';
+  for (const [status, resposta] of [
+    ['Em cadastro', 'ok'],
+    ['Finalizado', 'O pedido foi excluído. Recomendamos que faça outro pedido.'],
+  ] as const) {
+    documents.set(caminho, pedidoDe('eva', status));
+    assert.equal(await server.remove('ana', caminho), 'ok');
+    assert.equal(await server.set('rui', caminho, pedidoDe('rui', 'Em cadastro')), resposta);
+  }
+});
+
 test('no order of a table is missing in the list of the dining room, which goes by the numbers of the tables', async () => {
   const caminho = 'locais/centro/pedidos/mesa';
   const naMesa = pedidoDe('', 'Em andamento', { tipo: 'Consumir', numero_mesa: 7 });
