@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
+import { setTimeout } from 'node:timers/promises';
 import { Clock } from '../clock';
 import { Database } from '../database/database';
 import { LIMITS } from '../limits';
@@ -32,12 +33,12 @@ after(() => {
   rmSync(dataDir, { recursive: true });
 });
 
-function search(equal: Record<string, string>): Query {
+function search(equal: Record<string, string>, collectionId = 'pedidos'): Query {
   const filters = Object.entries(equal).map(([fieldPath, stringValue]) => {
     return { fieldFilter: { field: { fieldPath }, op: 'EQUAL', value: { stringValue } } };
   });
   return compileQuery(ROOT, {
-    from: [{ collectionId: 'pedidos' }],
+    from: [{ collectionId }],
     where: { compositeFilter: { op: 'AND', filters } },
   });
 }
@@ -127,6 +128,18 @@ test('whoever takes a long list too slowly does not fill the disk with all that 
   await assert.rejects(async () => {
     while (!(await slices.next()).done);
   }, /too slowly/);
+});
+
+test('whoever finds his own documents by an index gets no others for what is in them', async () => {
+  const ofOne = (i: number) => ({ dono: { stringValue: `d${i % 2}` }, texto: { stringValue: `t${i}` } });
+  const writes = Array.from({ length: 400 }, (_, i) => ({ update: { name: `${ROOT}/notas/n${i}`, fields: ofOne(i) } }));
+  store.commit(writes);
+  const find = (equal: Record<string, string>) => read(search(equal, 'notas'));
+  find({ dono: 'ninguem' });
+  await eventually(() => assert.equal(find({ dono: 'ninguem' }), 0));
+  find({ dono: 'd1', texto: 'nada' });
+  await setTimeout(50);
+  assert.equal(find({ dono: 'd1', texto: 'nada' }), 200);
 });
 
 test('a document that one commit deletes and writes again has its last content', () => {
