@@ -108,7 +108,9 @@ export class Livro {
       const menor = fica ? tinha : { qnt: 0, valor: 0, tamanho: 0 };
       const restam = Math.min(Math.max(tem.qnt, menor.qnt), tinha.qnt);
       const novas = Math.max(tem.qnt - tinha.qnt, 0);
-      const valor = (tinha.valor * restam) / (tinha.qnt || 1) + novas * preco;
+      // What is chosen anew has the price of that moment.
+      const unidade = Math.min(tinha.valor / (tinha.qnt || 1), tem.tamanho === tinha.tamanho ? Infinity : preco);
+      const valor = unidade * restam + novas * preco;
       const tamanho = Math.max(tem.tamanho, menor.tamanho);
       pratos.set(prato, podeTirar ? tem : { qnt: restam + novas, valor, tamanho });
     }

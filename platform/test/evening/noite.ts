@@ -40,6 +40,8 @@ export class Noite {
   private vagas: Data[] = [];
   /** Customers earn dishes, and not points. */
   private readonly premia: boolean;
+  /** So many orders are open at once. */
+  private readonly maximo: number;
   private emMaos = '';
   private readonly copias = new Map<string, Guardado>();
   private readonly habitos = new Map<string, number[]>();
@@ -56,6 +58,7 @@ export class Noite {
     this.daLoja = `locais/l${semente}`;
     this.sorteio = new Sorteio(semente);
     this.premia = this.um([true, false]);
+    this.maximo = this.um([1, 1, 3, 9]);
     abrirLoja(server, this.daLoja, this.premia ? 'produto' : 'cashback');
     // Nor has she the same rights each evening.
     const pedidos = Object.values(PermissaoPedido).filter(
@@ -126,9 +129,9 @@ export class Noite {
   /** As a rule the one that was in hand before; or none, for another to begin. One that has come to its end is left alone. */
   private algum(pedidos: Guardado[]): Guardado | undefined {
     const abertos = pedidos.filter((pedido) => !encerrado(pedido) || this.sorteio.acontece(0.1));
-    if (this.sorteio.acontece(0.08)) return undefined;
+    if (abertos.length < this.maximo && this.sorteio.acontece(0.08)) return undefined;
     const emMaos = abertos.find(({ id }) => id === this.emMaos && this.sorteio.acontece(0.6));
-    return emMaos ?? abertos.at(-this.sorteio.inteiro(1, 3));
+    return emMaos ?? abertos.at(-this.sorteio.inteiro(1, Math.min(this.maximo, 3)));
   }
 
   private gravar(quem: string, pedido: Guardado | undefined, ...passos: object[]): Promise<unknown[]> {
@@ -343,7 +346,7 @@ export class Noite {
       () =>
         caixa
           ? documents.update(`${this.daLoja}/caixas_financeiro/${caixa.id}`, { status: 'fechado' })
-          : documents.set(`${this.daLoja}/caixas_financeiro/c${Number(clock.now())}`, {
+          : documents.set(`${this.daLoja}/caixas_financeiro/${documents.newId()}`, {
               status: 'aberto',
               saldoInicial: 0,
             }),
@@ -354,7 +357,7 @@ export class Noite {
               termino: clock.now(),
               finalizarPedidos: this.um([true, false]),
             })
-          : this.server.set('ana', `${this.daLoja}/horarios_caixa/t${Number(clock.now())}`, {
+          : this.server.set('ana', `${this.daLoja}/horarios_caixa/${documents.newId()}`, {
               inicio: null,
               manual: true,
             }),
