@@ -3,6 +3,7 @@ import { Recusa } from '../../../app/core/recusa';
 import type { Conta, ContaCompleta } from '../../../app/loyalty/conta';
 import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
+import type { Memory } from '../frame/memory';
 import { isRecord, type Data } from '../frame/plain-values';
 
 interface Usuario extends Conta {
@@ -21,9 +22,16 @@ const LEMBRADO = ['qntPedidos', 'idPagarMe', 'idMercadoPago', ...DA_EMPRESA];
 /** Loyalty is booked with the orders, and by nobody else. */
 const SEM_PONTOS: ContaCompleta = { pontos: [], score: 0, scoreProdutos: 0 };
 
-export function usuarios({ accounts, duties, memory }: Business): void {
-  const lembrado = (path: string) => `usuario-excluido/${path}`;
+/** What the business still knows of somebody whose document was deleted. */
+export function lembrado(memory: Memory, path: string): Data | undefined {
+  return memory.get<Data>(chaveDoLembrado(path));
+}
 
+function chaveDoLembrado(path: string): string {
+  return `usuario-excluido/${path}`;
+}
+
+export function usuarios({ accounts, duties, memory }: Business): void {
   duties.keep('usuarios', DO_SERVIDOR);
   duties.keep('usuarios', [...DA_EMPRESA, ...Object.keys(SEM_PONTOS)], ({ id, uid }) => uid === id);
 
@@ -39,7 +47,7 @@ export function usuarios({ accounts, duties, memory }: Business): void {
     const { before, after, id, path, uid } = change;
     // The list of customers who never ordered finds only documents with a count.
     if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
-    if (!before) change.set({ ...(uid === id && SEM_PONTOS), ...memory.get<Data>(lembrado(path)) });
+    if (!before) change.set({ ...(uid === id && SEM_PONTOS), ...lembrado(memory, path) });
     const conta = accounts.find('uid', id);
     // Screens let members go by it, and take a customer without it for one whom the staff has entered.
     if (conta && after.uid !== id) change.set({ uid: id });
@@ -54,7 +62,7 @@ export function usuarios({ accounts, duties, memory }: Business): void {
   duties.follow<Data>('usuarios', ({ before, after, id, path, uid }) => {
     if (after || !before) return;
     const lembrados: Data = { ...before, ...(uid !== id && { permiteVendaPrazo: false }) };
-    memory.set(lembrado(path), Object.fromEntries(LEMBRADO.map((campo) => [campo, lembrados[campo]])));
+    memory.set(chaveDoLembrado(path), Object.fromEntries(LEMBRADO.map((campo) => [campo, lembrados[campo]])));
   });
 }
 

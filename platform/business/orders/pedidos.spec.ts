@@ -259,6 +259,9 @@ test('a member changes in an order what his permissions open, also when he asks 
     documents.set(caminho, pedidoDe('rui', 'Confirmado'));
     assert.match(await server.update('caio', caminho, fiado), resposta);
   }
+  assert.equal(await server.remove('ana', 'locais/centro/usuarios/rui'), 'ok');
+  documents.set(caminho, pedidoDe('rui', 'Confirmado'));
+  assert.match(await server.update('caio', caminho, fiado), /não pode comprar a prazo/);
   // The name that stands there is that of whoever has called it off, has let the customer owe it, or says that he has paid.
   for (const [guardado, mudanca] of [
     [{}, { status: 'Cancelado' }],
