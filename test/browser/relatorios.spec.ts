@@ -72,6 +72,21 @@ test('sales of a period, of a part of the day and of one customer, and as a spre
   await expect(page.locator('page-detail-pedido')).toContainText('Maria');
 });
 
+test('whoever opens the reports again from one of them is back at the orders with one step', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await enterAsManager(page);
+  const menu = page.locator('ion-menu');
+  await menu.getByText('Gestão', { exact: true }).click();
+  await menu.getByText('Relatórios', { exact: true }).click();
+  await page.getByRole('button', { name: 'Acessar Faturamento' }).click();
+  await expect(page.locator('page-detail-relatorio')).toBeVisible();
+  await menu.getByText('Relatórios', { exact: true }).click();
+  await expect(page.locator('page-detail-relatorio')).toHaveCount(0);
+  await page.locator('page-relatorios').last().getByRole('button', { name: 'Voltar' }).click();
+  await expect(page.locator('page-relatorios')).toHaveCount(0);
+  await expect(page.locator('page-pedidos')).toBeVisible();
+});
+
 test('deliveries of each deliverer, with the orders behind them', async ({ page, platform }) => {
   semPedidos(platform);
   const entregador = { id: 'lia', nome: 'Lia Prado' };

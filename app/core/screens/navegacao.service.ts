@@ -163,6 +163,8 @@ export class NavegacaoService {
     const aberta = await this.pilha.getActive();
     if (!parametros && aberta?.component === (await this.carregar(nome))) return;
     await this.emLugarDaAberta(() => this.abrir(nome, parametros));
+    // It may have led to the open one. Whoever goes back would find the same screen again.
+    await this.remover(nome);
   }
 
   /** The same for a screen that somebody else opens. */
