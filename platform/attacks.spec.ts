@@ -107,6 +107,9 @@ test('a visitor stores what fits its purpose, and one machine not more than all 
   assert.equal(await store('a', { ...cart(''), uid: 'rui' }), DENIED);
   assert.equal(await store('a', { ...cart(''), outro: 1 }), DENIED);
 
+  const paths = Array.from({ length: 30 }, (_, i) => `locais/centro/carrinhos/juntos-${i}`);
+  assert.match(await server.updateAll('rui', paths, cart('')), /de cada vez/);
+
   const answers: string[] = [];
   for (let i = 0; i < 100; i++) answers.push(await store(i, cart('x'.repeat(240_000))));
   assert.equal(answers[0], 'ok');

@@ -39,6 +39,13 @@ export class GuestLimits {
     this.count(guest, growth);
   }
 
+  /** Throws to refuse one more new document of the same call. */
+  checkNumber(guest: Guest, path: string, made: number): void {
+    if (made > LIMITS.madeByGuestInOneCall && !this.worksThere(guest, path)) {
+      throw new Recusa('Faça uma alteração de cada vez.');
+    }
+  }
+
   /** Throws to refuse a file, which nobody needs for an order. */
   checkFile(guest: Guest, path: string, size: number): void {
     this.expectRoom();
