@@ -73,18 +73,15 @@ test('a customer who signs in by e-mail gets the link too, and stays one custome
   assert.equal(documents.find('locais/centro/usuarios', { where: { celular: eva.celular } }).length, 1);
 });
 
-test('a customer whose document is deleted comes back as the same, without credit if the business has deleted it', async () => {
+test('a customer whose document is deleted comes back as the same, but without credit', async () => {
   const { documents } = server.platform;
   addManager(server, 'centro', 'gil');
   const caminho = `locais/centro/usuarios/${enviar('41944440000').uid}`;
   const situacao = { fidelidadeBloqueada: true, permiteVendaPrazo: true };
   documents.update(caminho, situacao);
-  for (const [quem, credito] of [
-    [caminho.split('/').at(-1)!, true],
-    ['gil', false],
-  ] as const) {
+  for (const quem of [caminho.split('/').at(-1)!, 'gil']) {
     assert.equal(await server.remove(quem, caminho), 'ok');
     enviar('41944440000');
-    assert.partialDeepStrictEqual(documents.get(caminho), { ...situacao, permiteVendaPrazo: credito });
+    assert.partialDeepStrictEqual(documents.get(caminho), { ...situacao, permiteVendaPrazo: false });
   }
 });

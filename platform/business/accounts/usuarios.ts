@@ -7,6 +7,7 @@ import type { Memory } from '../frame/memory';
 import { isRecord, type Data } from '../frame/plain-values';
 
 interface Usuario extends Conta {
+  nome?: string | null;
   qntPedidos?: number;
   celular?: string | number | null;
   celularConfirmado?: boolean;
@@ -22,8 +23,10 @@ const LEMBRADO = ['qntPedidos', 'idPagarMe', 'idMercadoPago', ...DA_EMPRESA];
 /** Loyalty is booked with the orders, and by nobody else. */
 const SEM_PONTOS: ContaCompleta = { pontos: [], score: 0, scoreProdutos: 0 };
 
+const NOME_DA_DIVIDA = 'Você compra a prazo. Para mudar o nome ou o celular, fale com a equipe.';
+
 /** What the business still knows of somebody whose document was deleted. */
-export function lembrado(memory: Memory, path: string): Data | undefined {
+function lembrado(memory: Memory, path: string): Data | undefined {
   return memory.get<Data>(chaveDoLembrado(path));
 }
 
@@ -31,7 +34,15 @@ function chaveDoLembrado(path: string): string {
   return `usuario-excluido/${path}`;
 }
 
-export function usuarios({ accounts, duties, memory }: Business): void {
+/** Whoever looks after the customers says who may buy on credit, and says so by selling to him once. */
+export function compraAPrazo({ documents, memory }: Pick<Business, 'documents' | 'memory'>, path: string): boolean {
+  const registro = documents.get(path) ?? lembrado(memory, path);
+  const permite = registro?.['permiteVendaPrazo'] as boolean | null | undefined;
+  return permite ?? Boolean(documents.get(path.replace('/usuarios/', '/clientes_prazo/')));
+}
+
+export function usuarios(business: Business): void {
+  const { accounts, duties, memory } = business;
   duties.keep('usuarios', DO_SERVIDOR);
   duties.keep('usuarios', [...DA_EMPRESA, ...Object.keys(SEM_PONTOS)], ({ id, uid }) => uid === id);
 
@@ -41,6 +52,14 @@ export function usuarios({ accounts, duties, memory }: Business): void {
     if (byClient && !(Array.isArray(enderecos) && enderecos.every(ehEndereco))) {
       throw new Recusa('O endereço está incompleto. Digite novamente.');
     }
+  });
+
+  // Under another name nobody would find who owes.
+  duties.refuse<Usuario>('usuarios', ({ before, after, id, path, uid }) => {
+    if (uid !== id || !before || !after) return;
+    const [antes, agora] = [before, after].map(({ nome, celular }) => [nome, celularReal(celular)]);
+    const trocou = antes!.some((dito, i) => dito && dito !== agora![i]);
+    if (trocou && compraAPrazo(business, path)) throw new Recusa(NOME_DA_DIVIDA);
   });
 
   duties.complete<Usuario & Data>('usuarios', (change) => {
@@ -57,11 +76,11 @@ export function usuarios({ accounts, duties, memory }: Business): void {
     if (confirmado !== Boolean(after.celularConfirmado)) change.set({ celularConfirmado: confirmado });
   });
 
-  // Whoever deletes his document and begins anew is still the same person to the business. One whom it has deleted itself
-  // has no credit until it gives him some.
-  duties.follow<Data>('usuarios', ({ before, after, id, path, uid }) => {
+  // Whoever deletes his document and begins anew is still the same person to the business, but has no credit until it gives
+  // him some.
+  duties.follow<Data>('usuarios', ({ before, after, path }) => {
     if (after || !before) return;
-    const lembrados: Data = { ...before, ...(uid !== id && { permiteVendaPrazo: false }) };
+    const lembrados: Data = { ...before, permiteVendaPrazo: false };
     memory.set(chaveDoLembrado(path), Object.fromEntries(LEMBRADO.map((campo) => [campo, lembrados[campo]])));
   });
 }

@@ -73,3 +73,15 @@ test('all that stands on one bill is due on one day, whatever day the customer c
   passar(momentoDe('2027-05-21', '20:00'));
   assert.equal(diaEm((await vender('g'))!), '2027-07-05');
 });
+
+test('whoever buys on credit owes under the name by which the business knows him', async () => {
+  const registro = `${LOCAL}/usuarios/rui`;
+  const fulano = { nome: 'Fulano', celular: '(11) 97777-0000' };
+  assert.match(await server.update('rui', registro, fulano), /fale com a equipe/);
+  assert.equal(await server.update('rui', registro, { celular: '(41) 98888-0000' }), 'ok', 'He had told none.');
+  assert.equal(await server.remove('rui', registro), 'ok');
+  assert.equal(await server.set('rui', registro, { tipo: 'Cliente', ...fulano }), 'ok');
+  const pedido = orderOf('rui', 10, { status: 'Finalizado', forma_pagamento: 'A prazo' });
+  assert.equal(await server.set('ana', `${LOCAL}/pedidos/h`, pedido), 'ok');
+  assert.equal(cliente().nome, 'Rui Lima');
+});

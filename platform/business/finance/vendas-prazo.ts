@@ -9,9 +9,11 @@ import {
   type ClientePrazo,
   type VendaPrazo,
 } from '../../../app/finance/venda-prazo';
+import type { Usuario } from '../../../app/accounts/usuario';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { faltaPagar } from '../../../app/orders/record/partes-pagas';
 import type { Pedido } from '../../../app/orders/record/pedido';
+import { compraAPrazo } from '../accounts/usuarios';
 import type { Business } from '../business';
 import { Appointments } from '../frame/appointments';
 import type { Data, Stored } from '../frame/plain-values';
@@ -76,7 +78,10 @@ export function vendasPrazo(business: Business): void {
   function registrarCliente(local: string, id: string, { cliente }: Stored<Pedido>, agora: Date) {
     const caminho = `locais/${local}/clientes_prazo/${id}`;
     const guardado = documents.get<ClientePrazo>(caminho);
-    const { nome, celular } = documents.get<Pedido['cliente'] & object>(`locais/${local}/usuarios/${id}`) ?? cliente!;
+    const registro = `locais/${local}/usuarios/${id}`;
+    // Whoever has deleted his record since may call himself otherwise.
+    const conhecido = !compraAPrazo(business, registro) && guardado;
+    const { nome, celular } = { ...cliente, ...documents.get<Usuario>(registro), ...conhecido };
     documents.set(caminho, { ...guardado, nome: nome ?? '', celular });
     const { config, timezone } = documents.get<Local>(`locais/${local}`) ?? {};
     const dias = vencimentoDaVenda(diaEm(agora, timezone), config ?? {}, guardado?.diaFaturamento);

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { PermissaoMenu, type Usuario } from '../../../app/accounts/usuario';
+import { PermissaoMenu } from '../../../app/accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
@@ -8,7 +8,7 @@ import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { faltaPagar, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
 import type { FormaPagamentoPedido, Pedido } from '../../../app/orders/record/pedido';
-import { lembrado } from '../accounts/usuarios';
+import { compraAPrazo } from '../accounts/usuarios';
 import type { Business } from '../business';
 import { isId } from '../frame/api';
 import type { Stored } from '../frame/plain-values';
@@ -19,7 +19,8 @@ const SEM_CREDITO = 'Este cliente não pode comprar a prazo. Quem cuida dos clie
 const SO_A_CONTA_INTEIRA = 'Só a conta inteira pode ser vendida a prazo. Escolha outra forma de pagamento.';
 
 /** Who pays for an order in parts pays all of it, and who pays later is known by name. */
-export function fechamento({ documents, duties, equipe, memory }: Business): void {
+export function fechamento(business: Business): void {
+  const { documents, duties, equipe } = business;
   duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
     if (!byClient || !after) return;
     const fecha = terminou(before, after);
@@ -42,13 +43,9 @@ export function fechamento({ documents, duties, equipe, memory }: Business): voi
     if (!jaEra && !aceita) throw new Recusa('Escolha outra forma de pagamento.');
     const cliente = chaveDoCliente(after.cliente);
     if (!cliente || (jaEra && cliente === chaveDoCliente(before.cliente))) return;
-    // Whoever looks after the customers says who may buy on credit, and says so by selling to him once.
-    const jaComprou = () => Boolean(documents.get(`locais/${local}/clientes_prazo/${cliente}`));
-    const registro = `locais/${local}/usuarios/${cliente}`;
-    const { permiteVendaPrazo }: Partial<Stored<Usuario>> =
-      documents.get<Usuario>(registro) ?? lembrado(memory, registro) ?? {};
     const cuidaDosClientes = equipe.membro(local, uid)?.permissoes.menu.includes(PermissaoMenu.clientes);
-    if (!(permiteVendaPrazo ?? jaComprou()) && !cuidaDosClientes) throw new Recusa(SEM_CREDITO);
+    if (!compraAPrazo(business, `locais/${local}/usuarios/${cliente}`) && !cuidaDosClientes)
+      throw new Recusa(SEM_CREDITO);
   });
 }
 
