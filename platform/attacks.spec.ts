@@ -411,6 +411,15 @@ test('whatever somebody leaves behind, the business finds it in its lists and ca
     const { id, cadastro, dataCadastro } = server.platform.documents.get(`locais/centro/${caminho}`)!;
     assert.deepEqual([id, (cadastro ?? dataCadastro) instanceof Date], [caminho.split('/')[1], true]);
   }
+  // A list cannot show what it cannot read.
+  const ilegiveis: [caminho: string, dados: Data][] = [
+    ['cupons_desconto/cem', { validade: ['2099-12-31'] }],
+    ['cupons_desconto/cem', { valorDesconto: [100] }],
+    ['mensagens_empresa/golpe', { dataCadastro: 'ontem' }],
+  ];
+  for (const [caminho, dados] of ilegiveis) {
+    assert.equal(await server.update('ana', `locais/centro/${caminho}`, dados), DENIED, JSON.stringify(dados));
+  }
 });
 
 test('a customer neither floods the staff with messages nor the server with bookings of points', async () => {
