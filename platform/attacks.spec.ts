@@ -337,6 +337,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['ana', 'horarios_caixa/turno/horarios/v', { inicio: 5 }, DENIED],
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],
     ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],
+    ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: [9] }, DENIED],
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: '9,00' }, 'ok'],
     ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
     ['eli', 'produtos/prato', { ...prato, aceitaOpcoes: true }, 'ok'],
