@@ -103,6 +103,17 @@ test('a customer pays a part with points, and fetches the order on another day',
   await expect(page.locator('page-detail-pedido').getByText('Agendado', { exact: true })).toBeVisible();
 });
 
+test('the staff reads who writes about his order without an account', async ({ page, platform: { documents } }) => {
+  await fillCart(page, 'centro', 'Salada Caesar');
+  const checkout = await fillCheckout(page);
+  await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await page.locator('ion-alert').getByText('Fechar').click();
+  await page.locator('page-detail-pedido').getByRole('button', { name: 'Enviar Mensagem' }).click();
+  const escritas = () => documents.find('locais/centro/chats', { where: { nomeCliente: 'Otto Reis' } });
+  await expect.poll(() => escritas().length).toBe(1);
+});
+
 test('an app that is closed the moment its order is placed does not order again', async ({ page }) => {
   await fillCart(page, 'centro', 'Salada Caesar');
   const checkout = await fillCheckout(page);

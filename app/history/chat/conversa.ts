@@ -177,9 +177,10 @@ export class Conversa {
     return { id: this.mensagemChatService.novoId(), conteudo, pedidoId, numPedido: numero ?? null };
   }
 
+  /** Whoever has no account has said his name with his order. */
   private nomeDoCliente(): string | null | undefined {
     const { usuario, phone, email } = this.authService;
-    return usuario?.nome || phone || email;
+    return usuario?.nome || phone || email || this.procurada.pedido()?.cliente?.nome;
   }
 }
 
