@@ -164,7 +164,13 @@ test('the business confirms the fee of an address that is said to lie nearer tha
     const compra = { produtos: [salada()], valor_entrega, ...endereco('Ahú', dito) };
     const [caminho] = await comecar(compra, 'norte');
     assert.equal(await server.update(maria, caminho, { status: 'Novo' }), 'ok');
-    assert.equal(documents.get<Pedido>(caminho)!.st_entrega, st_entrega);
+    // Nor is it told how near it is said to lie, also when the customer says so later.
+    const complemento = { ...documents.get<Pedido>(caminho)!.endereco_entrega, complemento: 'Fundos', distancia: 0.1 };
+    for (const mudanca of [{}, { endereco_entrega: complemento }]) {
+      assert.equal(await server.update(maria, caminho, mudanca), 'ok');
+      const { endereco_entrega, ...pedido } = documents.get<Pedido>(caminho)!;
+      assert.deepEqual([pedido.st_entrega, endereco_entrega!.distancia], [st_entrega, st_entrega ? null : distancia]);
+    }
   }
 });
 

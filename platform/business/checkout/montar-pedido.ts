@@ -125,7 +125,7 @@ export class MontarPedido {
     const aceitas = (acordo?.tipo === tipo && acordo?.produtos) || [];
     const produtos = this.linhas.montar(tipo, desejo.produtos, aceitas);
     // Neither the fee nor a coupon is asked for again.
-    if (acordo && mesmaConta(desejo, acordo)) return { ...quando, produtos, ...this.porta(desejo) };
+    if (acordo && mesmaConta(desejo, acordo)) return { ...quando, produtos, ...this.porta(desejo, acordo) };
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
     const entrega = this.taxa.montar(this.local, desejo, somaDasLinhas(produtos));
     const obra = { ...quando, tipo, produtos, ...entrega, cupomId };
@@ -135,11 +135,11 @@ export class MontarPedido {
     return { ...obra, ...descontos };
   }
 
-  /** Where exactly it is handed over. */
-  private porta({ tipo, endereco_entrega }: Desejo): Pick<Pedido, 'endereco_entrega'> | undefined {
-    return tipo === TipoPedido.entregar
-      ? { endereco_entrega: { ...novoEndereco(), ...endereco_entrega } as Endereco }
-      : undefined;
+  /** Where exactly it is handed over. The way there is as long as it was. */
+  private porta({ tipo, endereco_entrega }: Desejo, aceito: Guardado): Parte | undefined {
+    if (tipo !== TipoPedido.entregar) return undefined;
+    const { distancia = null } = aceito.endereco_entrega ?? {};
+    return { endereco_entrega: { ...novoEndereco(), ...endereco_entrega, distancia } as Endereco };
   }
 
   /** The slot that the order had stays its own. */

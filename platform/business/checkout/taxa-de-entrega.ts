@@ -52,7 +52,9 @@ export class TaxaDeEntrega {
     const vista = taxas.find((taxa) => centavos(taxa.valor_entrega) === centavos(valor_entrega));
     if (decide) {
       const valor_entrega = (vista ?? taxas[0])?.valor_entrega ?? 0;
-      return { valor_entrega, st_entrega: StatusEntrega.distanciaMaior, endereco_entrega: endereco };
+      // Whoever decides would take it for measured.
+      const endereco_entrega = { ...endereco, distancia: null };
+      return { valor_entrega, st_entrega: StatusEntrega.distanciaMaior, endereco_entrega };
     }
     if (vista) return { valor_entrega: vista.valor_entrega, st_entrega: vista.st_entrega, endereco_entrega: endereco };
     const mudou = 'A taxa de entrega mudou. Escolha o endereço novamente.';
