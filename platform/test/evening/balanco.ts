@@ -18,12 +18,13 @@ import type { Platform } from '../../platform';
 import { MASSA, PESSOAS, PONTOS, TAMANHOS } from './loja';
 
 const { dinheiro, maquininha, pix, pixOnline, online } = FormaPagamentoTipo;
+const FORMAS = [null, dinheiro, maquininha, pix, pixOnline, online];
 
 export type Guardado = Stored<Pedido> & { id: string };
 
-/** What an order has brought, in cents, and how much of it the registers can say: some came or went while none was open. */
+/** What an order has brought in each way, in cents, and how much the registers can say: some came or went while none was open. */
 interface Gaveta {
-  tem: number;
+  formas: number[];
   entrou: number;
   minimo: number;
   maximo: number;
@@ -62,20 +63,17 @@ export class Balanco {
     ];
   }
 
-  private guardar({ id, ...pedido }: Guardado, caixaAberto: boolean, terminou: boolean): void {
-    const antes = this.gavetas.get(id) ?? { tem: 0, entrou: 0, minimo: 0, maximo: 0 };
-    const tem = recebido({ id, ...pedido }, null, undefined, dinheiro, maquininha, pix, pixOnline, online);
-    const entrou = antes.entrou + Math.max(tem - antes.tem, 0);
+  private guardar(pedido: Guardado, caixaAberto: boolean, terminou: boolean): void {
+    const formas = FORMAS.map((forma) => recebido(pedido, forma));
+    const antes = this.gavetas.get(pedido.id) ?? { formas: FORMAS.map(() => 0), entrou: 0, minimo: 0, maximo: 0 };
+    const mudancas = formas.map((valor, i) => valor - antes.formas[i]!);
+    const entrou = antes.entrou + somar(mudancas, (mudanca) => Math.max(mudanca, 0));
+    const exato = antes.minimo === antes.maximo && (caixaAberto || !mudancas.some(Boolean));
     // When it comes to its end, they hear of everything.
-    const certo = caixaAberto
-      ? terminou || antes.minimo === antes.maximo
-      : tem === antes.tem && antes.minimo === antes.maximo;
-    this.gavetas.set(id, {
-      tem,
-      entrou,
-      minimo: certo ? tem : Math.min(antes.minimo, tem),
-      maximo: certo ? tem : entrou,
-    });
+    const certo = exato || (caixaAberto && terminou);
+    const tem = somar(formas, (valor) => valor);
+    const [minimo, maximo] = certo ? [tem, tem] : [Math.min(antes.minimo, tem), entrou];
+    this.gavetas.set(pedido.id, { formas, entrou, minimo, maximo });
   }
 
   private conferirSomas(pedidos: Guardado[]): string[] {

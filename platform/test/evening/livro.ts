@@ -72,16 +72,22 @@ export class Livro {
     if (faltas.length) assert.fail([...historia, ...faltas].join('\n'));
   }
 
-  /** The staff sees the orders of the last shift. What is open for longer was forgotten. */
+  /** When all that was due is done: what was open when a shift ended has come along to the next one. */
   conferirTurno(historia: string[]): void {
-    const { inicio } = ultimoTurno(this.platform.documents, this.daLoja.split('/')[1]!)!;
-    const agora = this.platform.clock.now().getTime();
-    const sumidos = [...this.antes.values()].filter((pedido) => {
-      const { data_hora, data_insercao, agendamento, status } = pedido;
-      const aberto = !encerrado(pedido) && !antesDaLoja(pedido) && status !== StatusPedido.agendado && !agendamento;
-      return aberto && agora - Number(data_insercao) < UM_DIA_MS / 5 && Number(data_hora) !== Number(inicio);
-    });
+    const haPouco = this.platform.clock.now().getTime() - 5 * 60 * 60_000;
+    const sumidos = [...this.antes.values()].filter((pedido) => this.sumiu(pedido, haPouco));
     if (sumidos.length) assert.fail([...historia, `${sumidos.map(({ id }) => id).join()} on no screen`].join('\n'));
+  }
+
+  /** The staff sees the orders of the last shift alone. Whether this one was placed since that moment, and is in none. */
+  private sumiu(pedido: Guardado, desde: number): boolean {
+    const { data_hora, data_insercao, agendamento, status } = pedido;
+    const aberto = !encerrado(pedido) && !antesDaLoja(pedido) && status !== StatusPedido.agendado && !agendamento;
+    return aberto && Number(data_insercao) > desde && Number(data_hora) !== this.inicioDoTurno;
+  }
+
+  private get inicioDoTurno(): number {
+    return Number(ultimoTurno(this.platform.documents, this.daLoja.split('/')[1]!)!.inicio);
   }
 
   private somar(pedido: Guardado, quem: string): Conta | undefined {
@@ -151,6 +157,7 @@ export class Livro {
       [noApp < conta.noApp - 1, `of ${conta.noApp} from the app ${noApp} are left`],
       [centavos(cupom) > metade + 1, `a coupon for half of it gives ${cupom}`],
       [Boolean(desconto && (deu ? atendente?.uid !== quem : !atendente)), `${quem} has not signed the discount`],
+      [this.sumiu(pedido, this.inicioDoTurno), 'it is on no screen'],
       [vendidoAPrazo(pedido) && !pago && cliente?.uid !== 'eva', `${cliente?.uid} has no credit`],
     ];
     return casos.flatMap(([errado, falta]) => (errado ? falta : []));
