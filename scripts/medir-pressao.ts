@@ -23,6 +23,7 @@ const ATTACK_MS = 6000;
 const PEAK_MS = 30_000;
 const ORDER_EVERY_MS = 2000;
 const DASHBOARDS = 10;
+const RATINGS = 5000;
 /** Characters, in which the latest order stands. */
 const HEARD_LAST = 100_000;
 
@@ -88,8 +89,18 @@ async function openShop() {
     ofOneCompany: come(30, 'colega', () => '10.4.0.1'),
   };
   for (const { uid } of people.staff) addManager(shop, 'centro', uid);
+  addRatings(shop);
   await shop.platform.stop();
   return people;
+}
+
+/** What customers have said in some years is more than is read at once. */
+function addRatings({ platform: { clock, documents } }: TestPlatform): void {
+  documents.together(() => {
+    for (let i = 0; i < RATINGS; i++) {
+      documents.set(`locais/centro/avaliacoes/a${i}`, { estrelas: 5, comentario: 'Chegou quente.', data: clock.now() });
+    }
+  });
 }
 
 async function openDashboard(_: string, i: number): Promise<void> {
