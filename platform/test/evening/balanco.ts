@@ -38,12 +38,12 @@ export class Balanco {
 
   constructor(
     private readonly platform: Pick<Platform, 'documents' | 'insumos'>,
-    private readonly daLoja: string,
+    private readonly local: string,
   ) {}
 
   conferir(pedidos: Guardado[], antes: Map<string, Guardado>): string[] {
     const caixas = this.listar<CaixaFinanceiro>('caixas_financeiro');
-    const { qntProdutos } = this.platform.documents.get<Local>(this.daLoja)!.fidelidade!;
+    const { qntProdutos } = this.platform.documents.get<Local>(`locais/${this.local}`)!.fidelidade!;
     for (const pedido of pedidos) {
       const aberto = caixas.some(({ status }) => status === 'aberto');
       this.guardar(pedido, aberto, encerrado(pedido) && antes.get(pedido.id)?.status !== pedido.status);
@@ -87,12 +87,12 @@ export class Balanco {
     const feitas = linhas.filter(
       (linha) => linha.produto.id === 'prato' && linha.statusProduto !== StatusProduto.cancelado,
     );
-    const massa = this.platform.insumos.buscar(this.daLoja.split('/')[1]!, `massa-${this.daLoja.split('/')[1]}`)!;
+    const massa = this.platform.insumos.buscar(this.local, `massa-${this.local}`)!;
     // Only one that was never closed has heard of everything at once.
     const [caixa, outro] = this.listar<CaixaFinanceiro>('caixas_financeiro');
     const sempreAberto = !outro && caixa?.status === 'aberto';
     const emDinheiro = somar(pedidos, (pedido) => recebido(pedido, dinheiro));
-    const { qntUtilizado } = this.platform.documents.get<Cupom>(`${this.daLoja}/cupons_desconto/metade`)!;
+    const { qntUtilizado } = this.platform.documents.get<Cupom>(`locais/${this.local}/cupons_desconto/metade`)!;
     const somas: [oQue: string, tem: number, devia: number][] = [
       ['uses of the coupon', qntUtilizado, pedidos.filter((pedido) => vale(pedido) && pedido.cupomId).length],
       ['cash', sempreAberto ? centavos(caixa.recebimentosDinheiro) : emDinheiro, emDinheiro],
@@ -118,7 +118,7 @@ export class Balanco {
 
   /** Nobody has more than he was given in the beginning and has paid for since. */
   private conferirPontos(uid: string, pedidos: Guardado[]): string[] {
-    const { score, scoreProdutos } = this.platform.documents.get<Usuario>(`${this.daLoja}/usuarios/${uid}`)!;
+    const { score, scoreProdutos } = this.platform.documents.get<Usuario>(`locais/${this.local}/usuarios/${uid}`)!;
     const seus = pedidos.filter((pedido) => pedido.cliente?.uid === uid && vale(pedido));
     const pagos = seus.filter(({ status }) => status === StatusPedido.finalizado);
     const pontos = score! + somar(seus, ({ desc }) => desc ?? 0);
@@ -135,7 +135,7 @@ export class Balanco {
   }
 
   private listar<Tipo>(colecao: string): Stored<Tipo>[] {
-    return this.platform.documents.find<Tipo>(`${this.daLoja}/${colecao}`);
+    return this.platform.documents.find<Tipo>(`locais/${this.local}/${colecao}`);
   }
 }
 

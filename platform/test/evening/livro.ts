@@ -48,20 +48,20 @@ export class Livro {
 
   constructor(
     private readonly platform: Pick<Platform, 'clock' | 'documents' | 'insumos'>,
-    private readonly daLoja: string,
+    private readonly local: string,
   ) {
-    this.balanco = new Balanco(platform, daLoja);
+    this.balanco = new Balanco(platform, local);
     this.precoMudou();
   }
 
   precoMudou(): void {
-    const { preco } = this.platform.documents.get<Data>(`${this.daLoja}/produtos/prato`)!;
+    const { preco } = this.platform.documents.get<Data>(`locais/${this.local}/produtos/prato`)!;
     this.precos.push([this.platform.clock.now().getTime(), centavos(preco as string)]);
   }
 
   /** After somebody has done something. `historia` tells of all that was done. */
   conferir(quem: string, historia: string[]): void {
-    const pedidos = this.platform.documents.find<Pedido>(`${this.daLoja}/pedidos`);
+    const pedidos = this.platform.documents.find<Pedido>(`locais/${this.local}/pedidos`);
     const contas = pedidos.map((pedido) => [pedido.id, this.somar(pedido, quem)] as const);
     this.contas = new Map(contas.flatMap(([id, conta]) => (conta ? [[id, conta]] : [])));
     const faltas = [
@@ -87,7 +87,7 @@ export class Livro {
   }
 
   private get inicioDoTurno(): number {
-    return Number(ultimoTurno(this.platform.documents, this.daLoja.split('/')[1]!)!.inicio);
+    return Number(ultimoTurno(this.platform.documents, this.local)!.inicio);
   }
 
   private somar(pedido: Guardado, quem: string): Conta | undefined {

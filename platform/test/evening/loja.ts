@@ -20,9 +20,9 @@ export const PRATOS = ['prato', 'sopa', 'queijo'];
 export const TAXA = 5;
 
 /** A business with two dishes, a coupon for half of an order, and all its guarded actions behind a password. */
-export function abrirLoja(server: TestPlatform, daLoja: string, tipo: string): void {
+export function abrirLoja(server: TestPlatform, local: string, tipo: string): void {
   const { adquirente, clock, documents, memory } = server.platform;
-  const local = daLoja.slice('locais/'.length);
+  const daLoja = `locais/${local}`;
   documents.set(daLoja, {
     id: local,
     fidelidade: { on: true, tipo, valPto: 10, descPt: 1, limDes: 5, onCupom: true, qntProdutos: 5 },

@@ -35,6 +35,7 @@ type Guardado = Pedido & { id: string };
  */
 export class Noite {
   readonly livro: Livro;
+  private readonly local: string;
   private readonly daLoja: string;
   private readonly sorteio: Sorteio;
   private vagas: Data[] = [];
@@ -55,11 +56,12 @@ export class Noite {
     for (const { id } of documents.find('locais')) documents.remove(`locais/${id}`);
     // Each has days of its own, so that it can be played alone.
     clock.set(new Date(Date.UTC(2030, semente % 2000, 1, 12)));
-    this.daLoja = `locais/l${semente}`;
+    this.local = `l${semente}`;
+    this.daLoja = `locais/${this.local}`;
     this.sorteio = new Sorteio(semente);
     this.premia = this.um([true, false]);
     this.maximo = this.um([1, 1, 3, 9]);
-    abrirLoja(server, this.daLoja, this.premia ? 'produto' : 'cashback');
+    abrirLoja(server, this.local, this.premia ? 'produto' : 'cashback');
     // Nor has she the same rights each evening.
     const pedidos = Object.values(PermissaoPedido).filter(
       (direito) => !DA_GERENCIA.includes(direito) && this.sorteio.acontece(0.8),
@@ -67,7 +69,7 @@ export class Noite {
     const tipo = this.um(['Garçom', 'Garçom', 'Atendimento', 'Produção', 'Entregador']);
     documents.update(`${this.daLoja}/usuarios/lia`, { tipo, 'permissoes.pedidos': pedidos });
     this.abrirAgenda();
-    this.livro = new Livro(server.platform, this.daLoja);
+    this.livro = new Livro(server.platform, this.local);
   }
 
   /** Answers who has done what, and with what success. */
@@ -288,14 +290,15 @@ export class Noite {
 
   private async pagar(quem: string, pedido: Guardado | undefined): Promise<unknown> {
     if (!pedido) return undefined;
-    const localId = this.daLoja.slice('locais/'.length);
-    const corpo = { localId, pedidoId: pedido.id, metodoPagamento: this.um(['pix', 'credito']) };
+    const corpo = { localId: this.local, pedidoId: pedido.id, metodoPagamento: this.um(['pix', 'credito']) };
     const { answer } = await this.server.call('POST', '/api/pagamento-online/pagar', corpo, quem);
     const { adquirente } = this.server.platform;
-    const aberta = adquirente.cobrancas().find(({ local, situacao }) => local === localId && situacao === 'pendente');
+    const aberta = adquirente
+      .cobrancas()
+      .find(({ local, situacao }) => local === this.local && situacao === 'pendente');
     if (aberta && this.sorteio.acontece(0.8)) {
       adquirente.pagarPix(aberta.id);
-      await this.server.call('POST', `/api/pagamento-online/webhook/mp/${localId}`, { id: aberta.id });
+      await this.server.call('POST', `/api/pagamento-online/webhook/mp/${this.local}`, { id: aberta.id });
     }
     return [pedido.id, answer['pago'] ?? answer['msg'] ?? 'pix'];
   }
@@ -315,8 +318,7 @@ export class Noite {
         pago: this.um([true, false]),
       });
     }
-    if (quem === 'ana')
-      this.server.platform.memory.set(chaveDeQuem(this.daLoja.slice(7), 'ana'), Number.MAX_SAFE_INTEGER);
+    if (quem === 'ana') this.server.platform.memory.set(chaveDeQuem(this.local, 'ana'), Number.MAX_SAFE_INTEGER);
     const passos = (Object.keys(movimentos) as NomeMovimento[]).filter(
       (nome) => 'permissoes' in movimentos[nome] && permiteMover(pedido, nome),
     );
@@ -336,9 +338,8 @@ export class Noite {
   /** What the management does besides. */
   private async dirigir(): Promise<unknown> {
     const { clock, documents } = this.server.platform;
-    const local = this.daLoja.slice(7);
     const [caixa] = documents.find(`${this.daLoja}/caixas_financeiro`, { where: { status: 'aberto' } });
-    const turno = ultimoTurno(documents, local)!;
+    const turno = ultimoTurno(documents, this.local)!;
     return this.habito<() => unknown>('dirigir', [
       () => this.encarecer(),
       () => documents.update(`${this.daLoja}/produtos/sopa`, { on: this.um([true, true, false]) }),
@@ -389,7 +390,7 @@ export class Noite {
 
   /** For tomorrow, and for the same day of next week. */
   private abrirAgenda(): void {
-    const amanha = openTomorrow(this.server, this.daLoja.slice(7));
+    const amanha = openTomorrow(this.server, this.local);
     const dia = `${this.daLoja}/dias_funcionamento/amanha`;
     const { horariosDia } = this.server.platform.documents.get<{ horariosDia: Data[] }>(dia)!;
     const deUmaSemana = horariosDia.map((horario) => ({ ...horario, qtDiasAgendarPedido: 9 }));
