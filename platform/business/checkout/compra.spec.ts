@@ -142,7 +142,10 @@ test('an honest order is accepted, however it is delivered and whatever makes it
     ['a reward', { produtos: [{ ...prato('pao-de-alho'), qntResgatado: 1, valor: 0 }] }],
     ['another day', { produtos: [salada()], agendado: true, agendamento, status: 'Agendado' }],
   ];
+  // Where the business wants to decide on such orders.
+  documents.update('locais/norte', { 'config.permitePedidoSemBairroOuKm': true });
   for (const [porque, compra, local] of honestos) assert.equal(await colocar(compra, local), 'ok', porque);
+  documents.update('locais/norte', { 'config.permitePedidoSemBairroOuKm': false });
 
   // The checkout offers this where an order has to be for a certain time.
   documents.update('locais/centro', { 'config.retirar': false });
@@ -172,6 +175,9 @@ test('the business confirms the fee of an address that is said to lie nearer tha
       assert.deepEqual([pedido.st_entrega, endereco_entrega!.distancia], [st_entrega, st_entrega ? null : distancia]);
     }
   }
+  // With nothing to confirm, it would be delivered free.
+  const semDistancia = { produtos: [salada()], ...endereco('Ahú', PERTO_DO_NORTE) };
+  assert.match(await colocar(semDistancia, 'norte'), /não fazemos entrega/);
 });
 
 /** What a dishonest customer has tried with the tools of his browser, and what he is told. */

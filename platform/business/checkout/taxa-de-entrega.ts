@@ -46,11 +46,10 @@ export class TaxaDeEntrega {
     // Where nobody knows what the way costs, the business decides.
     const decide = this.semDistancia(local, medida);
     const distancia = decide ? () => endereco.distancia ?? undefined : medida;
-    const taxas = this.taxas(local, endereco, distancia, linhas).filter((taxa) => {
-      return decide || config?.permitePedidoSemBairroOuKm || !aConfirmar(taxa);
-    });
+    const aceitaTodos = Boolean(config?.permitePedidoSemBairroOuKm);
+    const taxas = this.taxas(local, endereco, distancia, linhas).filter((taxa) => aceitaTodos || !aConfirmar(taxa));
     const vista = taxas.find((taxa) => centavos(taxa.valor_entrega) === centavos(valor_entrega));
-    if (decide) {
+    if (decide && (taxas.length || aceitaTodos)) {
       const valor_entrega = (vista ?? taxas[0])?.valor_entrega ?? 0;
       // Whoever decides would take it for measured.
       const endereco_entrega = { ...endereco, distancia: null };
