@@ -103,13 +103,21 @@ test('a customer pays a part with points, and fetches the order on another day',
   await expect(page.locator('page-detail-pedido').getByText('Agendado', { exact: true })).toBeVisible();
 });
 
-test('the staff reads who writes about his order without an account', async ({ page, platform: { documents } }) => {
+test('the staff reads who writes about his order without an account, for which nobody promises a reward', async ({
+  page,
+  platform: { documents },
+}) => {
+  const [salada] = documents.find('locais/centro/produtos', { where: { nome: 'Salada Caesar' } });
+  documents.update(`locais/centro/produtos/${salada!.id}`, { fidelidade: { acumular: true, trocar: false } });
   await fillCart(page, 'centro', 'Salada Caesar');
   const checkout = await fillCheckout(page);
   await checkout.getByRole('button', { name: 'Fazer pedido' }).click();
   await page.getByRole('button', { name: 'Sim' }).click();
   await page.locator('ion-alert').getByText('Fechar').click();
-  await page.locator('page-detail-pedido').getByRole('button', { name: 'Enviar Mensagem' }).click();
+  const detail = page.locator('page-detail-pedido');
+  await expect(detail.getByText('Data e hora do pedido')).toBeVisible();
+  await expect(detail.getByText(/acumular/)).toHaveCount(0);
+  await detail.getByRole('button', { name: 'Enviar Mensagem' }).click();
   const escritas = () => documents.find('locais/centro/chats', { where: { nomeCliente: 'Otto Reis' } });
   await expect.poll(() => escritas().length).toBe(1);
 });

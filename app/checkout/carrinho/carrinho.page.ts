@@ -88,11 +88,15 @@ export class CarrinhoPage implements OnInit {
     () => Boolean(this.localService.config?.aceitaMsgChat) && recebePedidos(this.turnos()?.[0]),
   );
 
-  /** Lines that count towards a reward say so, from the smallest order on and unless a reward is taken now. */
+  /**
+   * Lines that count towards a reward say so, from the smallest order on and unless a reward is taken now. They do not for
+   * somebody who orders without an account.
+   */
   private readonly acumulando = computed(() => {
     const { fidelidade } = this.fidelidadeService;
     return (
       premiaProdutos(fidelidade) &&
+      !this.authService.isAnonimo() &&
       (this.carrinho()?.total ?? 0) >= numero(fidelidade.valMin) &&
       !this.fidelidadeService.temProdutoResgatado(this.produtos())
     );

@@ -75,7 +75,8 @@ export class RegistroDoPedido {
     const fidelidade = this.aberto.local()?.fidelidade;
     const { cupom } = this.pedido();
     const cliente = this.cliente();
-    const excluido = (cliente?.cnpj && fidelidade?.desativarCnpj) || cliente?.fidelidadeBloqueada;
+    const semConta = !this.idDoCliente() || this.pedido().cliente?.anonimo;
+    const excluido = semConta || (cliente?.cnpj && fidelidade?.desativarCnpj) || cliente?.fidelidadeBloqueada;
     const aceitaCupom = !cupom || Boolean(fidelidade?.onCupom);
     return Boolean(fidelidade?.on) && aceitaCupom && !excluido && this.fidelidadeService.isValorMinimo(this.pedido());
   });
