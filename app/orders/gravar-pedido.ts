@@ -1,6 +1,6 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
 import { iguais } from '../core/data/mesmo-conteudo';
-import { centavos, numero } from '../core/dinheiro';
+import { centavos, dinheiro, numero } from '../core/dinheiro';
 import { Recusa } from '../core/recusa';
 import { pagoOnline } from './record/pago-online';
 import { juntarEdicoes } from './juntar-edicoes';
@@ -9,10 +9,18 @@ import { TipoPedido, type Pedido } from './record/pedido';
 
 /** The order has gone another way since it was read. */
 export class PedidoMudou extends Recusa {
-  /** As it is stored now. */
-  constructor(readonly pedido: Pedido) {
-    super(`O pedido foi alterado por outra pessoa e agora está "${pedido.status}".`, 'O pedido mudou');
+  constructor(
+    /** As it is stored now. */
+    readonly pedido: Pedido,
+    agora = `está "${pedido.status}"`,
+  ) {
+    super(`O pedido foi alterado por outra pessoa e agora ${agora}.`, 'O pedido mudou');
   }
+}
+
+/** The bill is another one than that on which somebody has decided. */
+function contaMudou(guardado: Pedido): PedidoMudou {
+  return new PedidoMudou(guardado, `custa ${dinheiro(guardado.valor_total)}`);
 }
 
 /** Brings an order into the form in which it is stored: in the object itself, so that the caller sees the new ids. */
@@ -39,11 +47,11 @@ export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido)
   if (encerrado(guardado) && !(copia.status === guardado.status && mesmaConta(copia, guardado))) {
     throw new PedidoMudou(guardado);
   }
-  if (lido && decideDaConta(copia, lido) && !mesmaConta(guardado, lido)) throw new PedidoMudou(guardado);
+  if (lido && decideDaConta(copia, lido) && !mesmaConta(guardado, lido)) throw contaMudou(guardado);
   // Two people have changed the bill at once. Whoever comes second must not undo what the other has added.
   if (lido && !mesmaConta(copia, lido) && !mesmaConta(guardado, lido)) {
     const junto = juntarEdicoes(lido, copia, guardado);
-    if (!junto) throw new PedidoMudou(guardado);
+    if (!junto) throw contaMudou(guardado);
     return mudancasAoSalvar(guardado, junto, guardado);
   }
   const editados = Object.entries(copia).filter(([nome, valor]) => {
@@ -70,7 +78,7 @@ const MEIO_CENTAVO = 0.0051;
 /** What the closing of an order decides, and it alone. */
 export function mudancasAoFechar(guardado: Pedido, copia: Pedido): Partial<Pedido> {
   // Whoever closes it has seen a certain bill. If something was added to it since, that would never be paid.
-  if (Math.abs(semAjustes(guardado) - semAjustes(copia)) > MEIO_CENTAVO) throw new PedidoMudou(guardado);
+  if (Math.abs(semAjustes(guardado) - semAjustes(copia)) > MEIO_CENTAVO) throw contaMudou(guardado);
   const { forma_pagamento, formasPagamento, tipoCartao, chavePix, troco, troco_do_cliente } = copia;
   const { acrescimo, descontoEquipe, valor_total, pago } = copia;
   const pagamento = { forma_pagamento, formasPagamento, tipoCartao, chavePix, troco, troco_do_cliente };

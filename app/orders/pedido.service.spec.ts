@@ -189,7 +189,7 @@ it('closes an order only for the bill that was seen, and no other is said to be 
   await caio.atualizar({ ...visto, valor_total: 52 });
   const pago = { ...visto, forma_pagamento: 'Dinheiro' as const, pago: true };
   const quaseDeGraca = { ...visto, descontoEquipe: 39, valor_total: 1 };
-  for (const decidido of [pago, quaseDeGraca]) await assert.rejects(ana.atualizar(decidido, visto), PedidoMudou);
+  for (const decidido of [pago, quaseDeGraca]) await assert.rejects(ana.atualizar(decidido, visto), /agora custa R\$/);
   const fechado = { ...pago, acrescimo: 4 };
   await assert.rejects(ana.finalizar({ ...fechado, valor_total: 44 }), PedidoMudou);
   assert.equal(await ana.finalizar({ ...fechado, valor_total: 56 }), true);
