@@ -1,7 +1,8 @@
 /** After so long in the background a page may start anew: whoever comes back has finished what he was doing. */
 const AUSENCIA_MS = 60 * 60 * 1000;
-/** A page that lacks a file in its first moments would lack it again after reloading. */
+/** A page that has just begun anew and still lacks a file would lack it again after reloading. */
 const CARENCIA_MS = 60 * 1000;
+const RENOVADA = 'pagina-renovada';
 
 /** Installs the service worker and keeps the open page from growing old. */
 export async function ligarServiceWorker(guardarTelas: boolean): Promise<ServiceWorkerRegistration | undefined> {
@@ -31,7 +32,9 @@ function renovarPagina(registro: ServiceWorkerRegistration): void {
   });
   // This page is older than the files on the server, and one of them is gone.
   serviceWorker.addEventListener('message', ({ data }) => {
-    if (data === 'versão antiga' && performance.now() > CARENCIA_MS) location.reload();
+    if (data !== 'versão antiga' || Date.now() - Number(sessionStorage.getItem(RENOVADA)) < CARENCIA_MS) return;
+    sessionStorage.setItem(RENOVADA, String(Date.now()));
+    location.reload();
   });
   document.addEventListener('visibilitychange', () => {
     if (document.visibilityState === 'hidden') saida = Date.now();

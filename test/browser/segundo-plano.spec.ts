@@ -43,6 +43,21 @@ test('a new version is there at the next opening, also without a connection', as
   await expect(page.locator('meta[name="versao"]')).toHaveAttribute('content', 'nova');
 });
 
+test('a page that was opened just before an update begins anew when it lacks a file, and only once', async ({
+  page,
+}) => {
+  let loads = 0;
+  page.on('load', () => loads++);
+  await openWithWorker(page);
+  const lackFile = () => page.evaluate(() => void fetch('/chunk-gonefile.js'));
+  await lackFile();
+  await expect.poll(() => loads).toBe(2);
+  await expect(page.locator('cartao-produto').first()).toBeVisible();
+  await lackFile();
+  await page.waitForTimeout(3000);
+  expect(loads).toBe(2);
+});
+
 test('a push shows its notice, and one that says nothing shows none', async ({ page, context, baseURL }) => {
   const browser = await context.newCDPSession(page);
   const registered = new Promise<string>((resolve) => {
