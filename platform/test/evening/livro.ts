@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
+import { diaEm } from '../../../app/core/time/fuso';
 import { ehRascunho, encerrado } from '../../../app/orders/movimentos';
 import { faltaPagar, partesDoPagamento } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -103,7 +104,9 @@ export class Livro {
 
     // What a customer has agreed on for one day he does not have for it on another.
     const marcado = pedido.agendado ? Number(pedido.agendamento?.inicio) : 0;
-    const outroDia = marcado !== antes?.marcado || (!marcado && agora - antes.desde > UM_DIA_MS);
+    const [para, eraPara] = [marcado, antes?.marcado].map((quando) => diaEm(new Date(quando || agora)));
+    const esperou = !marcado && !antes?.marcado && agora - (antes?.desde ?? agora) > UM_DIA_MS;
+    const outroDia = para !== eraPara || esperou;
     const mudou = cliente_solicitou && quem === cliente?.uid && !isDeepStrictEqual(pedido, anterior);
     const denovo = outroDia && mudou && comALoja(pedido);
 
@@ -121,7 +124,8 @@ export class Livro {
       pratos.set(prato, podeTirar ? tem : { qnt: restam + novas, valor, tamanho });
     }
     const doCliente = centavos(pedido.cupom) + centavos(pedido.desc);
-    const pelosPratos = Math.max(centavos(somaDasLinhas(pedido.produtos)) - doCliente, 0);
+    const dosPratos = Math.max(centavos(somaDasLinhas(pedido.produtos)) - doCliente, 0);
+    const pelosPratos = Math.min(dosPratos, centavos(pedido.valor_total));
     return {
       entregue: Boolean(fica?.entregue) || !(antesDaLoja(pedido) || (comALoja(pedido) && !atendente)),
       pratos,
