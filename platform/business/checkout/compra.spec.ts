@@ -258,6 +258,7 @@ test('nobody names his own price', async () => {
       /precisa comprar no mínimo/,
     ],
     ['credit', { produtos: [salada()], forma_pagamento: 'A prazo' }, /outra forma de pagamento/],
+    ['a PIX that nobody confirms', { produtos: [salada()], forma_pagamento: 'Pix' }, /outra forma de pagamento/],
     [
       'a payment that he does not make',
       { produtos: [salada()], forma_pagamento: 'Pagamento online no celular' },

@@ -199,11 +199,14 @@ export class MontarPedido {
 
   /** The business says how it is paid, and to whom it gives credit. */
   private aceitaForma({ forma_pagamento: forma, cliente, pago }: Guardado): boolean {
-    const { config, fps } = this.empresa ?? {};
+    const { adquirentesAtivas, config, fps } = this.empresa ?? {};
     if (forma === FormaPagamentoTipo.prazo) {
       return Boolean(config?.vendaPrazo && this.contas.ler(this.local, cliente)?.permiteVendaPrazo);
     }
-    return pago || pagaPeloApp(forma) || !fps?.length || fps.includes(forma!);
+    if (pago || pagaPeloApp(forma)) return true;
+    // Where PIX payments are confirmed by themselves, nobody looks whether one has come in by a key.
+    if (forma === FormaPagamentoTipo.pix && adquirentesAtivas?.pix) return false;
+    return !fps?.length || fps.includes(forma!);
   }
 
   private ler<Tipo>(caminho: string): Stored<Tipo> | undefined {

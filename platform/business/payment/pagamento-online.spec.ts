@@ -406,7 +406,7 @@ test('what an order has become cheaper goes back once, also when the acquirer he
 test('what the staff has received of an order is not charged in the app, however often it grows', async () => {
   const antes = cobrado();
   await comecarPedido('parte', 20);
-  await comecarPedido('parte', 20, { status: 'Novo', forma_pagamento: 'Pix' });
+  await comecarPedido('parte', 20, { status: 'Novo', forma_pagamento: 'Dinheiro' });
   await server.update('ana', 'locais/centro/pedidos/parte', { pago: true });
   for (const [reais, falta] of [
     [50, 30],
