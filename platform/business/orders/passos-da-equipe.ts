@@ -63,18 +63,12 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     if (!pelaEquipe(equipe, change)) return;
     const { before, after, local, uid } = change;
-    // Whoever enters something signs it, and so does he who takes something off, calls it off or says who owes it.
+    // Whoever enters something signs it, and so does he who takes something off, calls it off or has somebody owe it.
     const descontou = numero(after.descontoEquipe) > numero(before?.descontoEquipe);
     const desfez = SEM_VENDA.includes(after.status) && after.status !== before?.status;
-    const outroDevedor = devedor(after) !== devedor(before);
+    const fiou = devedor(after) && devedor(after) !== devedor(before);
     const mudou = !before || !mesmasLinhas(before, after);
-    if (
-      mudou ||
-      descontou ||
-      desfez ||
-      outroDevedor ||
-      !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)
-    ) {
+    if (mudou || descontou || desfez || fiou || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
       change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
     }
     if (before) change.set({ data_hora: dataDoTurno(change) });
@@ -100,8 +94,7 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
 }
 
 function devedor(pedido: Stored<Pedido> | undefined): string | undefined {
-  const deve = pedido?.forma_pagamento === FormaPagamentoTipo.prazo && !pedido.pago;
-  return deve ? chaveDoCliente(pedido.cliente) : undefined;
+  return pedido?.forma_pagamento === FormaPagamentoTipo.prazo ? chaveDoCliente(pedido.cliente) : undefined;
 }
 
 /** Wherever the kitchen stands with them. */

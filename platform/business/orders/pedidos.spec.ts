@@ -262,13 +262,9 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.equal(await server.remove('ana', 'locais/centro/usuarios/rui'), 'ok');
   documents.set(caminho, pedidoDe('rui', 'Confirmado'));
   assert.match(await server.update('caio', caminho, fiado), /não pode comprar a prazo/);
-  // The name that stands there is that of whoever has called it off, has let the customer owe it, or says that he has paid.
-  for (const [guardado, mudanca] of [
-    [{}, { status: 'Cancelado' }],
-    [{}, fiado],
-    [fiado, { pago: true }],
-  ]) {
-    documents.set(caminho, pedidoDe('rui', 'Confirmado', { atendente: { uid: 'caio', nome: 'Caio' }, ...guardado }));
+  // The name that stands there is that of whoever has called it off, or has let the customer go without paying.
+  for (const mudanca of [{ status: 'Cancelado' }, fiado]) {
+    documents.set(caminho, pedidoDe('rui', 'Confirmado', { atendente: { uid: 'caio', nome: 'Caio' } }));
     assert.equal(await server.update('ana', caminho, mudanca), 'ok');
     assert.equal(documents.get<{ atendente: { uid: string } }>(caminho)!.atendente.uid, 'ana');
   }
