@@ -7,12 +7,19 @@ const ATUAL = `app-${versao}`;
 /** On a connection that hardly works, the stored page opens after this time. */
 const ESPERA_MS = 4000;
 
+/** After this time most pages have asked for all that they need. */
+const CARGA_MS = 3000;
+
 /** The build puts a hash of the content into these names, so what was stored once stays right. */
 const COM_HASH = /\/(media\/.+|(main|chunk|styles|polyfills)-[\w-]{8}\.\w+)$/;
 
 self.addEventListener('install', (evento) => {
   // The page comes last: it is of use only with all its files. Without them the worker is still good for pushes.
-  evento.waitUntil(Promise.all([guardar([...primeiraTela, PAGINA]).catch(console.error), self.skipWaiting()]));
+  const guardada = guardar([...primeiraTela, PAGINA]).catch(console.error);
+  evento.waitUntil(Promise.all([guardada, self.skipWaiting()]));
+  // When a page asks the worker before this one for a file just as that one ends, Chromium starts it again and ends it at
+  // the next reload instead, which then waits for its answer for ever. So this one asks again when the page has loaded.
+  void guardada.then(() => setTimeout(() => void self.skipWaiting(), CARGA_MS));
 });
 
 self.addEventListener('activate', (evento) => {
