@@ -32,9 +32,7 @@ const port = await freePort();
 const address = `http://127.0.0.1:${port}`;
 const { staff, customers, ofOneNetwork, ofOneCompany } = await openShop();
 
-/** As the service of the system runs it. */
-const memory = { MALLOC_ARENA_MAX: '2', MALLOC_MMAP_THRESHOLD_: '131072', MALLOC_TRIM_THRESHOLD_: '131072' };
-const settings = { ...TEST_SETTINGS, ...memory, PORT: `${port}`, DATA_DIR: dataDir, PROXIES: '1', PUBLIC_URL: address };
+const settings = { ...TEST_SETTINGS, PORT: `${port}`, DATA_DIR: dataDir, PROXIES: '1', PUBLIC_URL: address };
 const server = spawn(process.execPath, [...process.execArgv, join(import.meta.dirname, 'pressure/watched-server.ts')], {
   env: { ...process.env, ...settings },
   stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
