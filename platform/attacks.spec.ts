@@ -3,25 +3,21 @@ import { after, before, test } from 'node:test';
 import { LIMITS } from './limits';
 import { CREDENCIAIS } from './outside/acquirer/adquirente';
 import { chaveDaConfiguracao } from './stock/configuracao-guardada';
-import { askForPix, lineOf, openKitchen, openTomorrow, orderOf } from './test/orders';
-import { addManager } from './test/people';
+import { askForPix, lineOf, openTomorrow, orderOf, startKitchen } from './test/orders';
 import { addStock } from './test/stock';
 import type { Data } from './business/frame/plain-values';
-import { TestPlatform } from './test/test-platform';
+import type { TestPlatform } from './test/test-platform';
 
 const DENIED = 'PERMISSION_DENIED';
 let server: TestPlatform;
 
 before(async () => {
-  server = await TestPlatform.start();
+  server = await startKitchen({ nome: 'Cantina' });
   const { documents } = server.platform;
-  documents.set('locais/centro', { id: 'centro', nome: 'Cantina' });
-  addManager(server, 'centro', 'ana');
   const permissoes = { menu: ['Pedidos'], pedidos: [] };
   documents.set('locais/centro/usuarios/caio', { uid: 'caio', empresa: true, tipo: 'Garçom', permissoes });
   const doGarcom = { menu: ['Pedidos', 'Equipe'], pedidos: ['Cadastrar', 'Confirmar', 'Finalizar'] };
   documents.set('locais/centro/usuarios/lia', { uid: 'lia', empresa: true, tipo: 'Garçom', permissoes: doGarcom });
-  openKitchen(server, 'centro');
 });
 
 after(() => server.stop());

@@ -1,19 +1,15 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Data } from '../business/frame/plain-values';
-import { askForPix, lineOf, openKitchen, orderOf, sellLines } from '../test/orders';
-import { addManager } from '../test/people';
+import { askForPix, lineOf, orderOf, sellLines, startKitchen } from '../test/orders';
 import { addStock } from '../test/stock';
-import { TestPlatform } from '../test/test-platform';
+import type { TestPlatform } from '../test/test-platform';
 import { chaveDaConfiguracao } from './configuracao-guardada';
 
 let server: TestPlatform;
 
 before(async () => {
-  server = await TestPlatform.start();
-  server.platform.documents.set('locais/centro', { id: 'centro' });
-  addManager(server, 'centro', 'ana');
-  openKitchen(server, 'centro');
+  server = await startKitchen();
   configurar({});
 });
 after(() => server.stop());

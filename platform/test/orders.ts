@@ -1,9 +1,19 @@
 import { diaDaSemana, somarDias } from '../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../app/core/time/fuso';
 import type { Data } from '../business/frame/plain-values';
-import type { TestPlatform } from './test-platform';
+import { addManager } from './people';
+import { TestPlatform } from './test-platform';
 
 const PRATO = { id: 'prato', nome: 'Prato', preco: '10,00', on: true, fidelidade: { acumular: true, trocar: true } };
+
+/** A platform with one business, "centro", which Ana manages, and which sells one dish. */
+export async function startKitchen(local: Data = {}): Promise<TestPlatform> {
+  const server = await TestPlatform.start();
+  server.platform.documents.set('locais/centro', { id: 'centro', ...local });
+  addManager(server, 'centro', 'ana');
+  openKitchen(server, 'centro');
+  return server;
+}
 
 /** Opens a business that sells one dish, for 10 reais. */
 export function openKitchen({ platform: { clock, documents } }: TestPlatform, local: string): void {
@@ -59,6 +69,13 @@ export function askForPix({ platform: { clock, documents } }: TestPlatform, loca
 export function lineOf(units: number, others: Data = {}): Data {
   const produto = { ...PRATO, preco: 10 };
   return { id: 'l1', produto, qnt: units, valor: units * 10, opcoes: [], ps: [], observacoes: null, ...others };
+}
+
+/** Stores an order of three dishes that the business has taken on, and answers its path. */
+export function storeOrder({ platform: { documents } }: TestPlatform, others: Data = {}): string {
+  const path = `locais/centro/pedidos/${documents.newId()}`;
+  documents.set(path, orderOf('rui', 30, { status: 'Confirmado', ...others }));
+  return path;
 }
 
 /** What the app of a customer writes when he orders the dish for so many reais, to fetch it himself. */

@@ -2,9 +2,8 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { ClientePrazo, VendaPrazo } from '../../../app/finance/venda-prazo';
-import { openKitchen, orderOf } from '../../test/orders';
-import { addManager } from '../../test/people';
-import { TestPlatform } from '../../test/test-platform';
+import { orderOf, startKitchen } from '../../test/orders';
+import type { TestPlatform } from '../../test/test-platform';
 
 const LOCAL = 'locais/centro';
 const RUI = `${LOCAL}/clientes_prazo/rui`;
@@ -12,12 +11,9 @@ const RUI = `${LOCAL}/clientes_prazo/rui`;
 let server: TestPlatform;
 
 before(async () => {
-  server = await TestPlatform.start();
   const config = { vendaPrazo: true, configPrazo: 'cobrarPorPedido', qntDiasCobrarPedido: 5 };
-  server.platform.documents.set(LOCAL, { nome: 'Cantina', timezone: 'America/Sao_Paulo', config });
+  server = await startKitchen({ nome: 'Cantina', timezone: 'America/Sao_Paulo', config });
   server.platform.documents.set(`${LOCAL}/usuarios/rui`, { uid: 'rui', nome: 'Rui Lima', tipo: 'Cliente' });
-  addManager(server, 'centro', 'ana');
-  openKitchen(server, 'centro');
 });
 after(() => server.stop());
 

@@ -1,8 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { lineOf, openKitchen, orderOf } from '../../test/orders';
-import { addManager } from '../../test/people';
-import { TestPlatform } from '../../test/test-platform';
+import { lineOf, startKitchen, storeOrder } from '../../test/orders';
+import type { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
 
 const SENHA = { localId: 'centro', senha: 'abre-te' };
@@ -11,10 +10,7 @@ const RECUSA = 'Para fazer isso, informe a senha master.';
 let server: TestPlatform;
 
 before(async () => {
-  server = await TestPlatform.start();
-  addManager(server, 'centro', 'ana');
-  server.platform.documents.set('locais/centro', { id: 'centro' });
-  openKitchen(server, 'centro');
+  server = await startKitchen();
   const opcoes = ['excluirPedido', 'excluirProdutoPedido', 'alterarFormaPagamentoPedido'];
   const foraDosPedidos = ['excluirCliente', 'cadastrarEquipe', 'abrirFecharCaixa'];
   const criar = { ...SENHA, opcoes: [...opcoes, ...foraDosPedidos] };
@@ -26,13 +22,7 @@ after(() => server.stop());
 const removerSenha = () =>
   server.call('POST', '/api/senha-adm/remover', { localId: 'centro', senhaAtual: SENHA.senha }, 'ana');
 
-/** Stores an order of three dishes that the business has, and answers its path. */
-function guardar(dados: Data = {}): string {
-  const { documents } = server.platform;
-  const caminho = `locais/centro/pedidos/${documents.newId()}`;
-  documents.set(caminho, orderOf('rui', 30, { status: 'Confirmado', ...dados }));
-  return caminho;
-}
+const guardar = (dados?: Data) => storeOrder(server, dados);
 
 const emDinheiro = { forma_pagamento: 'Dinheiro' };
 const emPix = { forma_pagamento: 'Pix' };

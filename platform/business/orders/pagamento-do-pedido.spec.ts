@@ -1,34 +1,21 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { openKitchen, orderOf } from '../../test/orders';
-import { addManager } from '../../test/people';
-import { TestPlatform } from '../../test/test-platform';
+import { orderOf, startKitchen, storeOrder } from '../../test/orders';
+import type { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
 
 const PIX_NO_APP = 'Pagamento automático via PIX';
 
 let server: TestPlatform;
 
-before(async () => {
-  server = await TestPlatform.start();
-  addManager(server, 'centro', 'ana');
-  server.platform.documents.set('locais/centro', { id: 'centro' });
-  openKitchen(server, 'centro');
-});
-
+before(async () => (server = await startKitchen()));
 after(() => server.stop());
 
 type Parte = [fp: string, valor: number];
 const partes = (...pares: Parte[]) => pares.map(([fp, valor]) => ({ fp, valor }));
 const emDinheiro = (...valores: number[]) => partes(...valores.map((valor): Parte => ['Dinheiro', valor]));
 
-/** Stores an order that the business has, and answers its path. */
-function guardar(dados: Data = {}): string {
-  const { documents } = server.platform;
-  const caminho = `locais/centro/pedidos/${documents.newId()}`;
-  documents.set(caminho, orderOf('rui', 30, { status: 'Confirmado', ...dados }));
-  return caminho;
-}
+const guardar = (dados?: Data) => storeOrder(server, dados);
 
 /** What an order says of its payment, its parts without their details. */
 function ler(caminho: string): Data {

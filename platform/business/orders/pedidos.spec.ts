@@ -1,18 +1,12 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { lineOf, openKitchen, orderOf } from '../../test/orders';
+import { lineOf, openKitchen, orderOf, startKitchen } from '../../test/orders';
 import { addManager } from '../../test/people';
-import { TestPlatform } from '../../test/test-platform';
+import type { TestPlatform } from '../../test/test-platform';
 
 let server: TestPlatform;
 
-before(async () => {
-  server = await TestPlatform.start();
-  addManager(server, 'centro', 'ana');
-  server.platform.documents.set('locais/centro', { id: 'centro', config: { numeracaoConsumo: true } });
-  openKitchen(server, 'centro');
-});
-
+before(async () => (server = await startKitchen({ config: { numeracaoConsumo: true } })));
 after(() => server.stop());
 
 interface Pedido {

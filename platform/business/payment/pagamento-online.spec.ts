@@ -4,9 +4,8 @@ import { GUARDADO } from '../../../app/core/guardado';
 import { faltaPagar, jaPago } from '../../../app/orders/record/partes-pagas';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import { CREDENCIAIS } from '../../outside/acquirer/adquirente';
-import { lineOf, openKitchen, openTomorrow, orderOf } from '../../test/orders';
-import { addManager } from '../../test/people';
-import { TestPlatform } from '../../test/test-platform';
+import { lineOf, openTomorrow, orderOf, startKitchen } from '../../test/orders';
+import type { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
 import { bandeiraDo } from './bandeira';
 import { somaDeControle } from './codigo-pix';
@@ -26,13 +25,9 @@ const cartao = (numero: string) => ({
 });
 
 before(async () => {
-  server = await TestPlatform.start();
+  server = await startKitchen({ nome: 'Cantina', adquirentesAtivas: { credito: 'mp', pix: 'mp' } });
   const { documents } = server.platform;
-  const ativas = { credito: 'mp', pix: 'mp' };
-  documents.set('locais/centro', { id: 'centro', nome: 'Cantina', adquirentesAtivas: ativas });
   documents.set('locais/centro/adquirentes/mp', ADQUIRENTE);
-  openKitchen(server, 'centro');
-  addManager(server, 'centro', 'ana');
   documents.set('locais/centro/usuarios/rui', { uid: 'rui', nome: 'Rui', tipo: 'Cliente' });
 });
 beforeEach(() => (server.platform.adquirente.proximo = 'aceito'));
