@@ -277,16 +277,18 @@ test('what a customer says of an order beside his choices does not get there', a
   };
   server.platform.documents.update('locais/centro', { 'config.usarTaxaConsumo': true, 'config.taxaConsumo': 10 });
   const [caminho] = await comecar({
-    produtos: [bolo as never, { ...agua, id: bolo.id }],
+    produtos: [bolo as never, { ...agua, id: bolo.id }, salada()],
     forma_pagamento: 'Dinheiro',
     valorAcrescimo: 0,
     troco: '50,00',
     troco_do_cliente: 450,
     pontos: 900,
     cupom: 80,
-    cliente: { uid: maria, nome: 'Maria\nPAGO' },
+    cliente: { uid: maria, nome: 'Fulana' },
     // Opens the drawer of many a cash desk.
     observacoes: 'Sem gelo\n\u001bp',
+    ...endereco('Batel', { numero: '45\n\u001bp' }),
+    valor_entrega: 8,
   });
   const cartaoPagamento = { id: 'x', tipo: { toString: 5 } };
   assert.equal(await server.update(maria, caminho, { status: 'Novo', cartaoPagamento }), 'ok');
@@ -297,7 +299,8 @@ test('what a customer says of an order beside his choices does not get there', a
   assert.partialDeepStrictEqual(linha, { produto: { nome: 'Água mineral 500 ml' }, statusProduto: 'A preparar' });
   assert.equal('novidade' in linha!.produto, false);
   const { troco_do_cliente, valor_total } = pedido;
-  assert.deepEqual([pedido.cliente?.nome, pedido.observacoes], ['Maria PAGO', 'Sem gelo\n p']);
+  const textos = [pedido.cliente?.nome, pedido.endereco_entrega?.numero, pedido.observacoes];
+  assert.deepEqual(textos, ['Maria Souza', '45 p', 'Sem gelo\n p']);
   assert.partialDeepStrictEqual(pedido, { cartaoPagamento: null, cupom: null, pontos: null, valorAcrescimo: 10 });
   assert.equal(troco_do_cliente, 50 - valor_total);
 

@@ -19,17 +19,22 @@ const SINAIS_DE_CONTROLE = /[\p{Cc}\u2028-\u202e\u2066-\u2069]+/gu;
 
 const chave = exigir((valor): valor is string => isId(valor) && valor.length <= 300);
 /** One order must not cover all others on the screens of the staff, nor a name look like several lines of a ticket. */
-const curto: Leitor<string> = (valor) => texto(300)(valor).replace(SINAIS_DE_CONTROLE, ' ');
+const curto: Leitor<string> = (valor) => emUmaLinha(texto(300)(valor));
 const longo: Leitor<string> = (valor) => {
   const linhas = texto(2000)(valor).split('\n');
-  return linhas.map((linha) => linha.replace(SINAIS_DE_CONTROLE, ' ')).join('\n');
+  return linhas.map(emUmaLinha).join('\n');
 };
 const logico = exigir((valor) => typeof valor === 'boolean');
 const momento = exigir((valor) => valor instanceof Date);
 const posicao = exigir((valor): valor is number => Number.isFinite(valor));
 const quantia = exigir(ehQuantia);
 const contagem = exigir(ehContagem);
-const digitado = exigir((valor): valor is string | number => ehQuantia(valor) || ehTexto(valor, 300));
+const digitado: Leitor<string | number> = (valor) => (ehQuantia(valor) ? valor : curto(valor));
+
+/** What commands a printer is no part of a text. */
+export function emUmaLinha(texto: string): string {
+  return texto.replace(SINAIS_DE_CONTROLE, ' ');
+}
 
 /** Whole cents, which sums of reais miss by a breath. */
 const reais: Leitor<number> = (valor) => {

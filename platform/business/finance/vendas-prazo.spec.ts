@@ -80,4 +80,16 @@ test('whoever buys on credit owes under the name by which the business knows him
   const pedido = orderOf('rui', 10, { status: 'Finalizado', forma_pagamento: 'A prazo' });
   assert.equal(await server.set('ana', `${LOCAL}/pedidos/h`, pedido), 'ok');
   assert.equal(cliente().nome, 'Rui Lima');
+
+  // Nor does anybody begin under another one.
+  const { documents } = server.platform;
+  const eva = { nome: 'Eva Reis', celular: '(41) 98888-1111' };
+  const daEva = `${LOCAL}/usuarios/eva`;
+  documents.set(daEva, { uid: 'eva', tipo: 'Cliente', ...eva, permiteVendaPrazo: true });
+  const fiado = orderOf('eva', 10, { forma_pagamento: 'A prazo', cliente: { uid: 'eva', ...fulano } });
+  assert.equal(await server.set('eva', `${LOCAL}/pedidos/i`, fiado), 'ok');
+  assert.equal(await server.update('eva', `${LOCAL}/pedidos/i`, { status: 'Novo' }), 'ok');
+  assert.equal(await server.remove('eva', daEva), 'ok');
+  for (const status of ['Confirmado', 'Finalizado']) assert.equal(await mudar('i', { status }), 'ok');
+  assert.partialDeepStrictEqual(documents.get(`${LOCAL}/clientes_prazo/eva`), eva);
 });

@@ -79,9 +79,9 @@ export function vendasPrazo(business: Business): void {
     const caminho = `locais/${local}/clientes_prazo/${id}`;
     const guardado = documents.get<ClientePrazo>(caminho);
     const registro = `locais/${local}/usuarios/${id}`;
-    // Whoever has deleted his record since may call himself otherwise.
-    const conhecido = !compraAPrazo(business, registro) && guardado;
-    const { nome, celular } = { ...cliente, ...documents.get<Usuario>(registro), ...conhecido };
+    // Whoever has no credit may call himself otherwise since he has bought, or has deleted his record.
+    const conhecido = compraAPrazo(business, registro) ? documents.get<Usuario>(registro) : guardado;
+    const { nome, celular } = { ...cliente, ...conhecido };
     documents.set(caminho, { ...guardado, nome: nome ?? '', celular });
     const { config, timezone } = documents.get<Local>(`locais/${local}`) ?? {};
     const dias = vencimentoDaVenda(diaEm(agora, timezone), config ?? {}, guardado?.diaFaturamento);
