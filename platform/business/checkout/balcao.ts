@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { ehRascunho } from '../../../app/orders/movimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -25,12 +25,12 @@ export function balcao(business: Business): void {
   const versoes = new VersoesRecentes(business);
 
   duties.correct<Pedido>('pedidos', (change) => {
-    const { before, after, local } = change;
+    const { before, after } = change;
     if (!after || !pelaEquipe(equipe, change)) return undefined;
     exigirLegivel({ ...after }, { ...before });
-    const catalogo = versoes.agora();
+    const catalogo = versoes.agora(change.local);
     // His customer is shown where to pay to.
-    const daEmpresa = (chave: string) => chavesPix(catalogo.de<Local>(`locais/${local}`)[0] ?? {}).includes(chave);
+    const daEmpresa = (chave: string) => chavesPix(catalogo.empresa() ?? {}).includes(chave);
     const mudou = (campo: keyof Pedido) => !isDeepStrictEqual(before?.[campo] ?? null, after[campo] ?? null);
     const certo: Partial<Guardado> = {};
     // The kitchen would see it, and nobody would miss what is taken out of it.
@@ -47,7 +47,7 @@ export function balcao(business: Business): void {
 }
 
 /** Undefined where nobody has changed them. */
-function linhasCertas(catalogo: Catalogo, { before, after, local, time }: DocumentChange<Pedido>) {
+function linhasCertas(catalogo: Catalogo, { before, after, time }: DocumentChange<Pedido>) {
   // A draft costs what the menu says when it is placed, and not what it said when somebody began it.
   const rascunho = Boolean(before && ehRascunho(before));
   if (!rascunho && isDeepStrictEqual(before?.produtos, after!.produtos)) return undefined;
@@ -55,8 +55,8 @@ function linhasCertas(catalogo: Catalogo, { before, after, local, time }: Docume
   const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
   if (before && !rascunho && isDeepStrictEqual(guardadas, enviadas)) return before.produtos;
   const desde = before?.data_insercao;
-  const antigas = !ehRascunho(after!) && Boolean(desde) && Number(time) - Number(desde) > UM_DIA_MS;
-  return linhasDoBalcao(catalogo, local, enviadas, { linhas: guardadas, rascunho, antigas });
+  const antigo = !ehRascunho(after!) && Boolean(desde) && Number(time) - Number(desde) > UM_DIA_MS;
+  return linhasDoBalcao(catalogo, enviadas, { linhas: guardadas, rascunho, antigo });
 }
 
 /** Only a customer is charged in the app. What the staff has received by PIX is a plain one, to a key of the business. */

@@ -28,14 +28,14 @@ export function compra(business: Business): void {
     if (before) exigirSoDele(before, desistiu ? 'cancelar' : 'alterar');
     // Whoever gives up an order changes nothing else in it.
     if (before && desistiu) return desistencia(before);
-    const catalogo = versoes.agora();
+    const catalogo = versoes.agora(local);
     // It would come into this shift at the prices of its own.
-    if (before && ficouParaTras(before, catalogo.turno(local), time)) throw new Recusa(DE_OUTRO_DIA);
+    if (before && ficouParaTras(before, catalogo.turno(), time)) throw new Recusa(DE_OUTRO_DIA);
     const guardado = before && lerPedido(before);
     const enviado = guardado ? comoLido(after, before, guardado) : after;
-    const pedido = new MontarPedido(business, catalogo, local, id).montar(uid!, enviado, guardado);
+    const pedido = new MontarPedido(business, catalogo, id).montar(uid!, enviado, guardado);
     // The staff's list of a shift finds its orders by this date.
-    return { ...pedido, data_hora: catalogo.turno(local)?.inicio ?? time };
+    return { ...pedido, data_hora: catalogo.turno()?.inicio ?? time };
   });
 }
 

@@ -1,4 +1,3 @@
-import type { Local } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
 import { diaEm } from '../../../app/core/time/fuso';
 import type { Cupom } from '../../../app/customers/cupom';
@@ -27,26 +26,26 @@ export class CupomDoPedido {
   }
 
   /** The most that the coupon takes off. What it gave an hour ago it still gives, but not once it is off or used up. */
-  reducao(local: string, pedido: Pedido & { id: string }): number {
+  reducao(pedido: Pedido & { id: string }): number {
     const { id, cupomId, cliente } = pedido;
     if (!cupomId) return 0;
     const { clock, documents, memory } = this.business;
-    const caminho = `locais/${local}/cupons_desconto/${cupomId}`;
-    const versoes = this.catalogo.de<Cupom>(caminho);
+    const { local } = this.catalogo;
+    const versoes = this.catalogo.de<Cupom>(`cupons_desconto/${cupomId}`);
     if (!versoes[0]?.on) throw new Recusa(RECUSA_DO_CUPOM.desativado);
     const proprio = usoDoCupom(memory, local, id)?.cupom === cupomId ? 1 : 0;
     const { primeiraCompra, limiteUsoCliente } = versoes[0];
-    const celulares = this.celulares(local, cliente);
+    const celulares = this.celulares(cliente);
     if ((primeiraCompra || Number(limiteUsoCliente)) && !celulares.length) {
       throw new Recusa(RECUSA_DO_CUPOM.semCelular);
     }
     const dele = [{ uid: chaveDoCliente(cliente) ?? '' }, ...celulares.map((celular) => ({ celular }))];
-    const usos = dele.flatMap((where) => documents.find(`${caminho}/clientes`, { where }).map((uso) => uso.id));
-    const { timezone } = this.catalogo.de<Local>(`locais/${local}`)[0] ?? {};
+    const clientes = `locais/${local}/cupons_desconto/${cupomId}/clientes`;
+    const usos = dele.flatMap((where) => documents.find(clientes, { where }).map((uso) => uso.id));
     const quem = {
-      jaComprou: primeiraCompra && this.jaComprou(local, pedido, celulares),
+      jaComprou: primeiraCompra && this.jaComprou(pedido, celulares),
       usos: new Set(usos).size - proprio,
-      hoje: diaEm(new Date(clock.now().getTime() - HORA_MS), timezone),
+      hoje: diaEm(new Date(clock.now().getTime() - HORA_MS), this.catalogo.empresa()?.timezone),
     };
     const recusas = versoes.map((versao) => {
       return recusaDoCupom({ ...versao, qntUtilizado: versao.qntUtilizado - proprio }, pedido, quem);
@@ -56,12 +55,12 @@ export class CupomDoPedido {
     return Math.max(0, ...validas.map((versao) => descontarCupom(pedido, versao)?.reducao ?? 0));
   }
 
-  private jaComprou(local: string, { id, cliente }: Pedido, celulares: string[]): boolean {
+  private jaComprou({ id, cliente }: Pedido, celulares: string[]): boolean {
     const only = ['status', 'pago', 'pendenteNovo', 'pendenteAgendamento', 'cliente_solicitou'];
     const dele = cliente?.uid ? { 'cliente.uid': cliente.uid } : { 'cliente.id': cliente?.id ?? '' };
     return [dele, ...celulares.map((celular) => ({ 'cliente.celular': celular }))].some((where) =>
       this.business.documents
-        .find<Pedido>(`locais/${local}/pedidos`, { where, only })
+        .find<Pedido>(`locais/${this.catalogo.local}/pedidos`, { where, only })
         // What was ordered by telephone names the phone, too.
         .filter(({ cliente_solicitou }) => cliente_solicitou || where === dele)
         .some((outro) => outro.id !== id && (outro.status !== StatusPedido.emCadastro || vale(outro))),
@@ -69,8 +68,8 @@ export class CupomDoPedido {
   }
 
   /** Where he can be called: he may have many accounts, or none. */
-  private celulares(local: string, cliente: ClientePedido | null | undefined): string[] {
-    const ditos = [cliente?.celular, this.contas.ler(local, cliente)?.celular].map(celularReal);
+  private celulares(cliente: ClientePedido | null | undefined): string[] {
+    const ditos = [cliente?.celular, this.contas.ler(this.catalogo.local, cliente)?.celular].map(celularReal);
     return [...new Set(ditos.filter((celular) => celular !== undefined))];
   }
 }

@@ -11,7 +11,7 @@ import type { Business } from '../business';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
 import { CupomDoPedido } from './cupom-do-pedido';
 import type { Desejo } from './desejo';
-import type { Catalogo } from './versoes-recentes';
+import { EMPRESA, type Catalogo } from './versoes-recentes';
 
 type PedidoSemDescontos = Pedido & { id: string };
 type Conta = Pick<Pedido, 'valor_total' | 'desc' | 'cupom' | 'pontos'>;
@@ -33,15 +33,11 @@ export class Descontos {
    * Nobody pays another total than the one that he has seen, `valor_total`. A coupon that his app worked out after the
    * points takes off less than it could.
    */
-  montar(
-    local: string,
-    pedido: PedidoSemDescontos,
-    { desc = 0, valor_total: visto }: Pick<Desejo, 'desc' | 'valor_total'>,
-  ): Conta {
+  montar(pedido: PedidoSemDescontos, { desc = 0, valor_total: visto }: Pick<Desejo, 'desc' | 'valor_total'>): Conta {
     const { valor_total: bruto } = totalDoPedido({ ...pedido, desc: 0 }, 0);
     const semDescontos = { ...pedido, valor_total: bruto };
-    const maximo = this.cupom.reducao(local, semDescontos);
-    this.conferirFidelidade(local, { ...semDescontos, desc }, maximo);
+    const maximo = this.cupom.reducao(semDescontos);
+    this.conferirFidelidade({ ...semDescontos, desc }, maximo);
     const pelosPontos = Math.min(desc, bruto);
     const comPontos = decimal(bruto - pelosPontos);
     const minimo = decimal(Math.max(comPontos - maximo, 0));
@@ -49,11 +45,12 @@ export class Descontos {
       throw new Recusa(`O total do pedido mudou para ${dinheiro(minimo)}. Confira o pedido e tente novamente.`);
     }
     const pago = { desc: pelosPontos || null, cupom: decimal(comPontos - visto) || null, valor_total: visto };
-    return { ...pago, pontos: this.pontos(local, { ...pedido, ...pago }) };
+    return { ...pago, pontos: this.pontos({ ...pedido, ...pago }) };
   }
 
   /** Points that the order earns. One that spends some earns none. */
-  private pontos(local: string, pedido: Pedido): number | null {
+  private pontos(pedido: Pedido): number | null {
+    const { local } = this.catalogo;
     const usuario = this.contas.ler(local, pedido.cliente);
     const programa = this.contas.programa(local);
     if (pedido.desc || premiaProdutos(programa) || !this.contas.participa(local, usuario)) return null;
@@ -61,12 +58,12 @@ export class Descontos {
   }
 
   /** Points and rewards go by the programme of the last hour. */
-  private conferirFidelidade(local: string, pedido: PedidoSemDescontos, reducao: number): void {
+  private conferirFidelidade(pedido: PedidoSemDescontos, reducao: number): void {
     const { produtos, desc, cliente, valor_total } = pedido;
     const resgates = unidadesResgatadas(produtos);
     if (!desc && !resgates) return;
-    const usuario = this.contas.ler(local, cliente);
-    const programas = this.catalogo.de<Local>(`locais/${local}`).flatMap(({ fidelidade }) => {
+    const usuario = this.contas.ler(this.catalogo.local, cliente);
+    const programas = this.catalogo.de<Local>(EMPRESA).flatMap(({ fidelidade }) => {
       return fidelidade?.on && usuario && !foraDoPrograma(fidelidade, usuario) ? lerFidelidade(fidelidade) : [];
     });
     const resgatavel = produtos.every((linha) => !linha.qntResgatado || linha.produto.fidelidade?.trocar);

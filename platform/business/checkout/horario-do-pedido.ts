@@ -1,4 +1,3 @@
-import type { Local } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
 import { recebePedidos } from '../../../app/hours/horario';
 import { TipoPedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
@@ -12,18 +11,17 @@ import type { Catalogo } from './versoes-recentes';
 export function horarioDoPedido(
   business: Pick<Business, 'clock' | 'documents' | 'memory'>,
   catalogo: Catalogo,
-  id: string,
   pedido: string,
   { tipo = TipoPedido.levar, agendado, agendamento }: Pick<Desejo, 'tipo' | 'agendado' | 'agendamento'>,
 ): Stored<VagaDoPedido> | null {
-  const turno = catalogo.turno(id);
-  const local = catalogo.de<Local>(`locais/${id}`)[0];
+  const turno = catalogo.turno();
+  const local = catalogo.empresa();
   if (!recebePedidos(turno) && !(agendado && local?.agendarCaixaFechado)) {
     throw new Recusa('Estamos fechados. Infelizmente o seu pedido não pode ser concluído.');
   }
   if (agendado) {
     if (!agendamento) throw new Recusa('Escolha um horário para o seu pedido.');
-    const vaga = vagaOferecida(business, { ...local!, id }, turno, tipo, { ...agendamento, pedido });
+    const vaga = vagaOferecida(business, { ...local!, id: catalogo.local }, turno, tipo, { ...agendamento, pedido });
     if (!vaga) throw new Recusa('O horário escolhido não está mais disponível. Escolha outro.');
     return vaga;
   }

@@ -10,12 +10,13 @@ import { comoAceita, escolhaDe, foiVisto } from './linhas-do-cardapio';
 import { versaoVendida, versoesDaLinha, type Linha } from './versoes-da-linha';
 import type { Catalogo } from './versoes-recentes';
 
-interface Guardadas {
+/** The order as it was before the staff has changed it. */
+interface Anterior {
   linhas: Linha[];
-  /** Nothing of them has been sold yet. */
+  /** Nothing of it has been sold yet. */
   rascunho: boolean;
-  /** What is added to them is sold by the menu of today. */
-  antigas: boolean;
+  /** It was begun more than a day ago: what is added to it is sold by the menu of today. */
+  antigo: boolean;
 }
 
 /**
@@ -24,66 +25,53 @@ interface Guardadas {
  */
 export function linhasDoBalcao(
   catalogo: Catalogo,
-  local: string,
   enviadas: Linha[],
-  { linhas: guardadas, rascunho, antigas }: Guardadas,
+  { linhas: guardadas, rascunho, antigo }: Anterior,
 ): Linha[] {
-  const daEmpresa = `locais/${local}`;
   const restantes = [...guardadas];
   const tirar = (serve: (guardada: Linha) => boolean): Linha | undefined => {
     const i = restantes.findIndex(serve);
     return i < 0 ? undefined : restantes.splice(i, 1)[0];
   };
+  // Whatever nobody has changed finds its stored line first, and no other line is taken for it.
   const iguais = new Set(enviadas.filter((enviada) => tirar((guardada) => mesmaLinha(enviada, guardada))));
   return enviadas.map((enviada) => {
     const { produto, statusProduto, exibirOpcoes } = enviada;
-    const mesma = iguais.has(enviada);
-    if (mesma && !(rascunho && produto.id)) return enviada;
+    const igual = iguais.has(enviada);
+    if (igual && !(rascunho && produto.id)) return enviada;
     const linha = lerLinha(enviada);
+    const anterior = rascunho ? undefined : tirar((guardada) => continua(linha, guardada));
+    const vendida = antigo && anterior && pedeMais(linha, anterior) ? undefined : anterior;
+    const mantida = vendida && mesmaVenda(linha, vendida) ? comoAceita(linha, vendida) : undefined;
     // What a draft holds may have left the menu since.
-    const ficou = mesma && (doCardapio(linha) ?? (antigas ? undefined : enviada));
+    const certa = mantida ?? doCardapio(catalogo, linha, vendida) ?? (igual && !antigo ? enviada : undefined);
+    if (!certa) throw new Recusa(`${linha.produto.nome} mudou no cardápio. Escolha novamente.`);
     // Once it is called off, a line is taken out without the password. The kitchen would make one that begins so.
     const situacao = statusProduto === StatusProduto.cancelado ? StatusProduto.aPreparar : statusProduto;
-    return { ...(ficou || montar(linha)), statusProduto: situacao, exibirOpcoes };
+    return { ...certa, statusProduto: situacao, exibirOpcoes };
   });
+}
 
-  function montar(linha: LinhaDesejada): Linha {
-    const escolha = escolhaDe(linha);
-    const daLinha = (guardada: Linha) => {
-      const { id, produto } = guardada;
-      return id ? id === linha.id && produto.id === linha.produto.id : escolhaDe(guardada) === escolha;
-    };
-    const anterior = rascunho ? undefined : tirar(daLinha);
-    const vendida = antigas && anterior && temMais(linha, anterior) ? undefined : anterior;
-    // A reward that is weighed anew is charged: it costs nothing, whatever it weighs.
-    const pesouPremio = linha.qntResgatado && numero(linha.peso) !== numero(vendida?.peso);
-    if (vendida && escolhaDe(vendida) === escolha && !pesouPremio) return comoAceita(linha, vendida);
-    const nova = doCardapio(linha, vendida);
-    if (!nova) throw new Recusa(`${linha.produto.nome} mudou no cardápio. Escolha novamente.`);
-    return nova;
+/** At the price that was read, or else at the lowest. None when it can no longer be had. */
+function doCardapio(catalogo: Catalogo, linha: LinhaDesejada, vendida: Linha | undefined): Linha | undefined {
+  let menor: Linha | undefined;
+  for (const oferta of ofertas(catalogo, linha, vendida)) {
+    if (foiVisto(oferta.valor, linha)) return oferta;
+    if (!menor || oferta.valor < menor.valor) menor = oferta;
   }
+  return menor;
+}
 
-  /** At the price that was read, or else at the lowest. */
-  function doCardapio(linha: LinhaDesejada, vendida?: Linha): Linha | undefined {
-    let menor: Linha | undefined;
-    for (const versao of oferecidas(linha, vendida)) {
-      if (foiVisto(versao.valor, linha)) return versao;
-      if (!menor || versao.valor < menor.valor) menor = versao;
-    }
-    return menor;
-  }
-
-  function* oferecidas(linha: LinhaDesejada, vendida: Linha | undefined): Generator<Linha> {
-    // Only a customer takes rewards.
-    const paga = { ...linha, qntResgatado: 0 };
-    const comoFoi = vendida && versaoVendida(catalogo, daEmpresa, paga, vendida, refazerNoBalcao);
-    if (comoFoi) yield comoAceita(paga, comoFoi);
-    const versoes = catalogo.de<Produto>(`${daEmpresa}/produtos/${linha.produto.id}`);
-    if (!versoes.some(podeSerVendido)) return;
-    const ofertas = (produto: Produto) => [produto, comPrecosDeConsumo(produto)];
-    const quem = { ofertas, refazer: refazerNoBalcao };
-    for (const versao of versoesDaLinha(catalogo, daEmpresa, paga, quem)) yield comoAceita(paga, versao);
-  }
+/** By the menu by which it was sold, and those of today. */
+function* ofertas(catalogo: Catalogo, linha: LinhaDesejada, vendida: Linha | undefined): Generator<Linha> {
+  // Only a customer takes rewards.
+  const paga = { ...linha, qntResgatado: 0 };
+  const comoFoi = vendida && versaoVendida(catalogo, paga, vendida);
+  if (comoFoi) yield comoAceita(paga, comoFoi);
+  if (!catalogo.de<Produto>(`produtos/${linha.produto.id}`).some(podeSerVendido)) return;
+  const precos = (produto: Produto) => [produto, comPrecosDeConsumo(produto)];
+  const versoes = versoesDaLinha(catalogo, paga, { ofertas: precos, refazer: refazerNoBalcao });
+  for (const versao of versoes) yield comoAceita(paga, versao);
 }
 
 /**
@@ -94,8 +82,20 @@ function podeSerVendido({ on, foraPor }: Pick<Produto, 'on' | 'foraPor'>): boole
   return on || foraPor === 'estoque';
 }
 
-function temMais(linha: LinhaDesejada, { qnt, peso }: Linha): boolean {
+/** Whether it is the stored line with something changed. Those of older apps have no ids. */
+function continua(linha: LinhaDesejada, guardada: Linha): boolean {
+  const { id, produto } = guardada;
+  return id ? id === linha.id && produto.id === linha.produto.id : escolhaDe(guardada) === escolhaDe(linha);
+}
+
+function pedeMais(linha: LinhaDesejada, { qnt, peso }: Linha): boolean {
   return numero(linha.qnt) > numero(qnt) || numero(linha.peso) > numero(peso);
+}
+
+/** Whether what was chosen is what was sold. A reward costs nothing, whatever it weighs: weighed anew, it is charged. */
+function mesmaVenda(linha: LinhaDesejada, vendida: Linha): boolean {
+  const pesouPremio = linha.qntResgatado && numero(linha.peso) !== numero(vendida.peso);
+  return escolhaDe(linha) === escolhaDe(vendida) && !pesouPremio;
 }
 
 /** The kitchen may have gone on with it. Older lines get their ids when they are stored again. */

@@ -5,7 +5,6 @@ import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
 import { podeSerPedido } from '../../../app/catalog/choices/pode-ser-pedido';
 import { pesoValido, qntValida, valorDaLinha, vendidoPorPeso } from '../../../app/catalog/choices/valor-da-linha';
 import type { Produto } from '../../../app/catalog/produto';
-import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { ehContagem } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
@@ -22,10 +21,7 @@ const MAIOR_PESO = 10;
  * product, the kitchen reads what the menu says. He may have chosen at a price of the last hour.
  */
 export class LinhasDoCardapio {
-  constructor(
-    private readonly catalogo: Catalogo,
-    private readonly local: string,
-  ) {}
+  constructor(private readonly catalogo: Catalogo) {}
 
   /** `aceitas` are the lines that the order had when it was last accepted: what he already has keeps its price. */
   montar(tipo: TipoPedido | undefined, linhas: LinhaDesejada[], aceitas: Linha[] = []): Linha[] {
@@ -53,7 +49,7 @@ export class LinhasDoCardapio {
   }
 
   private montarLinha(tipo: TipoPedido | undefined, linha: LinhaDesejada): Linha {
-    const [atual] = this.catalogo.de<Produto>(this.caminho('produtos', linha.produto));
+    const [atual] = this.catalogo.de<Produto>(`produtos/${linha.produto.id}`);
     if (!atual || !this.estaAVenda(atual, tipo)) {
       const nome = atual?.nome ?? linha.produto.nome ?? 'O produto';
       throw new Recusa(`${nome} não está disponível no momento. Retire do carrinho e tente novamente.`);
@@ -72,14 +68,14 @@ export class LinhasDoCardapio {
 
   private estaAVenda(produto: Produto, tipo: TipoPedido | undefined): boolean {
     const { categoria, on, vendaInterna } = produto;
-    const [atual] = categoria ? this.catalogo.de<Categoria>(this.caminho('categorias', categoria)) : [];
+    const [atual] = categoria ? this.catalogo.de<Categoria>(`categorias/${categoria.id}`) : [];
     return (
       on && !vendaInterna && atual?.status !== StatusCategoria.desativado && this.ofertas(produto, tipo).length > 0
     );
   }
 
   private versoes(linha: LinhaDesejada, tipo: TipoPedido | undefined): Generator<Linha> {
-    return versoesDaLinha(this.catalogo, `locais/${this.local}`, linha, {
+    return versoesDaLinha(this.catalogo, linha, {
       ofertas: (produto) => this.ofertas(produto, tipo),
     });
   }
@@ -90,13 +86,9 @@ export class LinhasDoCardapio {
    */
   private ofertas(produto: Produto, tipo: TipoPedido | undefined): Produto[] {
     if (!podeSerPedido(produto)) return [];
-    const temMesas = this.catalogo.de<Local>(`locais/${this.local}`)[0]?.config?.consumir;
+    const temMesas = this.catalogo.empresa()?.config?.consumir;
     const naMesa = tipo === TipoPedido.levar && temMesas ? vendidosNoCanal([produto], true) : [];
     return [...vendidosNoCanal([produto], false), ...naMesa.map(comPrecosDeConsumo)];
-  }
-
-  private caminho(colecao: string, { id }: { id: string }): string {
-    return `locais/${this.local}/${colecao}/${id}`;
   }
 }
 

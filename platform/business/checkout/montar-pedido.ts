@@ -47,19 +47,18 @@ export class MontarPedido {
   constructor(
     private readonly business: Pick<Business, 'adquirente' | 'clock' | 'documents' | 'memory'>,
     private readonly catalogo: Catalogo,
-    private readonly local: string,
     private readonly id: string,
   ) {
-    this.linhas = new LinhasDoCardapio(catalogo, local);
+    this.linhas = new LinhasDoCardapio(catalogo);
     this.taxa = new TaxaDeEntrega(business, catalogo);
     this.contas = new ContasFidelidade(business.documents);
-    this.empresa = catalogo.de<Local>(`locais/${local}`)[0];
+    this.empresa = catalogo.empresa();
   }
 
   /** The fields that follow from what the customer has sent. All others stay as they are `guardado`. */
   montar(uid: string, enviado: Guardado, guardado?: Guardado): Parte {
     const desejo = lerDesejo(enviado);
-    const conta = new Cobrancas(this.business).conta(this.local, this.id);
+    const conta = new Cobrancas(this.business).conta(this.catalogo.local, this.id);
     if (guardado && comALoja(guardado) && (conta.pago || pagoOnline(guardado))) {
       if (mesmaConta(desejo, guardado)) return {};
       throw new Recusa(JA_PAGO);
@@ -95,7 +94,7 @@ export class MontarPedido {
   /** Who orders, and what he tells the business. */
   private dados(uid: string, desejo: Desejo, guardado: Guardado | undefined): Parte {
     const { observacoes = null, qntPessoas = null, agendado = false } = desejo;
-    const cliente = quemPede(uid, desejo.cliente, this.contas.ler(this.local, { uid }), guardado?.cliente);
+    const cliente = quemPede(uid, desejo.cliente, this.contas.ler(this.catalogo.local, { uid }), guardado?.cliente);
     const lugar = desejo.enderecoRetirar?.id;
     const escolhido = lugar && this.ler<EnderecoRetirar>(`enderecos_retirar/${lugar}`);
     const enderecoRetirar = escolhido ? { ...escolhido, id: lugar } : null;
@@ -127,10 +126,10 @@ export class MontarPedido {
     // Neither the fee nor a coupon is asked for again.
     if (acordo && mesmaConta(desejo, acordo)) return { ...quando, produtos, ...this.porta(desejo, acordo) };
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
-    const entrega = this.taxa.montar(this.local, desejo, somaDasLinhas(produtos));
+    const entrega = this.taxa.montar(desejo, somaDasLinhas(produtos));
     const obra = { ...quando, tipo, produtos, ...entrega, cupomId };
     const pedido = { ...dados, ...obra, id: this.id };
-    const descontos = new Descontos(this.business, this.catalogo).montar(this.local, pedido, desejo);
+    const descontos = new Descontos(this.business, this.catalogo).montar(pedido, desejo);
     this.exigirMinimo({ ...pedido, ...descontos });
     return { ...obra, ...descontos };
   }
@@ -149,7 +148,7 @@ export class MontarPedido {
     };
     const mesmaHora = aceito && inicio(aceito) === inicio(desejo as Guardado);
     if (mesmaHora && aceito.tipo === desejo.tipo) return aceito.agendamento;
-    return horarioDoPedido(this.business, this.catalogo, this.local, this.id, desejo);
+    return horarioDoPedido(this.business, this.catalogo, this.id, desejo);
   }
 
   private mesmoDia(...vagas: Guardado['agendamento'][]): boolean {
@@ -201,7 +200,7 @@ export class MontarPedido {
   private aceitaForma({ forma_pagamento: forma, cliente, pago }: Guardado): boolean {
     const { adquirentesAtivas, config, fps } = this.empresa ?? {};
     if (forma === FormaPagamentoTipo.prazo) {
-      return Boolean(config?.vendaPrazo && this.contas.ler(this.local, cliente)?.permiteVendaPrazo);
+      return Boolean(config?.vendaPrazo && this.contas.ler(this.catalogo.local, cliente)?.permiteVendaPrazo);
     }
     if (pago || pagaPeloApp(forma)) return true;
     // Where PIX payments are confirmed by themselves, nobody looks whether one has come in by a key.
@@ -210,7 +209,7 @@ export class MontarPedido {
   }
 
   private ler<Tipo>(caminho: string): Stored<Tipo> | undefined {
-    return this.business.documents.get<Tipo>(`locais/${this.local}/${caminho}`);
+    return this.business.documents.get<Tipo>(`locais/${this.catalogo.local}/${caminho}`);
   }
 }
 

@@ -11,7 +11,7 @@ import { StatusEntrega, TipoPedido, type Pedido } from '../../../app/orders/reco
 import type { Business } from '../business';
 import { distanciaAte } from './distancia-da-entrega';
 import type { Desejo } from './desejo';
-import type { Catalogo } from './versoes-recentes';
+import { EMPRESA, type Catalogo } from './versoes-recentes';
 
 type Distancia = ReturnType<typeof distanciaAte>;
 type Entrega = Pick<Pedido, 'valor_entrega' | 'st_entrega' | 'endereco_entrega'>;
@@ -27,7 +27,6 @@ export class TaxaDeEntrega {
 
   /** What the order says of its delivery. `linhas` is what its products cost. */
   montar(
-    local: string,
     {
       tipo,
       agendado,
@@ -36,7 +35,7 @@ export class TaxaDeEntrega {
     }: Pick<Desejo, 'tipo' | 'agendado' | 'endereco_entrega' | 'valor_entrega'>,
     linhas: number,
   ): Entrega {
-    const { config } = this.local(local) ?? {};
+    const { config } = this.catalogo.empresa() ?? {};
     // Where nothing is fetched otherwise, it still is at a time that the business gives for it.
     if (tipo === TipoPedido.levar && (agendado || config?.retirar !== false)) return SEM_ENTREGA;
     if (tipo !== TipoPedido.entregar) throw new Recusa('Escolha a opção para entregar ou retirar.');
@@ -44,10 +43,10 @@ export class TaxaDeEntrega {
     if (!temEndereco(endereco)) throw new Recusa('Escolha o endereço de entrega.');
     const medida = distanciaAte(endereco);
     // Where nobody knows what the way costs, the business decides.
-    const decide = this.semDistancia(local, medida);
+    const decide = this.semDistancia(medida);
     const distancia = decide ? () => endereco.distancia ?? undefined : medida;
     const aceitaTodos = Boolean(config?.permitePedidoSemBairroOuKm);
-    const taxas = this.taxas(local, endereco, distancia, linhas).filter((taxa) => aceitaTodos || !aConfirmar(taxa));
+    const taxas = this.taxas(endereco, distancia, linhas).filter((taxa) => aceitaTodos || !aConfirmar(taxa));
     const vista = taxas.find((taxa) => centavos(taxa.valor_entrega) === centavos(valor_entrega));
     if (decide && (taxas.length || aceitaTodos)) {
       const valor_entrega = (vista ?? taxas[0])?.valor_entrega ?? 0;
@@ -60,45 +59,37 @@ export class TaxaDeEntrega {
     throw new Recusa(taxas.length ? mudou : 'Infelizmente não fazemos entrega no seu endereço.');
   }
 
-  private taxas(local: string, endereco: Endereco, distancia: Distancia, linhas: number): TaxaDoPedido[] {
+  private taxas(endereco: Endereco, distancia: Distancia, linhas: number): TaxaDoPedido[] {
     // Whether delivery is free from an amount on is told by a total that may have a discount: then the fee is right, too.
     const semTaxa = [linhas, 0].map((valor_total): TaxaDoPedido => ({
       valor_total,
       valor_entrega: 0,
       st_entrega: null,
     }));
-    return this.catalogo.de<Local>(`locais/${local}`).flatMap((versao) => {
+    return this.catalogo.de<Local>(EMPRESA).flatMap((versao) => {
       if (temTaxaUnica(versao)) return trocarTaxa(semTaxa[0]!, numero(versao.valorTaxaQualquer), null);
       if (versao.taxaPorKm?.isTaxaPorKm) {
         const km = distancia(versao);
         return km ? semTaxa.map((pedido) => taxaPelaDistancia(pedido, km, versao)) : [];
       }
-      return this.taxasDoBairro(local, endereco, versao).flatMap((taxa) =>
+      return this.taxasDoBairro(endereco, versao).flatMap((taxa) =>
         semTaxa.map((pedido) => taxaPeloBairro(pedido, taxa, versao)),
       );
     });
   }
 
   /** Undefined stands for a neighbourhood without a fee. */
-  private taxasDoBairro(
-    local: string,
-    endereco: Endereco,
-    { endereco: daEmpresa }: Local,
-  ): (TaxaEntrega | undefined)[] {
-    const tabela = this.business.documents.find<TaxaEntrega>(`locais/${local}/taxas_entrega`);
+  private taxasDoBairro(endereco: Endereco, { endereco: daEmpresa }: Local): (TaxaEntrega | undefined)[] {
+    const tabela = this.business.documents.find<TaxaEntrega>(`locais/${this.catalogo.local}/taxas_entrega`);
     const taxa = taxaDoBairro(tabela, endereco, daEmpresa?.cidade);
     if (!taxa) return [undefined];
-    const versoes = this.catalogo.de<TaxaEntrega>(`locais/${local}/taxas_entrega/${taxa.id}`);
+    const versoes = this.catalogo.de<TaxaEntrega>(`taxas_entrega/${taxa.id}`);
     return versoes.map((versao) => (versao.bairro ? versao : undefined));
   }
 
-  private semDistancia(local: string, distancia: Distancia): boolean {
-    const atual = this.local(local);
+  private semDistancia(distancia: Distancia): boolean {
+    const atual = this.catalogo.empresa();
     return Boolean(atual?.taxaPorKm?.isTaxaPorKm) && !temTaxaUnica(atual) && !distancia(atual!);
-  }
-
-  private local(id: string): Local | undefined {
-    return this.catalogo.de<Local>(`locais/${id}`)[0];
   }
 }
 

@@ -1,5 +1,5 @@
 import { escolhasDaLinha } from '../../../app/catalog/choices/escolhas';
-import { refazerEscolhas } from '../../../app/catalog/choices/refazer-escolhas';
+import { refazerEscolhas, refazerNoBalcao } from '../../../app/catalog/choices/refazer-escolhas';
 import type { Ingrediente } from '../../../app/catalog/ingrediente';
 import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
 import type { Produto } from '../../../app/catalog/produto';
@@ -8,7 +8,7 @@ import type { Local } from '../../../app/core/business-document/local';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import type { Stored } from '../frame/plain-values';
 import type { LinhaDesejada } from './desejo';
-import type { Catalogo } from './versoes-recentes';
+import { EMPRESA, type Catalogo } from './versoes-recentes';
 
 export type Linha = Stored<ProdutoPedido>;
 
@@ -25,23 +25,20 @@ interface QuemEscolhe {
  */
 export function* versoesDaLinha(
   catalogo: Catalogo,
-  daEmpresa: string,
   linha: LinhaDesejada,
   { ofertas, refazer = refazerEscolhas }: QuemEscolhe,
 ): Generator<Linha> {
-  const doProduto = `${daEmpresa}/produtos/${linha.produto.id}`;
-  const extras = (linha.produto.adicionais ?? []).map(
-    ({ ingrediente }) => `${daEmpresa}/ingredientes/${ingrediente.id}`,
-  );
+  const doProduto = `produtos/${linha.produto.id}`;
+  const extras = (linha.produto.adicionais ?? []).map(({ ingrediente }) => `ingredientes/${ingrediente.id}`);
   let aVenda = false;
   let anterior: unknown[] = [];
-  for (const ler of catalogo.momentos([doProduto, ...extras, daEmpresa])) {
+  for (const ler of catalogo.momentos([doProduto, ...extras, EMPRESA])) {
     const produto = ler<Produto>(doProduto);
     if (!produto) return;
     const ingredientes = extras
       .flatMap((caminho) => ler<Ingrediente>(caminho) ?? [])
       .filter((extra) => extraDe(produto, extra));
-    const regra = regraDosSabores(produto, ler<Local>(daEmpresa)?.config);
+    const regra = regraDosSabores(produto, ler<Local>(EMPRESA)?.config);
     const cardapio = [produto, regra, ...ingredientes];
     // Most of what changes in a business has nothing to do with this line.
     if (cardapio.every((parte, i) => parte === anterior[i])) continue;
@@ -62,24 +59,18 @@ export function* versoesDaLinha(
  * The line with other choices by the menu by which it was sold, which it has kept: those that have run out since, and their
  * prices. What is added to it costs what it costs today. None when that menu did not allow it.
  */
-export function versaoVendida(
-  catalogo: Catalogo,
-  daEmpresa: string,
-  linha: LinhaDesejada,
-  vendida: Linha,
-  refazer: typeof refazerEscolhas,
-): Linha | undefined {
-  const regra = regraDosSabores(vendida.produto, catalogo.de<Local>(daEmpresa)[0]?.config);
+export function versaoVendida(catalogo: Catalogo, linha: LinhaDesejada, vendida: Linha): Linha | undefined {
+  const regra = regraDosSabores(vendida.produto, catalogo.empresa()?.config);
   const { precoBase, ingredientes, adicionais } = escolhasDaLinha(vendida as unknown as ProdutoPedido, regra);
   const receita = ingredientes.map((entrada) => ({ ...entrada, qnt: entrada.default ?? entrada.qnt }));
   const produto = { ...vendida.produto, preco: precoBase, ingredientes: receita, adicionais: [] } as unknown as Produto;
   const extras = (linha.produto.adicionais ?? []).flatMap(({ ingrediente: { id } }) => {
-    const atual = catalogo.de<Ingrediente>(`${daEmpresa}/ingredientes/${id}`)[0];
+    const atual = catalogo.de<Ingrediente>(`ingredientes/${id}`)[0];
     const vendido = adicionais.find(({ ingrediente }) => ingrediente.id === id)?.ingrediente;
     return vendido ? { ...atual, ...vendido, on: true, permiteAdicional: true } : (atual ?? []);
   }) as Ingrediente[];
   const porId = new Map(extras.map((extra) => [extra.id!, extra]));
-  return refazerLinha(linha as unknown as ProdutoPedido, produto, porId, regra, refazer) as Linha | undefined;
+  return refazerLinha(linha as unknown as ProdutoPedido, produto, porId, regra, refazerNoBalcao) as Linha | undefined;
 }
 
 /** The same extra may be dearer in another category, and cost nothing where it is only part of a recipe. */

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import type { Local } from '../../../app/core/business-document/local';
 import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
 import { ultimoTurno, type Turno } from '../hours/turno';
@@ -29,16 +30,22 @@ function estavaEscondido({ on, vendaInterna }: Data): boolean {
   return on === false || vendaInterna === true;
 }
 
-/** Reads a document as it is, or was at some moment; undefined when it is gone. */
-export type Leitura = <Tipo>(path: string) => Stored<Tipo> | undefined;
+/** The business itself, among the documents of its catalog. */
+export const EMPRESA = '';
 
-/** What an order is put together from. */
+/** Reads a document as it is, or was at some moment; undefined when it is gone. */
+export type Leitura = <Tipo>(documento: string) => Stored<Tipo> | undefined;
+
+/** What an order of one business is put together from. Its documents are named as "produtos/suco". */
 export interface Catalogo {
+  readonly local: string;
+  /** The business as it is. */
+  empresa(): Stored<Local> | undefined;
+  turno(): Turno | undefined;
   /** A document as it is, followed by what it was a moment ago; none when it is gone. */
-  de<Tipo>(path: string): Stored<Tipo>[];
+  de<Tipo>(documento: string): Stored<Tipo>[];
   /** These documents together as they are, and then as they were before each of their last changes. */
-  momentos(paths: string[]): Iterable<Leitura>;
-  turno(local: string): Turno | undefined;
+  momentos(documentos: string[]): Iterable<Leitura>;
 }
 
 /** Documents as they are and as they were within the last hour: whoever has ordered at an old price was still right. */
@@ -60,26 +67,26 @@ export class VersoesRecentes {
   }
 
   /** For as long as nothing can change: everything is read once. */
-  agora(): Catalogo {
+  agora(local: string): Catalogo {
     const { documents } = this.business;
-    const anteriores = umaVez((path) => this.anteriores(path));
-    const de = umaVez((path) => {
-      const atual = documents.get(path);
+    const empresa = `locais/${local}`;
+    const caminho = (documento: string) => (documento === EMPRESA ? empresa : `${empresa}/${documento}`);
+    const anteriores = umaVez((documento) => this.anteriores(caminho(documento)));
+    const de = umaVez((documento) => {
+      const atual = documents.get(caminho(documento));
       // What does not matter for a price is always as it is now.
-      return atual ? [atual, ...anteriores(path).map(({ dados }) => ({ ...atual, ...dados }))] : [];
-    });
-    function* momentos(paths: string[]): Generator<Leitura> {
-      yield ((path) => de(path)[0]) as Leitura;
-      const mudancas = new Set(paths.flatMap((path) => anteriores(path).map(({ ate }) => ate)));
+      return atual ? [atual, ...anteriores(documento).map(({ dados }) => ({ ...atual, ...dados }))] : [];
+    }) as Catalogo['de'];
+    function* momentos(documentos: string[]): Generator<Leitura> {
+      yield ((documento) => de(documento)[0]) as Leitura;
+      const mudancas = new Set(documentos.flatMap((documento) => anteriores(documento).map(({ ate }) => ate)));
       for (const mudanca of [...mudancas].sort().reverse()) {
-        yield ((path) => de(path)[anteriores(path).filter(({ ate }) => ate >= mudanca).length]) as Leitura;
+        const vezes = (documento: string) => anteriores(documento).filter(({ ate }) => ate >= mudanca).length;
+        yield ((documento) => de(documento)[vezes(documento)]) as Leitura;
       }
     }
-    return {
-      de: de as Catalogo['de'],
-      momentos,
-      turno: umaVez((local) => ultimoTurno(documents, local)),
-    };
+    const turnos = umaVez((daEmpresa) => ultimoTurno(documents, daEmpresa));
+    return { local, empresa: () => de<Local>(EMPRESA)[0], turno: () => turnos(local), de, momentos };
   }
 
   private anteriores(path: string): Versao[] {

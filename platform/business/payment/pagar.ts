@@ -83,7 +83,7 @@ export function pagar(business: Business): void {
 
   /** The order as it can be had at this moment; refuses one that cannot. */
   function aceitar(local: string, id: string, pedido: Stored<Pedido>): Partial<Stored<Pedido>> {
-    const montado = new MontarPedido(business, versoes.agora(), local, id).paraCobrar(lerPedido(pedido));
+    const montado = new MontarPedido(business, versoes.agora(local), id).paraCobrar(lerPedido(pedido));
     exigirEstoque(business, local, { ...pedido, ...montado, id });
     const colocado = { ...pedido, status: StatusPedido.novo };
     if (lugares.falta(`locais/${local}/pedidos/${id}`, colocado)) throw new Refusal(409, LOTADO);
