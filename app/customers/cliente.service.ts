@@ -25,6 +25,7 @@ import { lerDocumentoUmaVez, lerUmaVez } from '../core/data/uma-vez';
 import { mesmoEndereco } from '../delivery/mesmo-endereco';
 import type { Cartao } from '../payment/cartao';
 import { chaveDo } from './chave-do-cliente';
+import { temEsseCelular } from './cliente-conhecido';
 import { seguirClientes } from './seguir-clientes';
 
 /** Whoever comes back to the register within that time finds it as it is. */
@@ -164,7 +165,7 @@ export class ClienteService {
     if (!celular) return undefined;
     const doNumero = [where('celular', '==', celular), where('tipo', '==', TipoUsuario.cliente), limit(10)];
     const clientes = await lerUmaVez<Usuario>(query(this.localService.colecao('usuarios'), ...doNumero));
-    return clientes.find(({ uid, celularConfirmado }) => !uid || celularConfirmado);
+    return clientes.find(temEsseCelular);
   }
 
   /** Nobody without a connection: then the device has what it knows. */

@@ -1,7 +1,8 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AuthService } from '../../../../accounts/auth.service';
 import { insistir } from '../../../../core/data/insistir';
+import { clienteConhecido } from '../../../../customers/cliente-conhecido';
 import { ClienteService } from '../../../../customers/cliente.service';
 import { AnalyticsService } from '../../../../analytics/analytics.service';
 import { EventoAnalytics } from '../../../../analytics/eventos-analytics';
@@ -32,7 +33,14 @@ export class SecaoCliente {
   protected readonly edicao = inject(PedidoEmEdicao);
   private readonly lista = viewChild(ListaDeClientes);
 
-  protected readonly clientes = toSignal(inject(ClienteService).clientes$.pipe(insistir()));
+  private readonly todos = toSignal(inject(ClienteService).clientes$.pipe(insistir()));
+  /**
+   * Who orders a delivery is only heard. Somebody who has put the caller's name and phone into his own account would be taken
+   * for her, and read where she lives.
+   */
+  protected readonly clientes = computed(() => {
+    return this.edicao.isEntregar() ? this.todos()?.filter(clienteConhecido) : this.todos();
+  });
 
   constructor() {
     const uid = inject(AuthService).usuario?.uid ?? null;

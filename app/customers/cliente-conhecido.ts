@@ -1,0 +1,11 @@
+import type { Usuario } from '../accounts/usuario';
+
+/** Anybody can type a number into his account. Whom the staff has entered it has asked for his. */
+export function temEsseCelular({ uid, celularConfirmado }: Usuario): boolean {
+  return !uid || Boolean(celularConfirmado);
+}
+
+/** Whether the business knows somebody by more than what he says of himself. */
+export function clienteConhecido(cliente: Usuario): boolean {
+  return temEsseCelular(cliente) || Boolean(cliente.qntPedidos);
+}
