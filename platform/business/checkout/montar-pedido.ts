@@ -215,8 +215,9 @@ export class MontarPedido {
 
 /** Whether the business has agreed to be paid so, and so much. */
 function combinada({ forma_pagamento, valor_total }: Guardado, guardado: Guardado | undefined): boolean {
-  const mesma = comALoja(guardado) && forma_pagamento === guardado!.forma_pagamento;
-  return mesma && centavos(valor_total) <= centavos(guardado!.valor_total);
+  // Who has no credit any more may also have another name since.
+  if (!comALoja(guardado) || forma_pagamento === FormaPagamentoTipo.prazo) return false;
+  return forma_pagamento === guardado!.forma_pagamento && centavos(valor_total) <= centavos(guardado!.valor_total);
 }
 
 /** Whether the customer asks for what he has already, and for the same money. */

@@ -90,6 +90,7 @@ test('whoever buys on credit owes under the name by which the business knows him
   assert.equal(await server.set('eva', `${LOCAL}/pedidos/i`, fiado), 'ok');
   assert.equal(await server.update('eva', `${LOCAL}/pedidos/i`, { status: 'Novo' }), 'ok');
   assert.equal(await server.remove('eva', daEva), 'ok');
+  assert.match(await mudar('i', { cliente: { uid: 'eva', ...fulano } }, 'eva'), /outra forma de pagamento/);
   for (const status of ['Confirmado', 'Finalizado']) assert.equal(await mudar('i', { status }), 'ok');
   assert.partialDeepStrictEqual(documents.get(`${LOCAL}/clientes_prazo/eva`), eva);
 });
