@@ -140,6 +140,10 @@ test('an honest order is accepted, however it is delivered and whatever makes it
     ['a coupon', { produtos: [salada(2)], cupomId: 'bem-vindo', cupom: 4.4, reducao: 4.4 }],
     ['points', { produtos: [salada(2)], desc: 6 }, 'norte'],
     ['a reward', { produtos: [{ ...prato('pao-de-alho'), qntResgatado: 1, valor: 0 }] }],
+    [
+      'a phone that his account has as a number',
+      { produtos: [salada()], cliente: { uid: maria, celular: 41988880000 } },
+    ],
     ['another day', { produtos: [salada()], agendado: true, agendamento, status: 'Agendado' }],
   ];
   // Where the business wants to decide on such orders.

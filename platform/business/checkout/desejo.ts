@@ -91,12 +91,15 @@ const endereco = mapa(
   },
 );
 
+/** Older apps have stored some as numbers. */
+const telefone: Leitor<string> = (valor) => curto(typeof valor === 'number' ? String(valor) : valor);
+
 const aparelho = { platform: curto, marca: curto, model: curto, versionOS: curto, versionApp: curto };
 const cliente = mapa(
   {},
   {
     nome: curto,
-    celular: curto,
+    celular: telefone,
     email: curto,
     cpfCnpj: curto,
     anonimo: logico,
