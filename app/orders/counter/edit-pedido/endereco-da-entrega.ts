@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { novoEndereco, type Endereco } from '../../../core/business-document/endereco';
+import { AcaoService } from '../../../core/messages/acao.service';
 import { LoadingService } from '../../../core/messages/loading.service';
 import { relatarAoBugsnag } from '../../../core/reporting/crash-reporters';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
@@ -27,6 +28,7 @@ export class EnderecoDaEntrega {
   private readonly acharEndereco = inject(AcharEndereco);
   private readonly enderecosDoCliente = inject(EnderecosDoClienteService);
   private readonly loadingService = inject(LoadingService);
+  private readonly acaoService = inject(AcaoService);
   private readonly navegacao = inject(NavegacaoService);
 
   /** The customer's address that the order uses, as it was before anybody typed over it. */
@@ -61,8 +63,11 @@ export class EnderecoDaEntrega {
     const cliente = this.edicao.cliente();
     // Which one is the usual address, the customer has decided himself.
     const endereco = { ...resposta.endereco, padrao: !cliente?.enderecos?.length };
-    if (cliente && chaveDoCliente(cliente)) await this.enderecosDoCliente.guardar(cliente, endereco);
-    else if (cliente) cliente.enderecos = [...(cliente.enderecos ?? []), endereco];
+    if (cliente && chaveDoCliente(cliente)) {
+      // Whether or not he keeps it, the order goes there.
+      const guardar = () => this.enderecosDoCliente.guardar(cliente, endereco);
+      await this.acaoService.executar(guardar, 'Erro ao salvar o endereço');
+    } else if (cliente) cliente.enderecos = [...(cliente.enderecos ?? []), endereco];
     if (cliente) this.edicao.cliente.set({ ...cliente });
     this.usarDoCliente(endereco);
     await this.taxa.buscarTaxaEntrega();
