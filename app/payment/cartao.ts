@@ -61,6 +61,12 @@ export function cartaoUtilizavel(
   return Boolean(ativo) && ativo === adquirenteId;
 }
 
+/** Whether somebody has registered one card twice. It gets another id each time. */
+export function mesmoCartao(a: Cartao, b: Cartao): boolean {
+  const campos = ['adquirenteId', 'mascara', 'dataVencimento', 'tipo'] as const;
+  return campos.every((campo) => a[campo] === b[campo]);
+}
+
 /** The card as the order that it pays names it. */
 export function cartaoDoPedido(cartao: Cartao): CartaoDoPedido {
   const { id, tipo, token = null, mascara, bandeira, nome, dataVencimento, adquirenteId } = cartao;

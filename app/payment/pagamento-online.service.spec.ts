@@ -29,11 +29,15 @@ before(async () => {
   adquirentes = new AdquirenteService(localService);
   const credito = await firstValueFrom(adquirentes.adquirenteCredito$.pipe(filter(Boolean)));
   assert.equal(credito.clientSecret, undefined);
-  const sdk = new MercadoPagoService(adquirentes, localService);
-  pagamentoOnlineService = new PagamentoOnlineService(new Http(), nuvem, localService, authService, adquirentes, sdk);
+  pagamentoOnlineService = servicoDe({ nuvem, localService, authService });
   cartaoService = new CartaoService(localService, authService, pagamentoOnlineService);
 });
 after(() => shop.close());
+
+function servicoDe({ nuvem, localService, authService }: ReturnType<Shop['visit']>): PagamentoOnlineService {
+  const sdk = new MercadoPagoService(adquirentes, localService);
+  return new PagamentoOnlineService(new Http(), nuvem, localService, authService, adquirentes, sdk);
+}
 
 const novo: CartaoNovo = {
   numero: '4111111111111234',
@@ -76,6 +80,24 @@ it('keeps a card, pays with it once although the first answer was lost, and remo
 
   assert.notEqual(await cartaoService.excluir(cartao.id, 'credito'), null);
   assert.deepEqual(await firstValueFrom(cartaoService.listarTodos()), []);
+});
+
+it('knows each card of somebody without an account once, also when he has typed it in again', async () => {
+  shop.platform.documents.update('locais/cantina', { 'config.login': ['anônimo'] });
+  const visita = shop.visit();
+  const { authService, localService } = visita;
+  await firstValueFrom(localService.local$.pipe(filter(Boolean)));
+  await authService.loginAnonimo();
+  authService.salvarAnonimoLocalStorage({});
+  const servico = servicoDe(visita);
+  for (const numero of ['4111111111111234', '5555555555554321', '4111111111111234']) {
+    await servico.salvarCartao({ cartao: { ...novo, numero } });
+  }
+  const { cartoes } = authService.getDadosAnonimo()!;
+  assert.deepEqual(
+    cartoes?.map(({ mascara }) => mascara),
+    ['**** 4321', '**** 1234'],
+  );
 });
 
 it('offers no acquirer that refuses the business', async () => {

@@ -10,7 +10,7 @@ import { comPrazo } from '../core/data/prazo';
 import { NomeAdquirente, type CartaoDoPedido, type Pedido } from '../orders/record/pedido';
 import type { Adquirente } from './adquirente';
 import { AdquirenteService } from './adquirente.service';
-import { pagamentoDoCartao, type Cartao, type CartaoNovo, type TipoCartao } from './cartao';
+import { mesmoCartao, pagamentoDoCartao, type Cartao, type CartaoNovo, type TipoCartao } from './cartao';
 import { CodigosDeSeguranca } from './codigos-de-seguranca';
 import { logoDaBandeira, logosDasBandeiras } from './logos-das-bandeiras';
 import { MercadoPagoService } from './mercado-pago.service';
@@ -86,7 +86,9 @@ export class PagamentoOnlineService {
     if (resposta.data?.id) this.salvarCVV(resposta.data.id, cartao.cvv);
     const salvo = resposta.resultado?.cartao;
     if (anonimo && salvo) {
-      this.authService.salvarAnonimoLocalStorage({ ...anonimo, cartoes: [...(anonimo.cartoes ?? []), salvo] });
+      // The back end keeps a card once, too.
+      const outros = (anonimo.cartoes ?? []).filter((cartao) => !mesmoCartao(cartao, salvo));
+      this.authService.salvarAnonimoLocalStorage({ ...anonimo, cartoes: [...outros, salvo] });
     }
     return resposta;
   }

@@ -1,4 +1,4 @@
-import { ADQUIRENTE_DO_CARTAO, type Cartao, type CartaoNovo } from '../../../app/payment/cartao';
+import { ADQUIRENTE_DO_CARTAO, mesmoCartao, type Cartao, type CartaoNovo } from '../../../app/payment/cartao';
 import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
@@ -78,12 +78,9 @@ export function cartoes(business: Business): void {
 
   /** A card that is registered once more takes the place of the old one, and so do the cards that the acquirer lost. */
   function trocar(local: string, uid: string, novo: Cartao): void {
-    const antigos = documents.find<Cartao>(caminho(local, uid).slice(0, -1)).filter((antigo) => {
-      const mesmo = (['adquirenteId', 'mascara', 'dataVencimento', 'tipo'] as const).every(
-        (campo) => antigo[campo] === novo[campo],
-      );
-      return mesmo || !adquirente.buscarCartao(antigo.id);
-    });
+    const antigos = documents
+      .find<Cartao>(caminho(local, uid).slice(0, -1))
+      .filter((antigo) => mesmoCartao(antigo, novo) || !adquirente.buscarCartao(antigo.id));
     documents.together(() => {
       for (const { id } of antigos) documents.remove(caminho(local, uid, id));
       documents.set(caminho(local, uid, novo.id), { ...novo });
