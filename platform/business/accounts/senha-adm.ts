@@ -10,10 +10,18 @@ import { readBody, Refusal } from '../frame/api';
 const TENTATIVAS = 5;
 /** Without a right one in between. Whoever has tried more often is guessing, and has all the time in the world. */
 const ERRADAS_SEGUIDAS = 20;
+/** Of all together: whoever may hire people has as many helpers as he likes. */
+const ERRADAS_DE_TODOS = 100;
 /** Whoever was asked for it in an editor may take a while to save. */
 const VALE_MS = 60 * 60 * 1000;
 /** It was given for one thing, which may take a second try. */
 const DEPOIS_DE_USADA_MS = 5 * 60 * 1000;
+
+/** How often each member was wrong about the password with this hash since he was right. */
+interface Erradas {
+  hash: string;
+  vezes: Record<string, number>;
+}
 
 /** The password with which a business guards its sensitive actions. The business document only says that there is one. */
 export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memory }: Business): void {
@@ -22,19 +30,26 @@ export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memo
     const espera = Math.ceil(attempts.count(tentativa) / 60_000);
     if (espera) throw new Refusal(429, `Muitas tentativas. Tente novamente em ${quantos(espera, 'minuto')}.`);
     const hash = memory.get<string>(chave(local));
-    const erradas = `senha-adm-errada/${local}/${uid}`;
-    const antes = memory.get<{ hash: string; vezes: number }>(erradas);
-    const vezes = antes && antes.hash === hash ? antes.vezes : 0;
+    const erradas = () => {
+      const antes = memory.get<Erradas>(chaveDasErradas(local));
+      return antes && antes.hash === hash ? antes.vezes : {};
+    };
+    const anotar = (vezes?: number) =>
+      memory.set(chaveDasErradas(local), { hash, vezes: { ...erradas(), [uid]: vezes } });
     // The management has nobody to ask for a new one.
-    if (vezes >= ERRADAS_SEGUIDAS && equipe.membro(local, uid)?.tipo !== TipoUsuario.gerencia) {
-      throw new Refusal(429, 'Muitas senhas erradas. Peça à gerência uma nova senha master.');
+    if (equipe.membro(local, uid)?.tipo !== TipoUsuario.gerencia) {
+      const { [uid]: vezes = 0 } = erradas();
+      const deTodos = Object.values(erradas()).reduce((soma, outras) => soma + outras, 0);
+      if (vezes >= ERRADAS_SEGUIDAS || deTodos >= ERRADAS_DE_TODOS) {
+        throw new Refusal(429, 'Muitas senhas erradas. Peça à gerência uma nova senha master.');
+      }
+      anotar(vezes + 1);
     }
-    memory.set(erradas, { hash, vezes: vezes + 1 });
     const iguais = hash ? await Promise.all(senhas.map((senha) => isPassword(senha, hash))) : [];
     const certa = iguais.includes(true);
     if (certa) {
       attempts.forgive(tentativa);
-      memory.remove(erradas);
+      anotar();
     }
     return certa;
   };
@@ -108,6 +123,10 @@ export function removerSenhaAdm({ documents, memory }: Pick<Business, 'documents
 
 function chave(local: string): string {
   return `senha-adm/${local}`;
+}
+
+function chaveDasErradas(local: string): string {
+  return `senhas-adm-erradas/${local}`;
 }
 
 /** Until when what a member has given holds. */
