@@ -65,3 +65,20 @@ test('whose a message is does not depend on what it says of itself, nor which or
   assert.equal(await server.set('rui', `${CHAT}/mensagens/o`, deOutra), 'Pedido não encontrado.');
   assert.equal(await server.update('ana', CHAT, { clienteId: 'eva' }), 'PERMISSION_DENIED');
 });
+
+test('the staff finds the conversation in which something new was said, whatever its customer says of it', async () => {
+  const [eva, mensagem] = ['locais/centro/chats/eva', { id: 'outra', conteudo: 'Oi', isCliente: true }];
+  const ler = (caminho: string) => server.platform.documents.get<Chat>(caminho)!;
+  const dados = { id: 'rui', clienteId: 'eva', lidoEmpresa: false };
+  assert.equal(await server.set('eva', eva, dados), 'ok');
+  assert.deepEqual([ler(eva).id, ler(eva).lidoEmpresa], ['eva', undefined]);
+  await server.set('eva', `${eva}/mensagens/m`, mensagem);
+  assert.deepEqual([ler(eva).lidoEmpresa, ler(`${eva}/mensagens/m`).id], [false, 'm']);
+  for (const [quem, lidoEmpresa] of [
+    ['eva', false],
+    ['ana', true],
+  ] as const) {
+    await server.update(quem, eva, { lidoEmpresa: true });
+    assert.equal(ler(eva).lidoEmpresa, lidoEmpresa, quem);
+  }
+});

@@ -13,6 +13,8 @@ const LETRAS_DO_AVISO = 200;
 /** Dates the messages, keeps their conversation up to date, and tells the other side. */
 export function conversas({ attempts, documents, duties, equipe, push }: Business): void {
   duties.keep('chats', ['data', 'ultimaMsg']);
+  // Where somebody calls a conversation unread in which nothing was said, nobody hears of the others any more.
+  duties.keep<Chat>('chats', ['lidoEmpresa'], ({ local, uid }) => !equipe.membro(local, uid));
   duties.keep('chats/mensagens', ['criadaEm']);
 
   // Each message reaches the phones of the whole staff.
@@ -48,9 +50,9 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
     const conversa = conversaDe(path);
     const chat = documents.get<Chat>(conversa);
     if (before || !after || !chat) return;
-    documents.update(conversa, { data: after.criadaEm, ultimaMsg: after.conteudo });
+    const { criadaEm: data, conteudo, img, isCliente } = after;
+    documents.update(conversa, { data, ultimaMsg: conteudo, ...(isCliente && { lidoEmpresa: false }) });
 
-    const { isCliente, img, conteudo } = after;
     // The line that names an order comes with a message.
     if (typeof isCliente !== 'boolean') return;
     const title = (isCliente && chat.nomeCliente) || documents.get<Local>(`locais/${local}`)?.nome || 'Nova mensagem';

@@ -7,6 +7,8 @@ const COM_ID = [
   'caixas_financeiro/lancamentos',
   'categorias',
   'categorias_despesa',
+  'chats',
+  'chats/mensagens',
   'cupons_desconto',
   'despesas',
   'enderecos_retirar',
