@@ -374,6 +374,7 @@ test('what a customer says of himself does not stop the screens of the staff', a
     ['usuarios/rui', { ...eu, dataCadastro: 'ontem' }],
     ['usuarios/rui', { ...eu, enderecos: [null] }],
     ['usuarios/rui', { ...eu, enderecos: [{ logradouro: { toString: 5 } }] }],
+    ['usuarios/rui', { ...eu, enderecos: [{ latitude: {} }] }],
     ['usuarios/rui', { ...eu, novidade: 1 }],
     ['usuarios/rui', { ...eu, nome: 'W'.repeat(2000) }],
     ['chats/rui', { clienteId: 'rui', nomeCliente: {} }],
@@ -394,7 +395,7 @@ test('what a customer says of himself does not stop the screens of the staff', a
   for (const quem of ['caio', 'rui']) {
     const caminho = `locais/centro/usuarios/${quem}`;
     assert.equal(await server.update(quem, caminho, { uid: null, id: quem }), 'ok');
-    assert.equal(server.platform.documents.get(caminho)!['uid'], quem);
+    assert.partialDeepStrictEqual(server.platform.documents.get(caminho), { uid: quem, id: null });
   }
 });
 

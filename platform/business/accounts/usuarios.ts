@@ -23,6 +23,8 @@ const LEMBRADO = ['qntPedidos', 'idPagarMe', 'idMercadoPago', ...DA_EMPRESA];
 /** Loyalty is booked with the orders, and by nobody else. */
 const SEM_PONTOS: ContaCompleta = { pontos: [], score: 0, scoreProdutos: 0 };
 
+const DO_ENDERECO = [...Object.keys(novoEndereco()), 'latitude', 'longitude', 'distancia', 'padrao'];
+
 const NOME_DA_DIVIDA = 'Você compra a prazo. Para mudar o nome ou o celular, fale com a equipe.';
 
 /** What the business still knows of somebody whose document was deleted. */
@@ -64,12 +66,13 @@ export function usuarios(business: Business): void {
 
   duties.complete<Usuario & Data>('usuarios', (change) => {
     const { before, after, id, path, uid } = change;
-    // The list of customers who never ordered finds only documents with a count.
+    // The list of customers who never ordered finds only documents with a count, and the register those with a name.
     if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
+    if (after.nome === undefined) change.set({ nome: null });
     if (!before) change.set({ ...(uid === id && SEM_PONTOS), ...lembrado(memory, path) });
     const conta = accounts.find('uid', id);
-    // Screens let members go by it, and take a customer without it for one whom the staff has entered.
-    if (conta && after.uid !== id) change.set({ uid: id });
+    // Screens let members go by it, and take a customer without it, or with the other one, for one whom the staff has entered.
+    if (conta && (after.uid !== id || after.id)) change.set({ uid: id, id: null });
     // Whoever signs in by e-mail has only typed his number, and it may be anybody's.
     const celular = celularReal(conta?.phone);
     const confirmado = celular !== undefined && celular === celularReal(after.celular);
@@ -86,5 +89,5 @@ export function usuarios(business: Business): void {
 }
 
 function ehEndereco(valor: unknown): boolean {
-  return isRecord(valor) && Object.keys(novoEndereco()).every((nome) => typeof (valor[nome] ?? '') !== 'object');
+  return isRecord(valor) && DO_ENDERECO.every((nome) => typeof (valor[nome] ?? '') !== 'object');
 }
