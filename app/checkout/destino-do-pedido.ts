@@ -1,6 +1,8 @@
 import { StatusPedido, type Pedido, type VagaDoPedido } from '../orders/record/pedido';
 
 type Agendado = Pick<Pedido, 'agendado' | 'agendamento'>;
+/** The same as far as it decides about the day, in the app and in the back end. */
+type Marcado = Pick<Pedido, 'agendado'> & { agendamento?: { id?: string } | null };
 
 /**
  * Where an order goes when it is placed. One for a slot of the running shift goes to the kitchen at once, with its slot;
@@ -9,7 +11,7 @@ type Agendado = Pick<Pedido, 'agendado' | 'agendamento'>;
 export function destinoDoPedido({
   agendado,
   agendamento,
-}: Agendado): typeof StatusPedido.novo | typeof StatusPedido.agendado {
+}: Marcado): typeof StatusPedido.novo | typeof StatusPedido.agendado {
   return agendado && agendamento && !agendamento.id ? StatusPedido.agendado : StatusPedido.novo;
 }
 
@@ -22,7 +24,7 @@ export function vagaReservada(pedido: Agendado): VagaDoPedido | null {
 }
 
 /** What an order becomes as soon as its automatic PIX is paid. */
-export function destinoDepoisDoPix(pedido: Agendado): Pick<Pedido, 'pendenteNovo' | 'pendenteAgendamento'> {
+export function destinoDepoisDoPix(pedido: Marcado): Pick<Pedido, 'pendenteNovo' | 'pendenteAgendamento'> {
   const depois = destinoDoPedido(pedido) === StatusPedido.agendado;
   return { pendenteNovo: !depois, pendenteAgendamento: depois };
 }

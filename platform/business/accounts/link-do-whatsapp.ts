@@ -1,7 +1,7 @@
 import { celularDoWhatsApp } from '../../../app/accounts/contato-whatsapp';
 import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
-import { readBody, Refusal } from '../frame/api';
+import { limitRequests, readBody } from '../frame/api';
 import type { Data } from '../frame/plain-values';
 
 const DIA_MS = 24 * 3600 * 1000;
@@ -34,7 +34,7 @@ export function linkDoWhatsApp({ accounts, api, attempts, clock, documents, memo
     const aparelho = String((pedido as Data)['fingerprint']);
     // Customers of one mobile network share an address. Only what is refused counts.
     const tentativa = { [`link ${addressOf(c)}`]: TENTATIVAS_POR_APARELHO };
-    if (attempts.count(tentativa)) throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
+    limitRequests(attempts, tentativa);
     const agora = clock.now().getTime();
     const chave = chaveDoUso(local, token);
     const uso = memory.get<Uso>(chave) ?? { enviado: agora };

@@ -1,7 +1,7 @@
 import { EMAIL } from '../../auth/accounts';
 import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
-import { readBody, Refusal } from '../frame/api';
+import { limitRequests, readBody, Refusal } from '../frame/api';
 
 const CONSULTAS_POR_APARELHO = 100;
 
@@ -9,9 +9,7 @@ const CONSULTAS_POR_APARELHO = 100;
 export function loginDaEmpresa({ api, accounts, attempts, equipe }: Business): void {
   api.post('/verificar-tipo-usuario', async (c) => {
     const { email, localId } = await readBody(c, { email: 'text', localId: 'id' });
-    if (attempts.count({ [`verificar-tipo ${addressOf(c)}`]: CONSULTAS_POR_APARELHO })) {
-      throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
-    }
+    limitRequests(attempts, { [`verificar-tipo ${addressOf(c)}`]: CONSULTAS_POR_APARELHO });
     const endereco = email.trim().toLowerCase();
     if (!EMAIL.test(endereco)) throw new Refusal(400, 'Dados incorretos: email.');
     const account = accounts.find('email', endereco);

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { destinoDoPedido } from '../../../app/checkout/destino-do-pedido';
 import { pedidoGratis } from '../../../app/checkout/total-do-pedido';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
@@ -56,10 +57,10 @@ export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, g
   return { ...colocado, pago: false, forma_pagamento: online ? combinado!.forma_pagamento : escolhida };
 }
 
-/** A slot of another day has no id. Once that day has come, the business has called the order, which does not go back. */
-function ficaParaDepois({ agendamento }: Pedido, guardado: Pedido | undefined): boolean {
-  const chamado = guardado?.status === StatusPedido.novo && isDeepStrictEqual(agendamento, guardado.agendamento);
-  return Boolean(agendamento && !agendamento.id) && !chamado;
+/** Once the day of its slot has come, the business has called the order, which does not go back. */
+function ficaParaDepois(pedido: Pedido, guardado: Pedido | undefined): boolean {
+  const chamado = guardado?.status === StatusPedido.novo && isDeepStrictEqual(pedido.agendamento, guardado.agendamento);
+  return destinoDoPedido(pedido) === StatusPedido.agendado && !chamado;
 }
 
 /** With an automatic PIX an order waits outside the kitchen; one for another day does so as a draft. */

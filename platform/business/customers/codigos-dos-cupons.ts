@@ -2,7 +2,7 @@ import type { Cupom } from '../../../app/customers/cupom';
 import { encontrarPorCodigo } from '../../../app/customers/regras-do-cupom';
 import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
-import { isId, readBody, Refusal } from '../frame/api';
+import { isId, limitRequests, readBody, Refusal } from '../frame/api';
 
 /** Customers of one mobile network share an address, and all of them may have been told of a coupon at once. */
 const ERRADOS_POR_APARELHO = 50;
@@ -21,7 +21,7 @@ export function codigosDosCupons({ api, attempts, documents }: Business): void {
   api.post('/cupons/codigo', async (c) => {
     const { localId, codigo } = await readBody(c, { localId: 'id', codigo: 'text' });
     const tentativa = { [`cupom ${addressOf(c)}`]: ERRADOS_POR_APARELHO };
-    if (attempts.count(tentativa)) throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
+    limitRequests(attempts, tentativa);
     const cupom = encontrarPorCodigo(comCodigo(localId), codigo);
     if (cupom) attempts.forgive(tentativa);
     return c.json({ id: cupom?.id ?? null });

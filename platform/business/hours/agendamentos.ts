@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { destinoDoPedido } from '../../../app/checkout/destino-do-pedido';
 import type { Agendamento } from '../../../app/orders/agendamento';
 import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
@@ -27,8 +28,8 @@ export function agendamentos({ documents, duties }: Business): void {
   }
 }
 
-/** Only the slots of the running shift have an id. */
-function vagaDeOutroDia({ status, agendado, agendamento }: Stored<Pedido>): Stored<Pedido>['agendamento'] {
+function vagaDeOutroDia(pedido: Stored<Pedido>): Stored<Pedido>['agendamento'] {
+  const { status, agendamento } = pedido;
   const colocado = status !== StatusPedido.emCadastro && !SEM_VENDA.includes(status);
-  return colocado && agendado && !agendamento?.id ? agendamento : null;
+  return colocado && destinoDoPedido(pedido) === StatusPedido.agendado ? agendamento : null;
 }

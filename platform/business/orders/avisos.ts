@@ -2,7 +2,7 @@ import { dinheiro } from '../../../app/core/dinheiro';
 import type { Avaliacao } from '../../../app/history/avaliacao';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import { readBody, Refusal } from '../frame/api';
+import { limitRequests, readBody, Refusal } from '../frame/api';
 import type { Aviso } from '../push';
 import { antesDaLoja, comALoja } from './com-a-loja';
 import { exigirPedido } from './exigir-pedido';
@@ -81,9 +81,8 @@ export function avisos(business: Business): void {
   }
 
   function limitar(local: string, pedido: string): void {
-    if (attempts.count({ [`aviso ${local} ${pedido}`]: AVISOS_POR_PEDIDO })) {
-      throw new Refusal(429, 'Muitas notificações. Tente novamente mais tarde.');
-    }
+    const limites = { [`aviso ${local} ${pedido}`]: AVISOS_POR_PEDIDO };
+    limitRequests(attempts, limites, 'Muitas notificações. Tente novamente mais tarde.');
   }
 
   function nomeDoLocal(local: string): string {

@@ -1,7 +1,7 @@
 import { ADQUIRENTE_DO_CARTAO, mesmoCartao, type Cartao, type CartaoNovo } from '../../../app/payment/cartao';
 import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
-import { readBody, Refusal } from '../frame/api';
+import { limitRequests, readBody, Refusal } from '../frame/api';
 import type { Data } from '../frame/plain-values';
 import { ACEITAS, bandeiraDo } from './bandeira';
 import { Pagadores } from './pagadores';
@@ -39,9 +39,10 @@ export function cartoes(business: Business): void {
     const ativo = pagadores.adquirente(localId, ADQUIRENTE_DO_CARTAO[dados.tipo]);
     if (!ativo || ativo.id !== dados.adquirenteId) throw new Refusal(400, 'O pagamento pelo app não está disponível');
     if (typeof numero !== 'string' || !NUMERO.test(numero)) throw new Refusal(400, 'Número do cartão inválido');
-    if (attempts.count({ [`cartao ${uid}`]: CARTOES_POR_PESSOA, [`cartao ${addressOf(c)}`]: CARTOES_POR_APARELHO })) {
-      throw new Refusal(429, 'Muitas tentativas. Tente novamente mais tarde.');
-    }
+    limitRequests(attempts, {
+      [`cartao ${uid}`]: CARTOES_POR_PESSOA,
+      [`cartao ${addressOf(c)}`]: CARTOES_POR_APARELHO,
+    });
     const pagador = pagadores.registrar(localId, uid, ativo.nome);
     const bandeira = (bandeiraDo(numero) ?? '').replace(/^./, (letra) => letra.toUpperCase());
     const { id, mascara } = adquirente.guardarCartao(pagador, numero, bandeira);
@@ -79,7 +80,7 @@ export function cartoes(business: Business): void {
   /** A card that is registered once more takes the place of the old one, and so do the cards that the acquirer lost. */
   function trocar(local: string, uid: string, novo: Cartao): void {
     const antigos = documents
-      .find<Cartao>(caminho(local, uid).slice(0, -1))
+      .find<Cartao>(cartoesDe(local, uid))
       .filter((antigo) => mesmoCartao(antigo, novo) || !adquirente.buscarCartao(antigo.id));
     documents.together(() => {
       for (const { id } of antigos) documents.remove(caminho(local, uid, id));
@@ -89,8 +90,12 @@ export function cartoes(business: Business): void {
   }
 }
 
-export function caminho(local: string, uid: string, cartao = ''): string {
-  return `locais/${local}/usuarios/${uid}/cartoes/${cartao}`;
+function cartoesDe(local: string, uid: string): string {
+  return `locais/${local}/usuarios/${uid}/cartoes`;
+}
+
+export function caminho(local: string, uid: string, cartao: string): string {
+  return `${cartoesDe(local, uid)}/${cartao}`;
 }
 
 /** Only what the app reads again, whatever else was sent. */

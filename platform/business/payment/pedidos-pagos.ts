@@ -1,4 +1,5 @@
 import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
+import { destinoDepoisDoPix } from '../../../app/checkout/destino-do-pedido';
 import { Recusa } from '../../../app/core/recusa';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -60,11 +61,9 @@ export function pedidosPagos(business: Business): void {
   }
 
   /** False when the business can no longer take it. */
-  function colocar(caminho: string, { agendado, agendamento }: Found<Pedido>): boolean {
-    // A slot of another shift has no id.
-    const depois = Boolean(agendado && agendamento && !agendamento.id);
+  function colocar(caminho: string, pedido: Found<Pedido>): boolean {
     try {
-      documents.update(caminho, { pendenteNovo: !depois, pendenteAgendamento: depois });
+      documents.update(caminho, destinoDepoisDoPix(pedido));
       return true;
     } catch (erro) {
       if (!(erro instanceof Recusa)) throw erro;
