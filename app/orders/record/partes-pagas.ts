@@ -15,6 +15,13 @@ export function faltaPagar({
   return pago ? 0 : Math.max(decimal(decimal(valor_total) - jaPago({ partesPagas })), 0);
 }
 
+/** What whoever hands it over takes for it, also when the end of its shift has finished it before. */
+export function aReceberNaEntrega(
+  pedido: Pick<Pedido, 'pago' | 'valor_total' | 'partesPagas' | 'aReceber' | 'entregou'>,
+): number {
+  return (!pedido.entregou && pedido.aReceber) || faltaPagar(pedido);
+}
+
 /** How so much of the order was paid: in several ways, or in one. */
 export function partesDoPagamento(
   { formasPagamento, forma_pagamento: fp, tipoCartao, chavePix }: Pedido,

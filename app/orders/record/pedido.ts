@@ -157,6 +157,8 @@ export interface Pedido {
   /** The cash register that took its money first, and what came in then. Later changes are entries of their own. */
   caixaFinanceiroId?: string | null;
   recebidoNoCaixa?: Recebimento[] | null;
+  /** What nobody had paid yet when the end of its shift has finished it. It may still be on its way. */
+  aReceber?: number;
   /** It has been an order of a table, and one of another kind. */
   mudouDeMesa?: boolean;
   notaFiscal?: { id?: string; emitida?: boolean; cancelada?: boolean } | null;

@@ -26,7 +26,7 @@ interface Mudanca {
 export function pagamentoDoPedido(business: Business): void {
   const { duties } = business;
   const cobrancas = new Cobrancas(business);
-  duties.keep('pedidos', ['partesPagas']);
+  duties.keep('pedidos', ['partesPagas', 'aReceber']);
 
   duties.complete<Pedido>('pedidos', (change) => {
     const { byClient, id, local } = change;
@@ -50,7 +50,9 @@ function pagamentoDe(mudanca: Mudanca, byClient: boolean): Partial<Pedido> {
   }
   if (before.status !== finalizado) {
     if (after.forma_pagamento === prazo) return aPrazo(mudanca);
-    if (after.status === finalizado) return aoFechar(mudanca);
+    // The end of a shift finishes also what is still on its way.
+    const aReceber = byClient ? {} : { aReceber: faltaPagar(before) };
+    if (after.status === finalizado) return { ...aoFechar(mudanca), ...aReceber };
   }
   // Nobody was charged, whatever the staff says. What is left of a bill came in like any other PIX.
   if (byClient && pagoOnline(after) && !pagoOnline(before)) {

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { dinheiro } from '../../../../core/dinheiro';
-import { faltaPagar } from '../../../record/partes-pagas';
+import { aReceberNaEntrega } from '../../../record/partes-pagas';
 import { exibirFormaPagamento } from '../../../record/textos-do-pagamento';
 import { PedidoAberto } from '../pedido-aberto';
 
@@ -30,7 +30,7 @@ export class CobrancaNaEntrega {
   private readonly pedido = inject(PedidoAberto).pedido;
 
   protected readonly receber = computed(() => {
-    const falta = faltaPagar(this.pedido()!);
+    const falta = aReceberNaEntrega(this.pedido()!);
     return falta ? dinheiro(falta) : undefined;
   });
   protected readonly forma = computed(() => {
