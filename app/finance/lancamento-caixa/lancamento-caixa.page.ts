@@ -6,6 +6,8 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { filter, switchMap } from 'rxjs';
+import { SenhaAdmService } from '../../accounts/senha-adm.service';
+import { AcaoSenhaAdm } from '../../core/business-document/local';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { numero } from '../../core/dinheiro';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
@@ -40,6 +42,7 @@ export class LancamentoCaixaPage {
   private readonly despesaService = inject(DespesaService);
   private readonly timeService = inject(TimeService);
   private readonly msgService = inject(MsgService);
+  private readonly senhaAdmService = inject(SenhaAdmService);
 
   protected readonly fornecedores = toSignal(inject(FornecedorService).listarTodos().pipe(avisarFalha()));
   protected readonly categorias = toSignal(inject(CategoriaDespesaService).listarTodos().pipe(avisarFalha()));
@@ -87,6 +90,7 @@ export class LancamentoCaixaPage {
   }
 
   protected async salvar(): Promise<void> {
+    if (this.form.valid && !(await this.senhaAdmService.aindaPermitir(AcaoSenhaAdm.abrirFecharCaixa))) return;
     await this.salvamento.salvar(async () => {
       const caixa = this.caixaAtual() ?? this.caixa()!;
       this.lancado ??= await this.caixaFinanceiroService.salvarLancamento(caixa, this.digitado());

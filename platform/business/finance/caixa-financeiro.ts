@@ -53,13 +53,14 @@ export function caixaFinanceiro(business: Business): void {
     return before || !after ? undefined : { observacao: assinar(equipe, change, after.observacao ?? '') };
   });
 
-  duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, path }) => {
+  duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, local, path, uid }) => {
     if (!byClient || before || !after) return;
     if (!Object.hasOwn(TOTAL_DO_TIPO, after.tipo)) throw new Recusa('Selecione o que deseja lançar.');
     if (!ehQuantia(after.valor)) throw new Recusa('Informe o valor.');
     if (documents.get<CaixaFinanceiro>(caixaDo(path))?.status !== 'aberto') {
       throw new Recusa('Este caixa já foi fechado e não recebe mais lançamentos.');
     }
+    exigirSenhaAdm(business, local, uid!, AcaoSenhaAdm.abrirFecharCaixa);
   });
 
   duties.complete<Lancamento>(lancamentos, (change) => {

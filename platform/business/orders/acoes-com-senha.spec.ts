@@ -82,8 +82,10 @@ test('what the business guards with its password, nobody does without it', async
     const { status, answer } = await server.call('POST', '/api/usuarios', corpo, 'ana');
     return status === 200 ? 'ok' : answer['msg'];
   };
+  const sangria = { tipo: 'sangria', valor: 50, observacao: 'Cofre' };
   const acoes = [
     ...pedidos,
+    ['money out of a register', () => server.set('ana', 'locais/centro/caixas_financeiro/c/lancamentos/s', sangria)],
     ['a closed register', () => server.update('ana', 'locais/centro/caixas_financeiro/c', { status: 'fechado' })],
     ['a customer deleted', () => server.remove('ana', 'locais/centro/usuarios/k1')],
     ['a new member', contratar],
