@@ -5,8 +5,10 @@ import { decimal, numero } from '../core/dinheiro';
 export function taxaDaDistancia(km: number, taxaPorKm: TaxaPorKm | null | undefined): number {
   if (!km || !taxaPorKm) return 0;
   const { calculoPorFaixaKm, faixas, valorPorKm, isArredondar } = taxaPorKm;
-  const valor =
+  const calculado =
     calculoPorFaixaKm && faixas?.length ? valorPelasFaixas(km, faixas, numero(valorPorKm)) : numero(valorPorKm) * km;
+  // Whoever looks after the fees gives no discount on the food with one below zero.
+  const valor = Math.max(calculado, 0);
   // 10.5 may be stored as slightly less, and halves go up.
   return isArredondar ? Math.round(decimal(valor, 6)) : decimal(valor);
 }

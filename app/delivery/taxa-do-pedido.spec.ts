@@ -35,6 +35,7 @@ it('prices a distance by km or by bands', () => {
     [1, { calculoPorFaixaKm: true, valorPorKm: 1, faixas: [{ inicio: 2, termino: 4, valor: '5,00' }] }, 0],
     [4, { calculoPorFaixaKm: true, faixas: [], valorPorKm: 2 }, 8],
     [4, {}, 0],
+    [4, { valorPorKm: '-2,00' }, 0],
   ];
   for (const [km, taxaPorKm, taxa] of casos) assert.equal(taxaDaDistancia(km, taxaPorKm), taxa, `${km} km`);
 });
