@@ -99,11 +99,16 @@ export class EditDadosPage {
 
   private criarForm() {
     const { nome, celular, email, dataNascimento } = this.authService.usuario ?? {};
+    // A member's name stands under what he does, so the business gives it to him.
+    const daEmpresa = Boolean(nome) && this.authService.isEquipe() && !this.authService.isGerencia();
     const livre = !this.temSenha;
     const semCelular = livre || this.authService.isEquipe();
     const semMascara = celular && celular.length <= 11 ? celularDaConta(celular) : celular;
     return new FormGroup({
-      nome: new FormControl(nome ?? null, [Validators.required, Validators.maxLength(100)]),
+      nome: new FormControl({ value: nome ?? null, disabled: daEmpresa }, [
+        Validators.required,
+        Validators.maxLength(100),
+      ]),
       celular: new FormControl(semMascara ?? null, [
         seEditado(Validators.minLength(14)),
         ...(semCelular ? [] : [Validators.required]),

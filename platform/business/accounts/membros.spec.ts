@@ -43,6 +43,10 @@ test('the management hires, changes permissions and passwords, and nobody raises
   assert.equal(lido(uid, 'norte'), undefined);
   assert.ok(await isPassword('segredo2', contaDe('caio@cantina.com').passwordHash!));
 
+  // He would take money out of the drawer under the name of a colleague.
+  for (const quem of [uid, 'ana']) await server.update(quem, `locais/centro/usuarios/${quem}`, { nome: 'Eva' });
+  assert.deepEqual([lido(uid)?.['nome'], lido('ana')?.['nome']], ['Caio', 'Eva']);
+
   const { tokens } = server.platform;
   const noutroAparelho = tokens.identity(contaDe('caio@cantina.com'), 'password', 1);
   assert.equal((await salvar(uid, 'PUT', alterado, 'segredo3')).status, 200);

@@ -1,3 +1,4 @@
+import { PermissaoMenu } from '../../../app/accounts/usuario';
 import { novoEndereco } from '../../../app/core/business-document/endereco';
 import { Recusa } from '../../../app/core/recusa';
 import type { Conta, ContaCompleta } from '../../../app/loyalty/conta';
@@ -5,6 +6,7 @@ import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
 import type { Memory } from '../frame/memory';
 import { isRecord, type Data } from '../frame/plain-values';
+import { daGerencia, type Membro } from './membro';
 
 interface Usuario extends Conta {
   nome?: string | null;
@@ -44,9 +46,21 @@ export function compraAPrazo({ documents, memory }: Pick<Business, 'documents' |
 }
 
 export function usuarios(business: Business): void {
-  const { accounts, duties, memory } = business;
+  const { accounts, duties, equipe, memory } = business;
   duties.keep('usuarios', DO_SERVIDOR);
   duties.keep('usuarios', [...DA_EMPRESA, ...Object.keys(SEM_PONTOS)], ({ id, uid }) => uid === id);
+
+  // By his name the business knows who has taken money. Whoever looks after the staff gives it to him.
+  duties.keep<Membro>('usuarios', ['nome'], ({ before, id, uid }) => {
+    return Boolean(uid === id && before?.empresa && before['nome'] && !daGerencia(before));
+  });
+  // Nor does a debt get another one by whoever takes an order of the customer.
+  for (const campo of ['nome', 'celular'] as const) {
+    duties.keep<Usuario>('usuarios', [campo], ({ before, id, local, path, uid }) => {
+      if (uid === id || !before?.[campo] || !compraAPrazo(business, path)) return false;
+      return !equipe.membro(local, uid)?.permissoes.menu.includes(PermissaoMenu.clientes);
+    });
+  }
 
   // The staff's screens look into every address.
   duties.refuse<Data>('usuarios', ({ after, byClient }) => {

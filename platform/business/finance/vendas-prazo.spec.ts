@@ -75,6 +75,12 @@ test('whoever buys on credit owes under the name by which the business knows him
   const fulano = { nome: 'Fulano', celular: '(11) 97777-0000' };
   assert.match(await server.update('rui', registro, fulano), /fale com a equipe/);
   assert.equal(await server.update('rui', registro, { celular: '(41) 98888-0000' }), 'ok', 'He had told none.');
+  const { documents } = server.platform;
+  const permissoes = { menu: [], pedidos: ['Cadastrar'] };
+  documents.set(`${LOCAL}/usuarios/leo`, { uid: 'leo', empresa: true, tipo: 'Garçom', permissoes });
+  // Who takes his order changes what the order says of him.
+  assert.equal(await server.update('leo', registro, { ...fulano, cpf: '1' }), 'ok');
+  assert.partialDeepStrictEqual(documents.get(registro), { nome: 'Rui Lima', celular: '(41) 98888-0000', cpf: '1' });
   assert.equal(await server.remove('rui', registro), 'ok');
   assert.equal(await server.set('rui', registro, { tipo: 'Cliente', ...fulano }), 'ok');
   const pedido = orderOf('rui', 10, { status: 'Finalizado', forma_pagamento: 'A prazo' });
