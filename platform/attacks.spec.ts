@@ -281,6 +281,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   const soOpcoes = { menu: ['Opções no Produto'], pedidos: [] };
   documents.set('locais/centro/usuarios/eli', { uid: 'eli', empresa: true, tipo: 'Produção', permissoes: soOpcoes });
 
+  documents.set('locais/centro/opcoes_produto/borda', { itens: [{ id: 'sem', preco: '-1,00' }] });
+
   const soDados = { menu: ['Dados da Empresa'], pedidos: [] };
   documents.set('locais/centro/usuarios/gil', { uid: 'gil', empresa: true, tipo: 'Atendimento', permissoes: soDados });
 
@@ -290,6 +292,10 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ...[1e308, -5, '12', null].map((valor) => ['ana', 'despesas/d', despesa({ valor }), DENIED] as never),
     ['ana', 'receitas/r', despesa({ valor: 1e308 }), DENIED],
     ['ana', 'receitas/r', despesa({ dataVencimento: 'ontem' }), DENIED],
+    ['ana', 'receitas/r', despesa({ dataVencimento: null, dataPagamento: hoje }), DENIED],
+    ['gil', 'despesas/do-caixa', despesa({}), 'ok'],
+    // Somebody would pay it, and nobody knows who has entered it.
+    ['gil', 'despesas/inventada', despesa({ status: 'PENDENTE' }), DENIED],
     ['ana', 'caixas_financeiro/c', { status: 'aberto', saldoInicial: 1e308 }, /saldo inicial/],
     ['ana', 'caixas_financeiro/c', { status: 'aberto', saldoInicial: 100, usuario: { uid: 'lia' } }, DENIED],
     ['ana', 'caixas_financeiro/c', { status: 'aberto', saldoInicial: 100 }, 'ok'],
@@ -338,6 +344,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
     ['eli', 'produtos/prato', { ...prato, aceitaOpcoes: true }, 'ok'],
     ['eli', 'produtos/prato', { ...prato, opcoes: [{ id: 'g', itens: [{ id: 'i', preco: '-9,99' }] }] }, /preço/],
+    ['eli', 'opcoes_produto/borda', { itens: [{ id: 'sem', preco: '-9,00' }] }, /preço/],
     ['ana', '', { id: 'centro', nome: 'Cantina', timezone: 'America/Marte' }, /fuso/],
     ['caio', '', { id: 'centro', nome: 'Cantina', impressora: { on: 'x'.repeat(5000) } }, /impressora/],
     ['gil', '', { id: 'centro', nome: 'Cantina', whatsapp: '41999990000' }, 'ok'],

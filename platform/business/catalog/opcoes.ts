@@ -34,7 +34,9 @@ export function opcoes({ documents, duties, sweeps }: Business): void {
   // Whoever looks after the options does not price the dishes, so nothing that is chosen with one makes it cheaper.
   const recusarDescontos = <Tipo>(colecao: string, itensDe: (documento: Tipo) => ComPreco[]) => {
     const descontos = (documento: Tipo | undefined) =>
-      (documento ? itensDe(documento) : []).filter((item) => PRECOS.some((preco) => numero(item[preco]) < 0)).length;
+      (documento ? itensDe(documento) : [])
+        .flatMap((item) => PRECOS.map((preco) => Math.max(-numero(item[preco]), 0)))
+        .reduce((soma, desconto) => soma + desconto, 0);
     duties.refuse<Tipo>(colecao, ({ before, after, byClient }) => {
       if (byClient && descontos(after as Tipo) > descontos(before as Tipo)) throw new Recusa('O preço está incorreto.');
     });
