@@ -88,7 +88,6 @@ test('whoever buys on credit owes under the name by which the business knows him
   assert.equal(cliente().nome, 'Rui Lima');
 
   // Nor does anybody begin under another one.
-  const { documents } = server.platform;
   const eva = { nome: 'Eva Reis', celular: '(41) 98888-1111' };
   const daEva = `${LOCAL}/usuarios/eva`;
   documents.set(daEva, { uid: 'eva', tipo: 'Cliente', ...eva, permiteVendaPrazo: true });
