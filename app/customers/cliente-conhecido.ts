@@ -9,3 +9,9 @@ export function temEsseCelular({ uid, celularConfirmado }: Usuario): boolean {
 export function clienteConhecido(cliente: Usuario): boolean {
   return temEsseCelular(cliente) || Boolean(cliente.qntPedidos);
 }
+
+/** Whoever gives credit to a name in the register, or writes down an address, sees whose number stands there. */
+export function celularDito(cliente: Usuario): string | null | undefined {
+  const { celular } = cliente;
+  return celular && !clienteConhecido(cliente) ? `${celular} (não confirmado)` : celular;
+}

@@ -33,6 +33,7 @@ import { TipoPedido } from '../../orders/record/pedido';
 import { AnalyticsService } from '../../analytics/analytics.service';
 import { EventoAnalytics } from '../../analytics/eventos-analytics';
 import { chaveDo } from '../chave-do-cliente';
+import { celularDito } from '../cliente-conhecido';
 import { ClienteService } from '../cliente.service';
 import { procurarPessoas } from '../procurar-pessoas';
 import { origemDoCliente } from './origem-do-cliente';
@@ -83,6 +84,7 @@ export class ClientesPage {
   });
 
   protected readonly chave = chaveDo;
+  protected readonly celular = celularDito;
   protected readonly origem = origemDoCliente;
 
   constructor() {
