@@ -1,6 +1,8 @@
 import { decimal } from '../../core/dinheiro';
 import type { FormaPagamentoPedido, Pedido } from './pedido';
 
+type Entregue = Pick<Pedido, 'pago' | 'valor_total' | 'partesPagas' | 'aReceber' | 'entregou'>;
+
 /** What was paid of an order before it grew. */
 export function jaPago({ partesPagas }: Pick<Pedido, 'partesPagas'>): number {
   return decimal((partesPagas ?? []).reduce((soma, { valor }) => soma + valor, 0));
@@ -16,10 +18,13 @@ export function faltaPagar({
 }
 
 /** What whoever hands it over takes for it, also when the end of its shift has finished it before. */
-export function aReceberNaEntrega(
-  pedido: Pick<Pedido, 'pago' | 'valor_total' | 'partesPagas' | 'aReceber' | 'entregou'>,
-): number {
+export function aReceberNaEntrega(pedido: Entregue): number {
   return (!pedido.entregou && pedido.aReceber) || faltaPagar(pedido);
+}
+
+/** Whether only the end of its shift says that it is paid. Its customer may still stand there, and would rely on it. */
+export function pagoSemRecebimento(pedido: Entregue): boolean {
+  return pedido.pago && aReceberNaEntrega(pedido) > 0;
 }
 
 /** How so much of the order was paid: in several ways, or in one. */

@@ -5,6 +5,7 @@ import { dinheiro } from '../../../../core/dinheiro';
 import { dataHora } from '../../../../core/time/data-hora';
 import { FidelidadeService } from '../../../../loyalty/fidelidade.service';
 import { encerrado } from '../../../movimentos';
+import { pagoSemRecebimento } from '../../../record/partes-pagas';
 import { StatusPedido, type Pedido } from '../../../record/pedido';
 import { corDoStatus, StatusDoPedido } from '../../../record/status-do-pedido';
 import { rotuloDoTipo } from '../../../record/rotulo-do-tipo';
@@ -41,6 +42,7 @@ export class CartaoPedido {
 
   protected readonly dinheiro = dinheiro;
   protected readonly encerrado = encerrado;
+  protected readonly pagoSemRecebimento = pagoSemRecebimento;
   protected readonly cor = computed(() => corDoStatus(this.pedido().status));
   protected readonly tipo = computed(() => rotuloDoTipo(this.pedido()));
   protected readonly inseridoEm = computed(() => dataHora(this.pedido().data_insercao));

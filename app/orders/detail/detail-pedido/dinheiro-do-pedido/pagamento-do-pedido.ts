@@ -6,7 +6,7 @@ import { insistir } from '../../../../core/data/insistir';
 import { copiarTexto } from '../../../../core/device/copiar-texto';
 import { centavos, dinheiro } from '../../../../core/dinheiro';
 import { pagoOnline } from '../../../record/pago-online';
-import { aReceberNaEntrega } from '../../../record/partes-pagas';
+import { pagoSemRecebimento } from '../../../record/partes-pagas';
 import { StatusPagamento, StatusPedido, type Pagamento } from '../../../record/pedido';
 import { PedidoService } from '../../../pedido.service';
 import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from '../../../record/textos-do-pagamento';
@@ -56,8 +56,7 @@ export class PagamentoDoPedido {
   });
   /** A free order is neither paid nor unpaid. */
   protected readonly gratis = computed(() => !this.pedido().pago && !centavos(this.pedido().valor_total));
-  /** Its customer may still have it before him, and would show that it is paid. */
-  protected readonly ninguemDisse = computed(() => this.pedido().pago && aReceberNaEntrega(this.pedido()) > 0);
+  protected readonly semRecebimento = computed(() => pagoSemRecebimento(this.pedido()));
   protected readonly cartao = computed(() => {
     const { cartaoPagamento } = this.pedido();
     return cartaoPagamento && cartaoOnline(cartaoPagamento);
