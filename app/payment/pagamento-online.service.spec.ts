@@ -100,6 +100,23 @@ it('knows each card of somebody without an account once, also when he has typed 
   );
 });
 
+it('finds the card of somebody without an account also when he comes back as another one', async () => {
+  const visita = shop.visit();
+  const { authService, localService } = visita;
+  await firstValueFrom(localService.local$.pipe(filter(Boolean)));
+  const servico = servicoDe(visita);
+  const achar = async () => {
+    await authService.loginAnonimo(true);
+    await servico.salvarUsuario({ metodoPagamento: 'credito' });
+    const { resultado } = await servico.salvarCartao({ cartao: novo });
+    const { id, tipo } = resultado!.cartao!;
+    return (await servico.buscarCartao({ cartaoId: id, tipoCartao: tipo }))?.resultado?.cartao?.id === id;
+  };
+  assert.equal(await achar(), true);
+  await authService.sair();
+  assert.equal(await achar(), true);
+});
+
 it('offers no acquirer that refuses the business', async () => {
   const ativo = (sim: boolean) =>
     firstValueFrom(adquirentes.adquirenteCredito$.pipe(filter((adquirente) => Boolean(adquirente) === sim)));

@@ -25,9 +25,9 @@ export function cartoes(business: Business): void {
   });
 
   api.get('/pagamento-online/cartao', (c) => {
-    const { localId = '', usuarioId = '', cartaoId = '' } = c.req.query();
+    // A device may name the payer wrongly: it has had other accounts, or has been in other units.
+    const { localId = '', cartaoId = '' } = c.req.query();
     const uid = pagadores.exigirPessoa(c);
-    pagadores.exigirNome(localId, uid, usuarioId);
     const cartao = adquirente.buscarCartao(cartaoId) && documents.get<Cartao>(caminho(localId, uid, cartaoId));
     return c.json({ resultado: { cartao } });
   });
@@ -52,9 +52,8 @@ export function cartoes(business: Business): void {
   });
 
   api.delete('/pagamento-online/cartao/:localId/:pagador/:cartaoId/:tipo', (c) => {
-    const { localId, pagador, cartaoId } = c.req.param();
+    const { localId, cartaoId } = c.req.param();
     const uid = pagadores.exigirPessoa(c);
-    pagadores.exigirNome(localId, uid, pagador);
     if (documents.get(caminho(localId, uid, cartaoId))) {
       documents.remove(caminho(localId, uid, cartaoId));
       adquirente.esquecerCartao(cartaoId);

@@ -31,24 +31,12 @@ export class Pagadores {
   /** Makes the person known to an acquirer. He keeps his name there for good. */
   registrar(local: string, uid: string, adquirente: NomeAdquirente): string {
     const { documents, memory } = this.business;
-    const id = this.nomeDe(local, uid, adquirente) ?? documents.newId();
-    memory.set(chave(local, uid, adquirente), id);
+    const chave = `pagador/${local}/${uid}/${adquirente}`;
+    const id = memory.get<string>(chave) ?? documents.newId();
+    memory.set(chave, id);
     const usuario = `locais/${local}/usuarios/${uid}`;
     const campo = CAMPO[adquirente];
     if (campo && documents.get(usuario)) documents.update(usuario, { [campo]: id });
     return id;
   }
-
-  exigirNome(local: string, uid: string, nome: string): void {
-    const nomes = Object.values(NomeAdquirente).map((adquirente) => this.nomeDe(local, uid, adquirente));
-    if (!nomes.includes(nome)) throw new Refusal(403, 'Este cartão é de outra pessoa.');
-  }
-
-  private nomeDe(local: string, uid: string, adquirente: NomeAdquirente): string | undefined {
-    return this.business.memory.get(chave(local, uid, adquirente));
-  }
-}
-
-function chave(local: string, uid: string, adquirente: NomeAdquirente): string {
-  return `pagador/${local}/${uid}/${adquirente}`;
 }

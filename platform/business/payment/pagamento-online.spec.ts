@@ -71,7 +71,8 @@ test('a card is kept without its number and code, and only its owner can use or 
   const pagador = answer['id'] as string;
   assert.equal(server.platform.documents.get('locais/centro/usuarios/rui')?.['idMercadoPago'], pagador);
   const endereco = `/api/pagamento-online/cartao/centro/${pagador}/${id}/credito`;
-  assert.equal((await server.call('DELETE', endereco, undefined, 'eva')).status, 403);
+  await server.call('DELETE', endereco, undefined, 'eva');
+  assert.ok(server.platform.documents.get(caminho));
   await comecarPedido('alheio', 10, { cartaoPagamento: { id } });
   assert.equal((await pagar('alheio', 'credito', 'eva')).status, 404);
 
