@@ -229,6 +229,18 @@ test('where nobody can work the fee out, the shop decides on the delivery if it 
   await expect(checkout.getByText('Vamos confirmar sua entrega!')).toBeVisible();
 });
 
+test('somebody without an account is told a fee also when an older app has measured the way to him', async ({
+  page,
+}) => {
+  const rua = { logradouro: 'Rua dos Pintassilgos', numero: '10', bairro: 'Ahú', cidade: 'Curitiba', uf: 'PR' };
+  const dados = { enderecos: [{ ...rua, latitude: -25.4, longitude: -49.25, distancia: 9 }] };
+  await page.addInitScript((anonimo) => localStorage.setItem('anonimo', anonimo), JSON.stringify(dados));
+  await fillCart(page, 'norte', 'Salada Caesar');
+  await page.getByRole('button', { name: 'Continuar sem cadastro' }).click();
+  await page.locator('page-pedido-cliente').getByLabel('Para entregar').click();
+  await expect(page.locator('resumo-do-pedido')).toContainText('Taxa de Entrega:');
+});
+
 test('an address that has no place on the map is asked for, and keeps nobody from fetching the order', async ({
   page,
   platform: { accounts, documents },

@@ -120,11 +120,12 @@ export class TaxaDoPedido {
 
   private async buscarTaxaPorKm(pedido: Pedido): Promise<boolean> {
     const endereco = pedido.endereco_entrega!;
-    const usuario = this.montagem.usuario();
+    // Of somebody without an account nothing is remembered but what he has typed.
+    const usuario = this.montagem.anonimo ? null : this.montagem.usuario();
     const medir = await this.localizacaoService.isNecessarioCalcularDistancia(endereco, usuario);
     if (!medir) return this.taxaService.calcularTaxaPorKm(pedido, endereco, null, endereco.distancia);
     const guardado = usuario?.enderecos?.find((outro) => mesmoEndereco(outro, endereco));
-    return this.taxaService.calcularTaxaPorKm(pedido, guardado, this.montagem.anonimo ? null : usuario);
+    return this.taxaService.calcularTaxaPorKm(pedido, guardado, usuario);
   }
 
   /** What the order has may be the fee of another address. */
