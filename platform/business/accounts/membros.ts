@@ -12,6 +12,8 @@ import { A_SI_MESMO, acessosDe, exigirAcessos, exigirAlcance, type Membro } from
 import { exigirSenhaAdm } from './senha-adm';
 
 const TAMANHO_DA_SENHA = 6;
+/** Of a name. It stands in every order that he enters. */
+const MAIOR_TEXTO = 300;
 const CONVITE_MINUTOS = 7 * 24 * 60;
 
 /** What the staff's editor decides of a member. The rest of the document is the person's or the back end's own. */
@@ -54,7 +56,9 @@ export function membros(business: Business): void {
     if (recusa) throw new Refusal(403, recusa);
     if (!PAPEIS_DA_EQUIPE.includes(membro.tipo)) throw new Refusal(400, 'Escolha o perfil do usuário');
     const { nome, celular, permissoes, locais } = membro;
-    const textos = [nome ?? '', celular ?? ''].every((valor) => typeof valor === 'string');
+    const textos = [nome ?? '', celular ?? ''].every(
+      (valor) => typeof valor === 'string' && valor.length <= MAIOR_TEXTO,
+    );
     const listas = [permissoes?.menu ?? [], permissoes?.pedidos ?? [], locais ?? []].every(saoTextos);
     if (!textos || !listas) throw new Refusal(400, 'Dados incorretos: usuario.');
     if (senha && senha.length < TAMANHO_DA_SENHA) throw new Refusal(400, SENHA_CURTA);
