@@ -33,8 +33,10 @@ function ler(id: string): Stored<Pedido> {
   return server.platform.documents.get<Pedido>(`${PEDIDOS}/${id}`)!;
 }
 
-const abrir = (id: string, saldoInicial: unknown = 100) =>
-  server.set('ana', `${CAIXAS}/${id}`, { id: 'outro', status: 'aberto', saldoInicial, recebimentosDinheiro: 999 });
+const abrir = (id: string, saldoInicial: unknown = 100) => {
+  const inventado = { id: 'outro', usuario: { uid: 'ana', nome: 'Bia' }, recebimentosDinheiro: 999 };
+  return server.set('ana', `${CAIXAS}/${id}`, { ...inventado, status: 'aberto', saldoInicial });
+};
 const fechar = (id: string) => server.update('bia', `${CAIXAS}/${id}`, { status: 'fechado' });
 const lancar = (id: string, no: string, tipo: string, valor: unknown) =>
   server.set('ana', `${CAIXAS}/${no}/lancamentos/${id}`, { id, tipo, valor, observacao: 'Feira' });
@@ -138,7 +140,7 @@ test('what nobody can have meant is refused in words, and a repeated write count
   assert.equal(await abrir('noite'), 'ok');
   assert.equal(await abrir('noite'), 'ok');
   assert.equal(await abrir('outro'), 'O caixa já está aberto.');
-  assert.equal(caixa('noite').usuario!.uid, 'ana');
+  assert.partialDeepStrictEqual(caixa('noite').usuario, { uid: 'ana', nome: 'Ana' });
   // Set aside, it would make room for a second one.
   const aparte = await server.update('ana', `${CAIXAS}/noite`, { status: 'pausado' });
   assert.equal(aparte, 'Um caixa aberto só pode ser fechado.');

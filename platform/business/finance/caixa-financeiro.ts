@@ -13,7 +13,7 @@ import { saldos, somar, totalDaForma, TOTAIS, TOTAL_DO_TIPO } from './totais-do-
 
 /** The cash register: what may be done with it, and what is entered in it. */
 export function caixaFinanceiro(business: Business): void {
-  const { documents, duties, equipe } = business;
+  const { accounts, documents, duties, equipe } = business;
   duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', ...TOTAIS]);
   duties.keep('caixas_financeiro', ['id', 'usuario', 'saldoInicial', 'observacao'], ({ before }) => !!before);
 
@@ -33,9 +33,10 @@ export function caixaFinanceiro(business: Business): void {
   duties.complete<CaixaFinanceiro>('caixas_financeiro', (change) => {
     const { before, after, byClient, local, time, uid } = change;
     if (!before && !after.dataHora) change.set({ dataHora: time });
-    // Whoever opens it answers for it, also when he does not say who he is.
-    if (!before && byClient && !after.usuario) {
-      change.set({ usuario: { uid, nome: equipe.membro(local, uid)?.nome ?? '', email: null } });
+    // Whoever opens it answers for it, whatever he calls himself.
+    if (!before && byClient) {
+      const { email = null } = accounts.find('uid', uid!) ?? {};
+      change.set({ usuario: { uid, nome: equipe.membro(local, uid)?.nome ?? '', email } });
     }
     if (before?.status === 'aberto' && after.status === 'fechado') change.set({ dataFechamento: time });
     change.set(saldos(after));
