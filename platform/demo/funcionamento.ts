@@ -1,4 +1,5 @@
 import { horaEm } from '../../app/core/time/fuso';
+import { novaSemana } from '../../app/hours/dia-funcionamento';
 import { recebePedidos } from '../../app/hours/horario';
 import type { Business } from '../business/business';
 import { ultimoTurno } from '../business/hours/turno';
@@ -7,21 +8,17 @@ const HORA_MS = 3_600_000;
 /** Somebody who tries out the shop should not find it closing. */
 const HORAS_ABERTA = 6;
 
-const DIAS = ['Domingo', 'Segunda-feira', 'Terça-feira', 'Quarta-feira', 'Quinta-feira', 'Sexta-feira', 'Sábado'];
-
 /** Open from lunch until late, and longer at the weekend. */
 export function criarSemana() {
-  return DIAS.map((diaDaSemana, i) => ({
+  return novaSemana().map((dia, i) => ({
+    ...dia,
     id: `dia-${i + 1}`,
-    numeroDaSemana: i + 1,
-    diaDaSemana,
-    aberto: true,
     horariosDia: [
       {
         id: `periodo-${i + 1}`,
         aberto: true,
         inicio: '11:00',
-        termino: ['Sexta-feira', 'Sábado'].includes(diaDaSemana) ? '01:00' : '23:00',
+        termino: ['Sexta-feira', 'Sábado'].includes(dia.diaDaSemana) ? '01:00' : '23:00',
         agendamento: true,
         agendaOutroCaixa: true,
         qtDiasAgendarPedido: 3,

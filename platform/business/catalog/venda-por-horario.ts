@@ -1,9 +1,10 @@
 import type { Categoria } from '../../../app/catalog/categoria';
+import type { DiaFuncionamento } from '../../../app/hours/dia-funcionamento';
 import { recebePedidos } from '../../../app/hours/horario';
 import type { Business } from '../business';
 import { attemptEach } from '../frame/timetable';
 import { fusoDoLocal } from '../hours/fuso-do-local';
-import { periodosEmCurso, type DiaFuncionamento } from '../hours/periodo';
+import { periodosEmCurso } from '../hours/periodo';
 import type { Turno } from '../hours/turno';
 import { motivoDe } from './categorias';
 import { foraDeVenda, type Vendavel } from './fora-de-venda';
@@ -99,6 +100,6 @@ export function vendaPorHorario(business: Business): void {
 
 /** Ids of the opening periods: all of the schedule, and those under way. */
 interface Periodos {
-  todos: Set<string>;
-  emCurso: Set<string>;
+  todos: Set<string | undefined>;
+  emCurso: Set<string | undefined>;
 }

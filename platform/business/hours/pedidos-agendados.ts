@@ -1,10 +1,11 @@
 import type { Local } from '../../../app/core/business-document/local';
+import type { DiaFuncionamento } from '../../../app/hours/dia-funcionamento';
 import { recebePedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
 import { attemptEach } from '../frame/timetable';
-import { periodosEmCurso, type DiaFuncionamento } from './periodo';
+import { periodosEmCurso } from './periodo';
 import { ultimoTurno, type Turno } from './turno';
 
 const { agendado, novo } = StatusPedido;
