@@ -7,7 +7,8 @@ export const A_SI_MESMO = 'Você não pode excluir a si mesmo da equipe. Peça a
 export const SO_A_GERENCIA = 'Só a gerência pode fazer isso.';
 const SO_O_PROPRIO = 'Você só pode dar acesso ao que você mesmo acessa. Peça a alguém da gerência.';
 
-export interface Membro extends Data {
+/** What is said of a member, in his document or by the staff's editor. */
+export interface DadosDoMembro extends Data {
   uid?: string;
   email?: string;
   tipo?: string;
@@ -22,11 +23,16 @@ export interface Membro extends Data {
  * Whoever is not the management neither makes nor changes it, and gives nobody more than he has himself. `atual` is what
  * he changes, if he is not hiring.
  */
-export function exigirAlcance(quem: Membro, aSiMesmo: boolean, novo: Membro, atual: Membro | undefined): void {
+export function exigirAlcance(
+  quem: DadosDoMembro,
+  aSiMesmo: boolean,
+  novo: DadosDoMembro,
+  atual: DadosDoMembro | undefined,
+): void {
   const daPlataforma = atual?.administrador || atual?.kelbo;
   if (daPlataforma && !quem.administrador && !aSiMesmo) throw new Refusal(403, 'Esta conta não é da empresa.');
   if (daGerencia(quem)) return;
-  const direitos = ({ tipo, permissoes }: Membro) => ({ tipo, permissoes });
+  const direitos = ({ tipo, permissoes }: DadosDoMembro) => ({ tipo, permissoes });
   const muda = !isDeepStrictEqual(direitos(novo), direitos(atual ?? {}));
   if (daGerencia(novo) || daGerencia(atual) || (aSiMesmo && muda)) throw new Refusal(403, SO_A_GERENCIA);
   const antes = acessosDe(atual);
@@ -35,18 +41,18 @@ export function exigirAlcance(quem: Membro, aSiMesmo: boolean, novo: Membro, atu
 }
 
 /** Otherwise he would hire a second self with more rights, or sign in as somebody who has them. */
-export function exigirAcessos(quem: Membro, acessos: string[]): void {
+export function exigirAcessos(quem: DadosDoMembro, acessos: string[]): void {
   const proprios = acessosDe(quem);
   const tem = daGerencia(quem) || acessos.every((acesso) => proprios.includes(acesso));
   if (!tem) throw new Refusal(403, SO_O_PROPRIO);
 }
 
-export function daGerencia(membro: Membro | undefined): boolean {
+export function daGerencia(membro: DadosDoMembro | undefined): boolean {
   return membro?.tipo === TipoUsuario.gerencia;
 }
 
 /** Every right of a member. The counter's role opens the cash register. */
-export function acessosDe({ tipo, permissoes }: Membro = {}): string[] {
+export function acessosDe({ tipo, permissoes }: DadosDoMembro = {}): string[] {
   const acoes = permissoes?.pedidos?.map((acao) => `pedidos: ${acao}`) ?? [];
   return [...(permissoes?.menu ?? []), ...acoes, ...(tipo === TipoUsuario.atendimento ? [tipo] : [])];
 }

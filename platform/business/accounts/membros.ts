@@ -8,7 +8,7 @@ import { hashPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Data } from '../frame/plain-values';
-import { A_SI_MESMO, acessosDe, exigirAcessos, exigirAlcance, type Membro } from './membro';
+import { A_SI_MESMO, acessosDe, exigirAcessos, exigirAlcance, type DadosDoMembro } from './membro';
 import { exigirSenhaAdm } from './senha-adm';
 
 const TAMANHO_DA_SENHA = 6;
@@ -22,7 +22,7 @@ const DO_EDITOR = ['nome', 'celular', 'email', 'tipo', 'permissoes', 'entregador
 /** What the staff's editor has sent. */
 interface Ficha {
   local: string;
-  usuario: Membro;
+  usuario: DadosDoMembro;
   email: string;
   /** Nothing where the password stays as it is. */
   passwordHash: string | undefined;
@@ -31,7 +31,7 @@ interface Ficha {
 /** The staff's accounts: whoever manages the staff makes them and changes them, with their roles and permissions. */
 export function membros(business: Business): void {
   const { api, accounts, clock, documents, equipe, memory, outbox, passwordLinks } = business;
-  const ler = (local: string, uid = '') => documents.get<Membro>(`locais/${local}/usuarios/${uid}`);
+  const ler = (local: string, uid = '') => documents.get<DadosDoMembro>(`locais/${local}/usuarios/${uid}`);
 
   api.post('/usuarios', async (c) => {
     const ficha = await lerFicha(c);
@@ -46,7 +46,7 @@ export function membros(business: Business): void {
 
   async function lerFicha(c: ApiContext): Promise<Ficha> {
     const { local, senha, usuario } = await readBody(c, { local: 'id', senha: 'text?', usuario: 'record' });
-    const membro = usuario as Membro;
+    const membro = usuario as DadosDoMembro;
     equipe.exigir(c, local, PermissaoMenu.equipe);
     const { cadastrarEquipe, editarEquipe } = AcaoSenhaAdm;
     exigirSenhaAdm(business, local, c.get('uid')!, c.req.method === 'PUT' ? editarEquipe : cadastrarEquipe);
@@ -74,7 +74,8 @@ export function membros(business: Business): void {
       .find('locais', { only: [] })
       .some(({ id }) => documents.find(`locais/${id}/usuarios/${uid}/cartoes`, { limit: 1 }).length);
 
-  function cadastrar(c: ApiContext, { local, usuario, email, passwordHash }: Ficha): string {
+  function cadastrar(c: ApiContext, ficha: Ficha): string {
+    const { local, usuario, email, passwordHash } = ficha;
     const conhecida = accounts.find('email', email);
     const membro = conhecida && ler(local, conhecida.uid);
     if (membro?.empresa) {
@@ -88,7 +89,7 @@ export function membros(business: Business): void {
     const conta = conhecida ?? accounts.create({ email, passwordHash });
     if (!conhecida) memory.set(`conta-da-equipe/${conta.uid}`, email);
     else if (membro || !feitaAqui(conhecida)) memory.set(contaPropria(conhecida.uid), true);
-    gravar(c, conta.uid, { ...usuario, email }, unidadesDe(usuario, local));
+    gravar(c, conta.uid, ficha);
     if (!conhecida) convidar(conta, local);
     return conhecida ? 'Usuário cadastrado! Ele entra com a senha que já usa.' : CADASTRADO;
   }
@@ -102,14 +103,15 @@ export function membros(business: Business): void {
     outbox.send({ kind: 'E-mail', to: conta.email!, subject: `Convite de ${nome}`, text });
   }
 
-  function alterar(c: ApiContext, { local, usuario, email, passwordHash }: Ficha): void {
+  function alterar(c: ApiContext, ficha: Ficha): void {
+    const { local, usuario, email, passwordHash } = ficha;
     const conta = usuario.uid ? accounts.find('uid', usuario.uid) : undefined;
     if (!conta || !ler(local, conta.uid)?.empresa) throw new Refusal(404, 'Usuário não encontrado.');
     const trocaCredenciais = !!passwordHash || email !== conta.email;
     // With a new password, whoever has hired a customer would order with his cards.
     const ehCliente = () => memory.get(contaPropria(conta.uid)) || temCartoes(conta.uid);
     if (trocaCredenciais && conta.uid !== c.get('uid') && ehCliente()) throw new Refusal(403, CONTA_PROPRIA);
-    gravar(c, conta.uid, { ...usuario, email }, unidadesDe(usuario, local), trocaCredenciais);
+    gravar(c, conta.uid, ficha, trocaCredenciais);
     if (trocaCredenciais) trocar(c, conta, email, passwordHash);
   }
 
@@ -125,12 +127,13 @@ export function membros(business: Business): void {
    * Into every unit that the member is to work in, and out of those that he leaves. The caller needs the right to it in
    * each of them; the sign-in opens them all.
    */
-  function gravar(c: ApiContext, uid: string, usuario: Membro, unidades: string[], trocaCredenciais = false): void {
-    const campos = doEditor(usuario);
+  function gravar(c: ApiContext, uid: string, { local, usuario, email }: Ficha, trocaCredenciais = false): void {
+    const campos = doEditor({ ...usuario, email });
+    const unidades = unidadesDe(usuario, local);
     const aSiMesmo = uid === c.get('uid');
     for (const { id, nome } of documents.find('locais')) {
       const caminho = `locais/${id}/usuarios/${uid}`;
-      const atual = documents.get<Membro>(caminho);
+      const atual = documents.get<DadosDoMembro>(caminho);
       const trabalha = unidades.includes(id);
       if (!trabalha && !atual?.empresa) continue;
       if (!equipe.membro(id, c.get('uid'))?.permissoes.menu.includes(PermissaoMenu.equipe)) {
@@ -155,7 +158,7 @@ function entrada(c: ApiContext): SignIn {
   return { session: session as string | undefined, signedInAt: Number(signedInAt) };
 }
 
-function doEditor(membro: Membro): Data {
+function doEditor(membro: DadosDoMembro): Data {
   return Object.fromEntries(DO_EDITOR.filter((campo) => campo in membro).map((campo) => [campo, membro[campo]]));
 }
 
@@ -164,7 +167,7 @@ function saoTextos(valor: unknown): boolean {
 }
 
 /** The business's only one, where the app had nothing to choose from. */
-function unidadesDe({ locais }: Membro, local: string): string[] {
+function unidadesDe({ locais }: DadosDoMembro, local: string): string[] {
   return Array.isArray(locais) && locais.length ? locais : [local];
 }
 

@@ -2,7 +2,7 @@ import { PermissaoMenu, TipoUsuario } from '../../../app/accounts/usuario';
 import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
 import type { Business } from '../business';
-import { A_SI_MESMO, SO_A_GERENCIA, daGerencia, type Membro } from './membro';
+import { A_SI_MESMO, SO_A_GERENCIA, daGerencia, type DadosDoMembro } from './membro';
 import { exigirSenhaAdm } from './senha-adm';
 
 const ULTIMO_GERENTE = 'A empresa precisa de alguém da gerência com a permissão "Equipe".';
@@ -10,15 +10,15 @@ const ULTIMO_GERENTE = 'A empresa precisa de alguém da gerência com a permiss�
 /** Who may leave the staff, and what else goes with him. */
 export function saidaDaEquipe(business: Business): void {
   const { documents, duties } = business;
-  const ler = (local: string, uid: string) => documents.get<Membro>(`locais/${local}/usuarios/${uid}`);
+  const ler = (local: string, uid: string) => documents.get<DadosDoMembro>(`locais/${local}/usuarios/${uid}`);
 
-  duties.refuse<Membro>('usuarios', ({ before, after, id, local, uid }) => {
+  duties.refuse<DadosDoMembro>('usuarios', ({ before, after, id, local, uid }) => {
     if (after || !uid || uid === id) return;
     const { excluirCliente, excluirEquipe } = AcaoSenhaAdm;
     exigirSenhaAdm(business, local, uid, before?.empresa ? excluirEquipe : excluirCliente);
   });
 
-  duties.refuse<Membro>('usuarios', ({ before, after, id, local, uid }) => {
+  duties.refuse<DadosDoMembro>('usuarios', ({ before, after, id, local, uid }) => {
     if (!before?.empresa) return;
     if (!after && uid) {
       if (uid === id) throw new Recusa(A_SI_MESMO);
@@ -26,12 +26,14 @@ export function saidaDaEquipe(business: Business): void {
     }
     // Nobody could let anybody in any more.
     if (!contrata(before) || contrata(after)) return;
-    const gerentes = documents.find<Membro>(`locais/${local}/usuarios`, { where: { tipo: TipoUsuario.gerencia } });
+    const gerentes = documents.find<DadosDoMembro>(`locais/${local}/usuarios`, {
+      where: { tipo: TipoUsuario.gerencia },
+    });
     if (!gerentes.some(contrata)) throw new Recusa(ULTIMO_GERENTE);
   });
 
   // His documents in other units would bring him back with the next change there.
-  duties.follow<Membro>('usuarios', ({ before, after, id, local }) => {
+  duties.follow<DadosDoMembro>('usuarios', ({ before, after, id, local }) => {
     if (!before?.empresa || after?.empresa) return;
     for (const outro of documents.find('locais')) {
       const { locais = [] } = ler(outro.id, id) ?? {};
@@ -51,6 +53,6 @@ export function saidaDaEquipe(business: Business): void {
 }
 
 /** Whether the member can hire anybody, managers included. */
-function contrata(membro: Membro | undefined): boolean {
+function contrata(membro: DadosDoMembro | undefined): boolean {
   return !!membro?.empresa && daGerencia(membro) && !!membro.permissoes?.menu?.includes(PermissaoMenu.equipe);
 }

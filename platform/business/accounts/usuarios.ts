@@ -6,7 +6,7 @@ import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
 import type { Memory } from '../frame/memory';
 import { isRecord, type Data } from '../frame/plain-values';
-import { daGerencia, type Membro } from './membro';
+import { daGerencia, type DadosDoMembro } from './membro';
 
 interface Usuario extends Conta {
   nome?: string | null;
@@ -51,7 +51,7 @@ export function usuarios(business: Business): void {
   duties.keep('usuarios', [...DA_EMPRESA, ...Object.keys(SEM_PONTOS)], ({ id, uid }) => uid === id);
 
   // By his name the business knows who has taken money. Whoever looks after the staff gives it to him.
-  duties.keep<Membro>('usuarios', ['nome'], ({ before, id, uid }) => {
+  duties.keep<DadosDoMembro>('usuarios', ['nome'], ({ before, id, uid }) => {
     return Boolean(uid === id && before?.empresa && before['nome'] && !daGerencia(before));
   });
   // Nor does a debt get another one by whoever takes an order of the customer.
