@@ -172,8 +172,8 @@ test('a customer entered by the staff gets the account of his phone, which is ne
   const permissoes = { menu: ['Notas Fiscais'], pedidos: null };
   const bia = { uid: 'bia', nome: 'Bia', empresa: true, tipo: 'Atendimento', permissoes };
   server.platform.documents.set('locais/centro/usuarios/bia', bia);
-  const cadastrar = async () => {
-    const corpo = { localId: 'centro', numero: '(41) 99999-0000', nome: 'Rui' };
+  const cadastrar = async (numero = '(41) 99999-0000') => {
+    const corpo = { localId: 'centro', numero, nome: 'Rui' };
     return (await server.call('POST', '/api/cadastro-manual-cliente/uid', corpo, 'bia')).answer;
   };
   server.platform.documents.update('locais/centro', { nome: 'Cantina', 'config.enviarAcessoCadastro': true });
@@ -188,4 +188,7 @@ test('a customer entered by the staff gets the account of his phone, which is ne
     assert.deepEqual(await cadastrar(), { cadastrado: tipo === 'Cliente', uid });
   }
   assert.equal(server.platform.outbox.list().length, 1);
+  // Whoever enters half the town sends messages to few of them.
+  for (let i = 0; i < 40; i++) assert.equal((await cadastrar(String(41_98888_0000 + i)))['cadastrado'], true);
+  assert.equal(server.platform.outbox.list().length, 30);
 });

@@ -6,9 +6,12 @@ import { SEM_PERMISSAO } from '../accounts/equipe';
 import { criarLink } from '../accounts/link-do-whatsapp';
 import { readBody, Refusal } from '../frame/api';
 
+/** Within a quarter of an hour. Each costs the business something. */
+const CONVITES = 30;
+
 /** A customer whom the staff enters can sign in by his phone later: the account is made for the number now. */
 export function clienteManual(business: Business): void {
-  const { api, accounts, documents, equipe, outbox } = business;
+  const { api, accounts, attempts, documents, equipe, outbox } = business;
 
   api.post('/cadastro-manual-cliente/uid', async (c) => {
     const { localId, numero, nome } = await readBody(c, { localId: 'id', numero: 'text', nome: 'text' });
@@ -29,7 +32,7 @@ export function clienteManual(business: Business): void {
 
   function convidar(local: string, link: Parameters<typeof criarLink>[2]): void {
     const { nome, config } = documents.get<Local>(`locais/${local}`) ?? {};
-    if (!config?.enviarAcessoCadastro) return;
+    if (!config?.enviarAcessoCadastro || attempts.count({ [`convite ${local}`]: CONVITES })) return;
     const convite = config.msgAcessoCadastro || 'agora você também pode fazer seus pedidos pelo nosso aplicativo!';
     const text = `${nome}: ${convite} ${criarLink(business, local, link)}`;
     outbox.send({ kind: 'WhatsApp', to: celularDoWhatsApp(link.wpp), text });
