@@ -427,6 +427,13 @@ test('whatever somebody leaves behind, the business finds it in its lists and ca
   }
 });
 
+test('nobody has the tickets of a real printer come out of one that is only simulated', async () => {
+  const cozinha = 'locais/centro/impressoras/cozinha';
+  server.platform.documents.set(cozinha, { id: 'cozinha', nome: 'Cozinha' });
+  assert.equal(await server.update('caio', cozinha, { nome: 'Forno', simulada: true }), 'ok');
+  assert.deepEqual(server.platform.documents.get(cozinha), { id: 'cozinha', nome: 'Forno' });
+});
+
 test('a customer neither floods the staff with messages nor the server with bookings of points', async () => {
   const mensagem = { conteudo: 'Oi', isCliente: true };
   const escrever = (i: number) => server.set('rui', `locais/centro/chats/rui/mensagens/${i}`, mensagem);

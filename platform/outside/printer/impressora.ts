@@ -62,6 +62,8 @@ export class ProgramaDeImpressao {
   constructor(private readonly business: Business) {
     this.novidades = new NovidadesDoPedido(business.memory);
     this.destinos = new DestinosDoPedido(business.memory);
+    // A real one would seem to print, and the kitchen would see nothing.
+    business.duties.keep('impressoras', ['simulada']);
     business.timetable.every(1, () => this.trabalhar());
   }
 
