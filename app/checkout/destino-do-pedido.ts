@@ -23,6 +23,11 @@ export function vagaReservada(pedido: Agendado): VagaDoPedido | null {
     : pedido.agendamento;
 }
 
+/** What changes in an order when it is placed. */
+export function aoColocar(pedido: Agendado): Pick<Pedido, 'status' | 'agendamento'> {
+  return { status: destinoDoPedido(pedido), agendamento: vagaReservada(pedido) };
+}
+
 /** What an order becomes as soon as its automatic PIX is paid. */
 export function destinoDepoisDoPix(pedido: Marcado): Pick<Pedido, 'pendenteNovo' | 'pendenteAgendamento'> {
   const depois = destinoDoPedido(pedido) === StatusPedido.agendado;

@@ -2,6 +2,7 @@ import { FormaPagamentoTipo } from '../core/business-document/local';
 import { iguais } from '../core/data/mesmo-conteudo';
 import { centavos, dinheiro, numero } from '../core/dinheiro';
 import { Recusa } from '../core/recusa';
+import { ajustesDaEquipe } from './record/ajustes-da-equipe';
 import { pagoOnline } from './record/pago-online';
 import { juntarEdicoes } from './juntar-edicoes';
 import { encerrado, statusAoSalvar } from './movimentos';
@@ -99,6 +100,6 @@ export function mesmaConta(a: Pedido, b: Pedido): boolean {
 }
 
 /** The bill before surcharge and discount. */
-function semAjustes({ valor_total, acrescimo, descontoEquipe }: Pedido): number {
-  return valor_total - (acrescimo ?? 0) + (descontoEquipe ?? 0);
+function semAjustes(pedido: Pedido): number {
+  return pedido.valor_total - ajustesDaEquipe(pedido);
 }

@@ -1,5 +1,5 @@
 import { iguais } from '../core/data/mesmo-conteudo';
-import { numero } from '../core/dinheiro';
+import { ajustesDaEquipe } from './record/ajustes-da-equipe';
 import { atualizarConta, somar } from './record/conta-do-pedido';
 import { comMaisUnidades } from './linha-do-balcao';
 import { encerrado } from './movimentos';
@@ -20,8 +20,7 @@ export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedi
   const junto: Pedido = { ...guardado, ...Object.fromEntries(editados), produtos };
   const daContaDeMeu = semLinhas(meu) - semLinhas(lido);
   const total = semLinhas(guardado) + daContaDeMeu + somaDasLinhas(produtos);
-  const ajustes = numero(junto.acrescimo) - numero(junto.descontoEquipe);
-  return atualizarConta({ ...junto, valor_total: somar(total, ajustes) });
+  return atualizarConta({ ...junto, valor_total: somar(total, ajustesDaEquipe(junto)) });
 }
 
 function juntarLinhas(
@@ -83,6 +82,6 @@ function achar(linhas: ProdutoPedido[], { id }: ProdutoPedido): ProdutoPedido | 
 }
 
 /** What the total holds besides the lines and what the staff adds or takes off: a fee, a coupon. */
-function semLinhas({ valor_total, acrescimo, descontoEquipe, produtos }: Pedido): number {
-  return valor_total - numero(acrescimo) + numero(descontoEquipe) - somaDasLinhas(produtos);
+function semLinhas(pedido: Pedido): number {
+  return pedido.valor_total - ajustesDaEquipe(pedido) - somaDasLinhas(pedido.produtos);
 }

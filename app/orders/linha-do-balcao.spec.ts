@@ -2,14 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { produto } from '../catalog/choices/cardapio-de-exemplo';
 import type { Produto } from '../catalog/produto';
-import {
-  comMaisUnidades,
-  comProduto,
-  escolhasDaOpcao,
-  linhaDoBalcao,
-  pesada,
-  quantidadeDaLinha,
-} from './linha-do-balcao';
+import { comMaisUnidades, comProduto, escolhasDaOpcao, linhaDoBalcao, pesada } from './linha-do-balcao';
 
 const agora = new Date('2030-03-01T21:00:00Z');
 const escolhido = (preco: number, outros: Partial<Produto> = {}, precoInicial = preco) => ({
@@ -23,7 +16,7 @@ it('begins with one unit, or with a kilogram that is then weighed', () => {
   const porPeso = linhaDoBalcao(escolhido(46, { medida: 'Kilograma' }, 40), agora);
   assert.deepEqual([porPeso.qnt, porPeso.peso, porPeso.valor], [undefined, 1, 46]);
   const meio = pesada({ ...porPeso, qntResgatado: 1 }, 0.5);
-  assert.deepEqual([meio.valor, quantidadeDaLinha(meio)], [26, 'x0,5kg']);
+  assert.deepEqual([meio.valor, meio.peso], [26, 0.5]);
 });
 
 it('charges the units that are no reward, and all of them once the product was changed', () => {

@@ -1,6 +1,5 @@
 import { valorDaLinha, vendidoPorPeso } from '../catalog/choices/valor-da-linha';
 import { dinheiro, numero } from '../core/dinheiro';
-import { numeroLegivel } from '../core/numero-legivel';
 import { novaLinha, StatusProduto, type OpcaoPedido, type ProdutoPedido } from './record/produto-pedido';
 import type { EscolhaDeProduto } from './counter/escolha-produto/escolha-produto.page';
 
@@ -38,11 +37,6 @@ export function comMaisUnidades(
 /** What is weighed at the counter is charged, whatever it was before. */
 export function pesada({ qntResgatado, ...linha }: ProdutoPedido, peso: number): ProdutoPedido {
   return comValor({ ...linha, peso: peso > 0 ? peso : 1 });
-}
-
-/** "x2", or "x0,75kg" of what is sold by weight. */
-export function quantidadeDaLinha({ qnt, peso, produto }: ProdutoPedido): string {
-  return vendidoPorPeso(produto) ? `x${numeroLegivel(peso ?? 1)}kg` : `x${qnt ?? 1}`;
 }
 
 /** What was chosen in a group: "2x Barbecue R$ 2,00, Tártaro". */

@@ -13,7 +13,7 @@ import { aindaNaoAceito } from '../../orders/movimentos';
 import { StatusPedido, type Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { AdquirenteService } from '../../payment/adquirente.service';
-import { destinoDepoisDoPix, destinoDoPedido, vagaReservada } from '../destino-do-pedido';
+import { aoColocar, destinoDepoisDoPix, vagaReservada } from '../destino-do-pedido';
 import { pedidoGratis } from '../total-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';
 import { CobrancaDoPedido } from './cobranca-do-pedido';
@@ -117,9 +117,8 @@ export class FazerPedido {
     if (!gratis && this.pagamento.isPixOnline()) return this.esperarPix();
     if (!gratis && this.pagamento.isOnline() && !(await this.cobranca.pagar())) return false;
     const pedido = this.montagem.pedido();
-    const colocado = { status: destinoDoPedido(pedido), agendamento: vagaReservada(pedido) };
     // Once it is paid, a short loss of the connection is no reason to give up.
-    await this.insistir(() => this.gravacao.salvar(colocado), pedido.pago ? TENTATIVAS : 1);
+    await this.insistir(() => this.gravacao.salvar(aoColocar(pedido)), pedido.pago ? TENTATIVAS : 1);
     return true;
   }
 

@@ -12,7 +12,7 @@ import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { FacebookService } from '../../analytics/facebook.service';
 import { aindaDoCliente, aindaNaoAceito } from '../../orders/movimentos';
 import { CarrinhoService } from '../carrinho.service';
-import { destinoDoPedido, vagaReservada } from '../destino-do-pedido';
+import { aoColocar } from '../destino-do-pedido';
 import { reducaoGuardada } from '../total-do-pedido';
 import { AgendaDoPedido } from './agenda-do-pedido';
 import { CupomDoPedido } from './cupom-do-pedido';
@@ -163,7 +163,7 @@ export class InicioDoPedido {
   /** The app was closed between the payment and the order. */
   private async colocarPago(pedido: Pedido): Promise<void> {
     this.montagem.trocar(pedido, reducaoGuardada(pedido));
-    await this.gravacao.salvar({ status: destinoDoPedido(pedido), agendamento: vagaReservada(pedido) });
+    await this.gravacao.salvar(aoColocar(pedido));
     await this.saida.fechar();
   }
 

@@ -1,4 +1,5 @@
-import { centavos, decimal, numero } from '../../core/dinheiro';
+import { centavos, decimal } from '../../core/dinheiro';
+import { ajustesDaEquipe } from '../record/ajustes-da-equipe';
 import { comForma, somar } from '../record/conta-do-pedido';
 import { pagoOnline } from '../record/pago-online';
 import { faltaPagar, partesDoPagamento } from '../record/partes-pagas';
@@ -29,19 +30,13 @@ function pagoNoApp(pedido: Pedido, fechamento: Fechamento, total: number): Parti
   return { pago: false, partesPagas, forma_pagamento: fechamento.forma_pagamento ?? null };
 }
 
-type Ajustes = Pick<Pedido, 'acrescimo' | 'descontoEquipe'>;
-
 /** The total with another surcharge and discount than the order has. */
-function totalAjustado(pedido: Pedido, ajustes: Ajustes): number {
-  const mudanca = ajuste(ajustes) - ajuste(pedido);
+function totalAjustado(pedido: Pedido, decidido: Parameters<typeof ajustesDaEquipe>[0]): number {
+  const mudanca = ajustesDaEquipe(decidido) - ajustesDaEquipe(pedido);
   if (!mudanca) return pedido.valor_total;
   const total = somar(pedido.valor_total, mudanca);
   // A discount of exactly what the customer sees leaves parts of a cent.
   return decimal(total) === 0 ? 0 : total;
-}
-
-function ajuste({ acrescimo, descontoEquipe }: Ajustes): number {
-  return numero(acrescimo) - numero(descontoEquipe);
 }
 
 /** Paid in several ways. */

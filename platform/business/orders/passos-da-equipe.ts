@@ -5,6 +5,7 @@ import { numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { ehRascunho, encerrado } from '../../../app/orders/movimentos';
+import { ajustesDaEquipe } from '../../../app/orders/record/ajustes-da-equipe';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { CENTAVO } from '../../../app/orders/record/descontado';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
@@ -106,6 +107,6 @@ function mesmasLinhas(...pedidos: [Pedido, Pedido]): boolean {
 }
 
 /** What was ordered, without what is added and taken off when it is paid. */
-function semAjustes({ valor_total, valor_entrega, acrescimo, descontoEquipe }: Pedido): number {
-  return numero(valor_total) - numero(valor_entrega) - numero(acrescimo) + numero(descontoEquipe);
+function semAjustes(pedido: Pedido): number {
+  return numero(pedido.valor_total) - numero(pedido.valor_entrega) - ajustesDaEquipe(pedido);
 }

@@ -8,7 +8,8 @@ import { dinheiro } from '../../../../core/dinheiro';
 import { ContadorQnt } from '../../../../core/forms/contador-qnt';
 import { Atalho } from '../../../../core/screens/atalho';
 import type { ProdutoPedido } from '../../../record/produto-pedido';
-import { escolhasDaOpcao, quantidadeDaLinha } from '../../../linha-do-balcao';
+import { quantidade } from '../../../detalhes-da-linha';
+import { escolhasDaOpcao } from '../../../linha-do-balcao';
 import { LinhasDaEdicao } from '../linhas-da-edicao';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
 
@@ -26,7 +27,7 @@ export class SecaoProdutos {
   protected readonly linhas = inject(LinhasDaEdicao);
 
   protected readonly dinheiro = dinheiro;
-  protected readonly quantidade = quantidadeDaLinha;
+  protected readonly quantidade = quantidade;
   protected readonly escolhas = escolhasDaOpcao;
   protected readonly produtos = computed(() => this.edicao.pedido()?.produtos ?? []);
   protected readonly temProdutoComOpcao = computed(() => this.produtos().some(({ opcoes }) => opcoes?.length));
