@@ -3,7 +3,7 @@ const WHATSAPP = 'https://api.whatsapp.com/send';
 const INSTAGRAM = 'https://www.instagram.com';
 const FACEBOOK = 'https://www.facebook.com';
 
-/** A phone number as people type it, for the phone. */
+/** A phone number as people type it, for the phone. With other signs in it, it could command the phone that dials it. */
 export function enderecoDoTelefone(numero: string): string {
   return `tel:${digitos(numero)}`;
 }
@@ -22,5 +22,6 @@ export function enderecoDoFacebook(perfil: string): string {
 }
 
 function digitos(numero: string): string {
-  return numero.replace(/\D/g, '');
+  // Older apps have stored some as numbers.
+  return String(numero).replace(/\D/g, '');
 }

@@ -16,6 +16,7 @@ import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ClienteService } from '../../customers/cliente.service';
 import type { Pedido } from '../../orders/record/pedido';
+import { enderecoDoTelefone } from '../../storefront/contatos';
 import { sistemaDoAparelho } from '../../core/device/sistema-do-aparelho';
 import type { MensagemChat } from '../chat';
 import { ehFotoDoChat } from '../foto-do-chat';
@@ -138,6 +139,7 @@ export class ChatPage {
   }
 
   protected readonly comMarcacao = comMarcacao;
+  protected readonly ligar = enderecoDoTelefone;
 
   protected continua(pedidoId: string): boolean {
     const pedido = this.pedidoAVincular();

@@ -4,9 +4,10 @@ import { enderecoEmLinhas } from '../../../../core/business-document/endereco-em
 import { distanciaLegivel } from '../../../../delivery/distancia-legivel';
 import { abrirLinkExterno } from '../../../../core/device/link-externo';
 import { enderecoParaOMapa } from '../../../../delivery/endereco-para-o-mapa';
+import { enderecoDoTelefone } from '../../../../storefront/contatos';
 import { TipoPedido } from '../../../record/pedido';
 import { PedidoAberto } from '../pedido-aberto';
-import { celular, msgTaxa } from './textos-do-cliente';
+import { msgTaxa } from './textos-do-cliente';
 
 /** Who ordered, and where it goes. */
 @Component({
@@ -20,7 +21,7 @@ export class ClienteDoPedido {
 
   protected readonly equipe = this.aberto.equipe;
   protected readonly cliente = computed(() => this.pedido().cliente);
-  protected readonly celular = celular;
+  protected readonly ligar = enderecoDoTelefone;
   private readonly entrega = computed(() => this.pedido().tipo === TipoPedido.entregar);
   protected readonly endereco = computed(() => {
     const { endereco_entrega } = this.pedido();

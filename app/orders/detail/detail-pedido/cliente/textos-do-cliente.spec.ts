@@ -1,11 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { novoPedido, type Pedido } from '../../../record/pedido';
-import { celular, msgTaxa } from './textos-do-cliente';
-
-it('dials a number without its mask', () => {
-  assert.equal(celular('(41) 99999-8888'), '41999998888');
-});
+import { msgTaxa } from './textos-do-cliente';
 
 it('tells the customer how it stands with a delivery without a fee', () => {
   const nota = (outros: Partial<Pedido>) => msgTaxa({ ...novoPedido(), st_entrega: 'novoBairro', ...outros });

@@ -1,10 +1,5 @@
 import { StatusEntrega, StatusPedido, type Pedido } from '../../../record/pedido';
 
-/** A phone number as it is dialled. */
-export function celular(digitado: string): string {
-  return digitado.replace(' ', '').replace('(', '').replace(')', '').replace('-', '').trim();
-}
-
 /** What the customer is told while the fee of his delivery is open. */
 export function msgTaxa({ status, st_entrega }: Pedido): string | undefined {
   const aberta = st_entrega === StatusEntrega.novoBairro || st_entrega === StatusEntrega.distanciaMaior;
