@@ -286,6 +286,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   const soDados = { menu: ['Dados da Empresa'], pedidos: [] };
   documents.set('locais/centro/usuarios/gil', { uid: 'gil', empresa: true, tipo: 'Atendimento', permissoes: soDados });
 
+  const sexta = { id: 'sexta', numeroDaSemana: 6, aberto: true, horariosDia: null };
+  documents.set('locais/centro/dias_funcionamento/sexta', sexta);
   const escritas: [quem: string, caminho: string, dados: Record<string, unknown>, resposta: string | RegExp][] = [
     ['ana', 'clientes_prazo/rui', { ...documents.get('locais/centro/clientes_prazo/rui'), diaFaturamento: {} }, DENIED],
     ['ana', 'despesas/d', despesa({}), 'ok'],
@@ -337,6 +339,14 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['ana', 'horarios_caixa/x', { status: 'Fechado', inicio: new Date('9998-01-01') }, DENIED],
     ['ana', 'horarios_caixa/x', { status: 'Fechado', termino: 5 }, DENIED],
     ['ana', 'horarios_caixa/turno/horarios/v', { inicio: 5 }, DENIED],
+    // The shop would stay closed.
+    [
+      'gil',
+      'dias_funcionamento/sexta',
+      { ...sexta, horariosDia: [{ aberto: true, inicio: '', termino: '' }] },
+      /horários/,
+    ],
+    ['gil', 'dias_funcionamento/sexta', { ...sexta, aberto: false }, 'ok'],
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],
     ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: [9] }, DENIED],

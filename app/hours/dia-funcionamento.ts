@@ -41,6 +41,12 @@ export interface HorarioVenda {
   maximo: { entregar: number; retirar: number };
 }
 
+/** A stored day. Older apps store null where there are no periods, or no slots in one. */
+export function lerDia(dia: DiaFuncionamento): DiaFuncionamento {
+  const horariosDia = (dia.horariosDia ?? []).map((periodo) => ({ ...periodo, vendas: periodo.vendas ?? [] }));
+  return { ...dia, horariosDia };
+}
+
 export function novoHorarioDia(): HorarioDia {
   return {
     aberto: true,

@@ -16,7 +16,7 @@ import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Nuvem } from '../core/data/nuvem';
 import { lerUmaVez } from '../core/data/uma-vez';
-import { novaSemana, type DiaFuncionamento, type HorarioDia } from './dia-funcionamento';
+import { lerDia, novaSemana, type DiaFuncionamento, type HorarioDia } from './dia-funcionamento';
 
 /** The weekly schedule. The back end opens and closes the shop by it. */
 @Injectable({ providedIn: 'root' })
@@ -98,12 +98,6 @@ export class FuncionamentoService {
   private novoId(): string {
     return doc(this.collection).id;
   }
-}
-
-/** Older apps store null where there are no periods, or no slots in one. */
-function lerDia(dia: DiaFuncionamento): DiaFuncionamento {
-  const horariosDia = (dia.horariosDia ?? []).map((periodo) => ({ ...periodo, vendas: periodo.vendas ?? [] }));
-  return { ...dia, horariosDia };
 }
 
 /** Put off once more, a period still goes back to the end that the schedule had. */

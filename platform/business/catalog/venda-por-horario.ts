@@ -1,10 +1,10 @@
 import type { Categoria } from '../../../app/catalog/categoria';
-import type { DiaFuncionamento } from '../../../app/hours/dia-funcionamento';
 import { recebePedidos } from '../../../app/hours/horario';
 import type { Business } from '../business';
 import { attemptEach } from '../frame/timetable';
 import { fusoDoLocal } from '../hours/fuso-do-local';
 import { periodosEmCurso } from '../hours/periodo';
+import { lerSemana } from '../hours/semana';
 import type { Turno } from '../hours/turno';
 import { motivoDe } from './categorias';
 import { foraDeVenda, type Vendavel } from './fora-de-venda';
@@ -89,7 +89,7 @@ export function vendaPorHorario(business: Business): void {
   }
 
   function lerPeriodos(local: string): Periodos {
-    const dias = documents.find<DiaFuncionamento>(`locais/${local}/dias_funcionamento`);
+    const dias = lerSemana(documents, local);
     const emCurso = periodosEmCurso(dias, clock.now(), fusoDoLocal(documents, local));
     return {
       todos: new Set(dias.flatMap(({ horariosDia }) => horariosDia.map(({ id }) => id))),

@@ -1,11 +1,11 @@
 import type { Local } from '../../../app/core/business-document/local';
-import type { DiaFuncionamento } from '../../../app/hours/dia-funcionamento';
 import { recebePedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
 import { attemptEach } from '../frame/timetable';
 import { periodosEmCurso } from './periodo';
+import { lerSemana } from './semana';
 import { ultimoTurno, type Turno } from './turno';
 
 const { agendado, novo } = StatusPedido;
@@ -44,9 +44,8 @@ export function pedidosAgendados({ clock, documents, duties, memory, timetable }
   /** A shift that was opened by hand has no planned end. It stands in for the opening periods that it runs through. */
   function fimDoTurno({ termino }: Turno, { id, timezone }: Found<Local>): Date {
     if (termino) return termino;
-    const dias = documents.find<DiaFuncionamento>(`locais/${id}/dias_funcionamento`);
     const agora = clock.now();
-    return periodosEmCurso(dias, agora, timezone).reduce((fim, abertura) => {
+    return periodosEmCurso(lerSemana(documents, id), agora, timezone).reduce((fim, abertura) => {
       return abertura.termino > fim ? abertura.termino : fim;
     }, agora);
   }

@@ -2,13 +2,13 @@ import type { Local } from '../../../app/core/business-document/local';
 import { diaDaSemana, somarDias } from '../../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import { horariosDaData, type VagaDeOutroDia } from '../../../app/hours/agendar-outro-dia';
-import type { DiaFuncionamento } from '../../../app/hours/dia-funcionamento';
 import { recebePedidos } from '../../../app/hours/horario';
 import { TipoPedido, type VagaDoPedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { Lugares } from './lugares';
 import { proximoTermino } from './periodo';
+import { lerSemana } from './semana';
 import type { Turno } from './turno';
 import { vagaDoTurno } from './vaga-do-turno';
 import type { Vaga } from './vagas';
@@ -62,8 +62,7 @@ export function vagasDaData(
   data: string,
   tipo: TipoPedido,
 ): VagaMarcavel[] {
-  const where = { numeroDaSemana: diaDaSemana(data) };
-  const [dia] = documents.find<DiaFuncionamento>(`locais/${id}/dias_funcionamento`, { where });
+  const dia = lerSemana(documents, id).find(({ numeroDaSemana }) => numeroDaSemana === diaDaSemana(data));
   const vagas = dia ? horariosDaData(dia, data, clock.now(), tipo, timezone) : [];
   return vagas.map((vaga) => ({ ...vaga, comeco: momentoDe(vaga.data, vaga.inicio, timezone) }));
 }

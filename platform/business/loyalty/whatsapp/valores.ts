@@ -2,12 +2,12 @@ import { enderecoEmLinhas } from '../../../../app/core/business-document/enderec
 import type { Local } from '../../../../app/core/business-document/local';
 import { dinheiro, numero } from '../../../../app/core/dinheiro';
 import { horaEm } from '../../../../app/core/time/fuso';
-import type { DiaFuncionamento } from '../../../../app/hours/dia-funcionamento';
 import { proximaAbertura } from '../../../../app/hours/proxima-abertura';
 import type { Pedido } from '../../../../app/orders/record/pedido';
 import { criarLinkDoCardapio } from '../../accounts/link-do-whatsapp';
 import type { Business } from '../../business';
 import type { Stored } from '../../frame/plain-values';
+import { lerSemana } from '../../hours/semana';
 import { clienteDe, type Contato } from './contato';
 import { horariosPorExtenso } from './horarios-por-extenso';
 import { primeiroNome, saudacao, type Valores } from './preencher';
@@ -25,8 +25,8 @@ export function valoresPara(business: Business, mensagem: string, contato: Conta
     resumoPedido: () => pedido && resumo(pedido),
     linkAndroid: () => local?.linkAndroid,
     linkIos: () => local?.linkIos,
-    proximoCaixa: () => proximaAbertura(semana(), clock.now(), timezone) ?? 'em breve',
-    horarios: () => horariosPorExtenso(semana()) || 'consulte em nosso cardápio',
+    proximoCaixa: () => proximaAbertura(lerSemana(documents, contato.local), clock.now(), timezone) ?? 'em breve',
+    horarios: () => horariosPorExtenso(lerSemana(documents, contato.local)) || 'consulte em nosso cardápio',
     minPontos: () => fidelidade?.minPto,
     descontoFidelidade: () => dinheiro((fidelidade?.minPto ?? 0) * numero(fidelidade?.descPt)),
     telefone1: () => local?.telefone1 || local?.whatsapp,
@@ -44,10 +44,6 @@ export function valoresPara(business: Business, mensagem: string, contato: Conta
   };
   const tags = Array.from(mensagem.matchAll(/\{\{(\w+)\}\}/g), ([, tag]) => tag);
   return Object.fromEntries([...new Set(tags)].map((tag) => [tag, valores[tag]?.() ?? null]));
-
-  function semana(): Stored<DiaFuncionamento>[] {
-    return documents.find(`locais/${contato.local}/dias_funcionamento`, { orderBy: 'numeroDaSemana' });
-  }
 }
 
 function resumo({ numero: doPedido, produtos, valor_total }: Stored<Pedido>): string {
