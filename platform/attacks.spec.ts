@@ -470,6 +470,7 @@ test('whoever cares for the staff without managing the shop gives nobody more th
   assert.equal(await salvar('POST', { ...zeca, tipo: 'Atendimento' }), 403);
   assert.equal(await salvar('POST', { ...zeca, permissoes: { menu: 'Pedidos' } }), 400);
   assert.equal(await salvar('POST', { ...zeca, nome: 'W'.repeat(2000) }), 400);
+  assert.equal(await server.remove('lia', 'locais/centro/usuarios/rui'), DENIED, 'His points would go with him.');
   assert.equal(await salvar('POST', zeca), 200);
   const { uid } = server.platform.accounts.find('email', 'zeca@cantina.com')!;
   assert.equal(await salvar('PUT', { ...zeca, uid, permissoes: mais }, 'ana'), 200);
