@@ -38,6 +38,7 @@ it('asks for what the choices of the customer need, and for nothing else', () =>
     // The customer took so long that the time is over.
     [{ ...pronto, agendado: true, agendamento: vaga(-1) }, {}, { agendamento: 'required' }],
     [{ ...pronto, qntPessoas: 81 }, { pedeQntPessoas: true }, { qntPessoas: 'max' }],
+    [{ ...pronto, qntPessoas: 2.5 }, { pedeQntPessoas: true }, { qntPessoas: 'min' }],
     [{ ...pronto, forma_pagamento: null }, {}, { fp: 'required' }],
     [{ ...pronto, forma_pagamento: null, valor_total: 0, cupom: 50 }, {}, {}],
     [{ ...pronto, troco: '49,99' }, {}, { troco: 'min' }],

@@ -4,6 +4,7 @@ import { cpfCnpjValido } from '../core/forms/cpf-cnpj';
 import { TipoPedido, type Pedido } from '../orders/record/pedido';
 import { trocoInvalido } from '../orders/record/troco';
 import { cartoesDaMaquininha, chavesPix } from '../payment/formas-de-pagamento';
+import { conferirPessoas } from './conferir-pessoas';
 import { pedidoGratis } from './total-do-pedido';
 
 export const EtapaPedido = { tipo: 'tipo', anonimo: 'anonimo', entrega: 'entrega', pagamento: 'pagamento' } as const;
@@ -86,7 +87,7 @@ function daEntrega(pedido: Pedido, situacao: Situacao): Pendencias {
     enderecoRetirar: exigir(tipo === TipoPedido.levar && escolheLocalRetirar, pedido.enderecoRetirar),
     dataAgendamento: exigir(agendado && escolheDia && !vagaVale, dia),
     agendamento: exigir(agendado, vagaVale),
-    qntPessoas: pedeQntPessoas ? pessoas(qntPessoas) : undefined,
+    qntPessoas: pedeQntPessoas ? conferirPessoas(qntPessoas) : undefined,
   };
 }
 
@@ -122,10 +123,4 @@ function texto(valor: string | null | undefined, minimo: number): Falta | undefi
 /** A number that is still being typed is not wrong yet. */
 function documento(valor: string | null | undefined): Falta | undefined {
   return valor && valor.length >= 14 && !cpfCnpjValido(valor) ? 'invalid' : undefined;
-}
-
-function pessoas(quantas: number | null): Falta | undefined {
-  if (quantas === null) return 'required';
-  if (quantas < 1) return 'min';
-  return quantas > 80 ? 'max' : undefined;
 }

@@ -18,6 +18,7 @@ import { IngredientesDoProduto } from '../../catalog/choices/ingredientes-do-pro
 import { pendencias } from '../../catalog/choices/pendencias';
 import { SaboresDoProduto } from '../../catalog/choices/sabores-do-produto/sabores-do-produto';
 import { qntValida } from '../../catalog/choices/valor-da-linha';
+import { conferirPessoas } from '../../checkout/conferir-pessoas';
 import { LocalService } from '../../core/business-document/local.service';
 import { decimal, dinheiro, numero } from '../../core/dinheiro';
 import { ContadorQnt } from '../../core/forms/contador-qnt';
@@ -39,7 +40,7 @@ addIcons({ arrowBackOutline, closeOutline });
 /** Scrolled so far, the picture has gone and the bar takes its place; near the top the bar lies over the picture. */
 const FOTO_PASSOU = 260;
 const FOTO_VOLTOU = 30;
-const MAXIMO_DE_PESSOAS = 80;
+const ERRO_NAS_PESSOAS = { required: 'Obrigatório', min: 'Inválido', max: 'Máximo 80' };
 
 /** A product of the menu, with everything that the customer can choose for it. Open it by `AbrirProdutoService`. */
 @Component({
@@ -113,11 +114,9 @@ export class ProdutoClientePage implements OnInit {
     return escolhas ? gruposAResponder(escolhas) : [];
   });
   protected readonly erroPessoas = computed(() => {
-    const pessoas = this.montagem.qntPessoas();
-    if (!this.config()?.qntPessoasProduto || !this.montagem.produto()?.qntPessoas) return undefined;
-    if (pessoas === undefined) return 'Obrigatório';
-    if (pessoas < 1) return 'Inválido';
-    return pessoas > MAXIMO_DE_PESSOAS ? `Máximo ${MAXIMO_DE_PESSOAS}` : undefined;
+    const erro = this.montagem.produto()?.qntPessoas && conferirPessoas(this.montagem.qntPessoas());
+    if (!erro || (erro === 'required' && !this.config()?.qntPessoasProduto)) return undefined;
+    return ERRO_NAS_PESSOAS[erro];
   });
   protected readonly aceitaObservacoes = computed(
     () => Boolean(this.config()?.observacoesProduto) && !this.montagem.produto()?.ocultaObs,
