@@ -473,6 +473,9 @@ test('whoever cares for the staff without managing the shop gives nobody more th
   assert.equal(await server.remove('lia', 'locais/centro/usuarios/rui'), DENIED, 'His points would go with him.');
   assert.equal(await salvar('POST', zeca), 200);
   const { uid } = server.platform.accounts.find('email', 'zeca@cantina.com')!;
+  // The register knows by the name who has taken money.
+  assert.equal(await salvar('PUT', { ...zeca, uid, nome: 'Caio' }), 403);
+  assert.equal(await salvar('POST', { ...zeca, email: 'outro@cantina.com', nome: 'ZECA ' }), 409);
   assert.equal(await salvar('PUT', { ...zeca, uid, permissoes: mais }, 'ana'), 200);
   // With a new password he could sign in as him.
   assert.equal(await salvar('PUT', { ...zeca, uid, permissoes: mais }), 403);

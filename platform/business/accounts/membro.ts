@@ -10,6 +10,7 @@ const SO_O_PROPRIO = 'Você só pode dar acesso ao que você mesmo acessa. Peça
 /** What is said of a member, in his document or by the staff's editor. */
 export interface DadosDoMembro extends Data {
   uid?: string;
+  nome?: string | null;
   email?: string;
   tipo?: string;
   empresa?: boolean;
@@ -20,8 +21,8 @@ export interface DadosDoMembro extends Data {
 }
 
 /**
- * Whoever is not the management neither makes nor changes it, and gives nobody more than he has himself. `atual` is what
- * he changes, if he is not hiring.
+ * Whoever is not the management neither makes nor changes it, and gives nobody more than he has himself, nor another name:
+ * by that the business knows who has taken money. `atual` is what he changes, if he is not hiring.
  */
 export function exigirAlcance(
   quem: DadosDoMembro,
@@ -34,7 +35,8 @@ export function exigirAlcance(
   if (daGerencia(quem)) return;
   const direitos = ({ tipo, permissoes }: DadosDoMembro) => ({ tipo, permissoes });
   const muda = !isDeepStrictEqual(direitos(novo), direitos(atual ?? {}));
-  if (daGerencia(novo) || daGerencia(atual) || (aSiMesmo && muda)) throw new Refusal(403, SO_A_GERENCIA);
+  const renomeia = Boolean(atual?.empresa && atual.nome) && ![undefined, atual!.nome].includes(novo.nome);
+  if (daGerencia(novo) || daGerencia(atual) || renomeia || (aSiMesmo && muda)) throw new Refusal(403, SO_A_GERENCIA);
   const antes = acessosDe(atual);
   const ganha = acessosDe(novo).filter((acesso) => !antes.includes(acesso));
   exigirAcessos(quem, ganha);

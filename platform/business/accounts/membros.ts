@@ -3,12 +3,13 @@ import { PAPEIS_DA_EQUIPE } from '../../../app/accounts/acesso';
 import { recusaDoEmail } from '../../../app/accounts/conta-especial';
 import { PermissaoMenu } from '../../../app/accounts/usuario';
 import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
+import { normalizar } from '../../../app/core/lists/texto-de-busca';
 import { EMAIL, type Account, type SignIn } from '../../auth/accounts';
 import { hashPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Data } from '../frame/plain-values';
-import { A_SI_MESMO, acessosDe, exigirAcessos, exigirAlcance, type DadosDoMembro } from './membro';
+import { A_SI_MESMO, acessosDe, daGerencia, exigirAcessos, exigirAlcance, type DadosDoMembro } from './membro';
 import { exigirSenhaAdm } from './senha-adm';
 
 const TAMANHO_DA_SENHA = 6;
@@ -143,12 +144,20 @@ export function membros(business: Business): void {
       const quem = ler(id, c.get('uid'))!;
       exigirAlcance(quem, aSiMesmo, usuario, atual);
       if (trocaCredenciais && !aSiMesmo) exigirAcessos(quem, acessosDe(atual));
+      if (!atual?.empresa && !daGerencia(quem) && !nomeLivre(id, usuario)) throw new Refusal(409, NOME_EM_USO);
       if (!trabalha && aSiMesmo) throw new Refusal(403, A_SI_MESMO);
       const novo = { ...campos, locais: unidades, empresa: true, uid };
       if (!trabalha) documents.remove(caminho);
       else if (atual) documents.update(caminho, novo);
       else documents.set(caminho, { ...novo, dataCadastro: clock.now() });
     }
+  }
+
+  /** What somebody does under the name of a colleague, the business takes for his. */
+  function nomeLivre(local: string, { nome }: DadosDoMembro): boolean {
+    const letras = (texto?: string | null) => normalizar(texto ?? '').replaceAll(/[^a-z\d]/g, '');
+    const colegas = documents.find<DadosDoMembro>(`locais/${local}/usuarios`, { where: { empresa: true } });
+    return letras(nome) !== '' && !colegas.some((colega) => letras(colega.nome) === letras(nome));
   }
 }
 
@@ -173,6 +182,7 @@ function unidadesDe({ locais }: DadosDoMembro, local: string): string[] {
 
 const CADASTRADO = 'Usuário cadastrado!';
 const SENHA_CURTA = 'Digite no mínimo 6 caracteres';
+const NOME_EM_USO = 'Já há alguém com este nome na equipe. Digite também o sobrenome.';
 const EMAIL_EM_USO = 'E-mail já está cadastrado.';
 const CONTA_PROPRIA = 'Esta pessoa já tinha a sua conta. Só ela mesma pode mudar o e-mail e a senha.';
 const EMAIL_SEM_DONO =
