@@ -1,5 +1,6 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
@@ -10,6 +11,7 @@ import { avisarFalha } from '../../core/data/avisar-falha';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { clienteConhecido } from '../../customers/cliente-conhecido';
 import { ClienteService } from '../../customers/cliente.service';
 import { PesquisaClientePage } from '../../customers/pesquisa-cliente/pesquisa-cliente.page';
 import { SugestoesAoDigitar } from '../../customers/pesquisa-cliente/sugestoes-ao-digitar';
@@ -43,7 +45,14 @@ export class SecaoCliente {
   private readonly localizacaoService = inject(LocalizacaoService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
-  protected readonly clientes = toSignal(inject(ClienteService).clientes$.pipe(avisarFalha()), { initialValue: [] });
+  /** The receipt goes to the address of whoever is chosen, so nobody is suggested who has only typed her name or number. */
+  protected readonly clientes = toSignal(
+    inject(ClienteService).clientes$.pipe(
+      map((clientes) => clientes.filter(clienteConhecido)),
+      avisarFalha(),
+    ),
+    { initialValue: [] },
+  );
   private readonly lista = viewChild(PesquisaClientePage);
   protected readonly sugestoes = new SugestoesAoDigitar(this.lista, this.edicao.cliente, true);
   private ultimaBusca = 0;
