@@ -13,7 +13,9 @@ export class AgendamentoService {
   /** The slots that begin from then on, the earliest first, each with its order. */
   async agendamentos(inicio: Timestamp): Promise<AgendamentoComPedido[]> {
     const { docs } = await getDocs(query(this.colecao, where('inicio', '>=', inicio), orderBy('inicio')));
-    return Promise.all(docs.map((documento) => this.comPedido(documento.data() as Agendamento)));
+    const agendamentos = docs.map((documento) => documento.data() as Agendamento);
+    // Older apps have booked some that name no order. The back end keeps one for each order.
+    return Promise.all(agendamentos.filter(({ pedidoId }) => pedidoId).map((um) => this.comPedido(um)));
   }
 
   /** Every slot ever booked, live. */

@@ -17,6 +17,7 @@ import { PedidoService } from './pedido.service';
 let shop: Shop;
 /** Two people at work at the same time, and a customer. */
 let ana: PedidoService;
+let agenda: AgendamentoService;
 let caio: PedidoService;
 let rui: PedidoService;
 let uidDoRui: string;
@@ -44,7 +45,7 @@ before(async () => {
   shop.platform.documents.set('locais/cantina/dias_funcionamento/amanha', dia);
   const permissoes = { menu: [], pedidos: Object.values(PermissaoPedido) };
   const equipe: Usuario = { nome: 'Ana', tipo: 'Gerência', empresa: true, permissoes };
-  ana = (await entrar(equipe)).service;
+  ({ service: ana, agenda } = await entrar(equipe));
   caio = (await entrar(equipe)).service;
   const cliente = await entrar({ nome: 'Rui', tipo: 'Cliente' });
   rui = cliente.service;
@@ -61,8 +62,9 @@ async function entrar(pessoa: Usuario) {
   const { nuvem, localService } = await shop.enter(pessoa);
   const http = new Http();
   const estoque = new EstoqueService(nuvem, http, localService, new ErrorHandlerService());
-  const service = new PedidoService(nuvem, localService, http, new AgendamentoService(localService), estoque);
-  return { service, uid: nuvem.auth.currentUser!.uid };
+  const agenda = new AgendamentoService(localService);
+  const service = new PedidoService(nuvem, localService, http, agenda, estoque);
+  return { service, agenda, uid: nuvem.auth.currentUser!.uid };
 }
 
 const linha = {
@@ -242,6 +244,15 @@ it('books one slot for a scheduled order, and frees it when the customer gives u
   await rui.agendar(pedido, { inicio: amanha(22), termino: amanha(23) });
   await assert.rejects(rui.agendar(pedido, { inicio: amanha(21) } as never));
   assert.deepEqual(vagas(), [amanha(22).toDate()]);
+
+  // Older apps book slots without naming the order.
+  documents.set('locais/cantina/agendamentos/antigo', { inicio: amanha(20).toDate(), termino: amanha(21).toDate() });
+  const marcados = await agenda.agendamentos(amanha(0));
+  assert.deepEqual(
+    marcados.map(({ pedidoId }) => pedidoId),
+    [pedido.id],
+  );
+  documents.remove('locais/cantina/agendamentos/antigo');
   await rui.cancelar({ ...pedido, cli_cancelou: true });
   await firstValueFrom(ana.buscarPorId(pedido.id!));
   await eventually(() => assert.deepEqual(vagas(), []));

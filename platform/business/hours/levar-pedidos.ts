@@ -23,8 +23,9 @@ export function levarPedidos({ documents, duties }: Business): void {
       only: ['status', 'data_insercao', 'agendamento'],
     });
     for (const { id, status, data_insercao, agendamento } of doAnterior) {
-      const espera = Number(time) - Number(agendamento?.inicio ?? data_insercao);
-      const recente = Number(data_insercao) > fim && espera < LIMITE_MS;
+      // Nobody has waited since before he ordered, whatever slot the order names.
+      const desde = Math.max(Number(data_insercao), Number(agendamento?.inicio ?? 0));
+      const recente = Number(data_insercao) > fim && Number(time) - desde < LIMITE_MS;
       if (recente && EM_ANDAMENTO.includes(status)) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
   });
