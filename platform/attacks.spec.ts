@@ -325,6 +325,9 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
       { forma_pagamento: ['A prazo'] },
       { tipoCartao: 5 },
       { cliente: { nome: {} } },
+      // And the dashboard would show an empty card.
+      { entregador: { id: 'e1' } },
+      { agendamento: { inicio: 'amanhã' } },
     ].map((estranho) => ['lia', 'pedidos/novo', { ...orderOf('rui', 10), ...estranho }, /incompleto/] as never),
     ['ana', 'pedidos/antigo', { ...orderOf('rui', 10), status: 'Novo', cliente: { celular: 41999998888 } }, 'ok'],
     ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: 'Dinheiro', valor: 1 }] }, /soma dos valores/],

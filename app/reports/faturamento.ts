@@ -109,7 +109,11 @@ export function recebido(venda: Venda): ParteRecebida[] {
   const fp = divida ? (fpDaDivida ?? forma_pagamento) : forma_pagamento;
   const partes = [venda.partesPagas, venda.formasPagamento].find((lista) => lista?.length);
   if (!partes) return [{ fp, tipoCartao, valor: total, divida }];
-  const nomeadas = partes.map((parte): ParteRecebida => ({ ...parte, valor: centavos(parte.valor) }));
+  const nomeadas = partes.map(({ fp, tipoCartao, valor }): ParteRecebida => ({
+    fp,
+    tipoCartao,
+    valor: centavos(valor),
+  }));
   const resto = total - nomeadas.reduce((soma, { valor }) => soma + valor, 0);
   return resto ? [...nomeadas, { fp: divida ? fp : undefined, valor: resto, divida }] : nomeadas;
 }

@@ -159,6 +159,8 @@ const DO_BALCAO: Leitores = {
   observacoes: simples,
   numero_mesa: simples,
   qntPessoas: simples,
+  entregador: mapa({ id: chave, nome: curto }),
+  agendamento: mapa({}, { inicio: momento, termino: momento }),
   valorAcrescimo: digitado,
   forma_pagamento: pagamento.fp,
   formasPagamento: lista(mapa({}, pagamento)),

@@ -43,7 +43,8 @@ test('a period tells what was sold, what was paid, what was given away and when 
     tipo: 'Consumir',
     forma_pagamento: null,
     formasPagamento: [
-      { fp: 'Dinheiro', valor: 19.9 },
+      // Whoever has taken it does not make a debt of it.
+      { fp: 'Dinheiro', valor: 19.9, divida: true },
       { fp: 'Maquininha de cartão', tipoCartao: 'Crédito Elo', valor: 30.1 },
     ],
   });
