@@ -465,7 +465,11 @@ test('what was paid at the counter stays so, whatever goes back of an earlier pa
   assert.equal(await server.update('ana', caminho, { pago: true, forma_pagamento: 'Dinheiro' }), 'ok');
   clock.set(new Date(clock.now().getTime() + 20 * 60_000));
   for (let i = 0; i < 2; i++) timetable.runAll();
-  assert.partialDeepStrictEqual(ler('paga-na-loja'), { status: 'Aguardando pagamento', pago: true });
+  assert.partialDeepStrictEqual(ler('paga-na-loja'), { status: 'Novo', pago: true });
   const [primeiro] = documents.find('locais/centro/pagamentos', { where: { pedido: 'paga-na-loja', valor: 30 } });
   assert.equal(primeiro!['status'], 'ESTORNADO');
+  // He may have it by now, whatever somebody says of his money.
+  assert.equal(await server.update('ana', caminho, { pago: false }), 'ok');
+  timetable.runAll();
+  assert.equal(ler('paga-na-loja').status, 'Novo');
 });

@@ -1,7 +1,6 @@
 import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
 import { destinoDepoisDoPix } from '../../../app/checkout/destino-do-pedido';
 import { Recusa } from '../../../app/core/recusa';
-import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
@@ -21,8 +20,11 @@ export function pedidosPagos(business: Business): void {
 
   duties.complete<Pedido>('pedidos', (change) => {
     const { after, local, id } = change;
-    if (!antesDaLoja(after) || !(after.pendenteNovo || after.pendenteAgendamento)) return;
-    if (!cobrancas.cobrem(local, id, after)) return;
+    if (!antesDaLoja(after)) return;
+    // The kitchen makes it, and nobody calls it off with its PIX.
+    const pagouNaLoja = after.status === StatusPedido.aguardandoPagamento && after.pago;
+    const espera = after.pendenteNovo || after.pendenteAgendamento;
+    if (!pagouNaLoja && !(espera && cobrancas.cobrem(local, id, after))) return;
     const colocado = { pago: true, pendenteNovo: false, pendenteAgendamento: false };
     if (after.pendenteAgendamento && after.agendamento) {
       return change.set({ ...colocado, status: StatusPedido.agendado });
@@ -55,8 +57,7 @@ export function pedidosPagos(business: Business): void {
     if (colocado) return esvaziarCarrinho(local, pedido);
     documents.together(() => {
       cobrancas.desfazer(local, pedido.id);
-      // The staff may have been paid for it since.
-      documents.update(caminho, { pago: pedido.pago && !pagoOnline(pedido) });
+      documents.update(caminho, { pago: false });
     });
   }
 
