@@ -28,7 +28,7 @@ export function agendamentos({ documents, duties }: Business): void {
   }
 }
 
-function vagaDeOutroDia(pedido: Stored<Pedido>): Stored<Pedido>['agendamento'] {
+export function vagaDeOutroDia(pedido: Stored<Pedido>): Stored<Pedido>['agendamento'] {
   const { status, agendamento } = pedido;
   const colocado = status !== StatusPedido.emCadastro && !SEM_VENDA.includes(status);
   return colocado && destinoDoPedido(pedido) === StatusPedido.agendado ? agendamento : null;

@@ -38,6 +38,7 @@ export function finalizarPedidos({ documents, duties, sweeps }: Business): void 
   });
 }
 
-function devido(turno: Turno | undefined): boolean {
+/** Whether the end of that shift finishes its orders, and has come. */
+export function devido(turno: Turno | undefined): boolean {
   return !!turno?.status && !!turno.finalizarPedidos && !recebePedidos(turno);
 }

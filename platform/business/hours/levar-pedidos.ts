@@ -1,6 +1,6 @@
 import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import { EM_ANDAMENTO } from './finalizar-pedidos';
+import { devido, EM_ANDAMENTO } from './finalizar-pedidos';
 import { turnoAnterior, type Turno } from './turno';
 
 /** What has waited longer was forgotten rather than left to do. */
@@ -16,7 +16,7 @@ export function levarPedidos({ documents, duties }: Business): void {
     const anterior = turnoAnterior(documents, local, after.inicio);
     if (!anterior) return;
     // Where the end of a shift finishes its orders, only those are left that were entered after it.
-    const fim = anterior.finalizarPedidos ? (anterior.termino ?? time).getTime() : 0;
+    const fim = devido(anterior) ? (anterior.termino ?? time).getTime() : 0;
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },

@@ -4,6 +4,7 @@ import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
 import { attemptEach } from '../frame/timetable';
+import { vagaDeOutroDia } from './agendamentos';
 import { periodosEmCurso } from './periodo';
 import { lerSemana } from './semana';
 import { ultimoTurno, type Turno } from './turno';
@@ -16,10 +17,11 @@ export function pedidosAgendados({ clock, documents, duties, memory, timetable }
   /** The start of the slot of each order that waits, by the order's id. */
   const esperando = (local: string) => memory.get<Record<string, string>>(chave(local)) ?? {};
 
-  duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
+  duties.follow<Pedido>('pedidos', ({ before, after, local, id, time }) => {
     if (before?.status !== agendado && after?.status !== agendado) return;
     const { [id]: _, ...outros } = esperando(local);
-    const inicio = after?.status === agendado && after.agendamento?.inicio;
+    // Without a slot for another day it is for now, and on no list until somebody calls it.
+    const inicio = after?.status === agendado && (vagaDeOutroDia(after)?.inicio ?? time);
     memory.set(chave(local), inicio ? { ...outros, [id]: inicio.toISOString() } : outros);
   });
 

@@ -82,8 +82,8 @@ export class Livro {
 
   /** The staff sees the orders of the last shift alone. Whether this one was placed since that moment, and is in none. */
   private sumiu(pedido: Guardado, desde: number): boolean {
-    const { data_hora, data_insercao, agendamento, status } = pedido;
-    const aberto = !encerrado(pedido) && !antesDaLoja(pedido) && status !== StatusPedido.agendado && !agendamento;
+    const { data_hora, data_insercao, status } = pedido;
+    const aberto = !encerrado(pedido) && !antesDaLoja(pedido) && status !== StatusPedido.agendado;
     return aberto && Number(data_insercao) > desde && Number(data_hora) !== this.inicioDoTurno;
   }
 
