@@ -476,6 +476,11 @@ test('whoever cares for the staff without managing the shop gives nobody more th
   assert.equal(await server.remove('lia', 'locais/centro/usuarios/rui'), DENIED, 'His points would go with him.');
   assert.equal(await salvar('POST', zeca), 200);
   const { uid } = server.platform.accounts.find('email', 'zeca@cantina.com')!;
+  // An older app has left the rights of somebody whom it had dismissed.
+  const edu = { uid: 'edu', nome: 'Edu', email: 'edu@cantina.com', tipo: 'Garçom', permissoes: mais };
+  server.platform.accounts.create({ uid: edu.uid, email: edu.email, emailVerified: true });
+  server.platform.documents.set('locais/centro/usuarios/edu', edu);
+  assert.equal(await salvar('POST', edu), 403);
   // The register knows by the name who has taken money.
   assert.equal(await salvar('PUT', { ...zeca, uid, nome: 'Caio' }), 403);
   assert.equal(await salvar('POST', { ...zeca, email: 'outro@cantina.com', nome: 'ZECA ' }), 409);

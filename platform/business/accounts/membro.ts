@@ -37,8 +37,9 @@ export function exigirAlcance(
   const muda = !isDeepStrictEqual(direitos(novo), direitos(atual ?? {}));
   const renomeia = Boolean(atual?.empresa && atual.nome) && ![undefined, atual!.nome].includes(novo.nome);
   if (daGerencia(novo) || daGerencia(atual) || renomeia || (aSiMesmo && muda)) throw new Refusal(403, SO_A_GERENCIA);
-  const antes = acessosDe(atual);
-  const ganha = acessosDe(novo).filter((acesso) => !antes.includes(acesso));
+  // Somebody who no longer works here may still have his rights written down.
+  const antes = acessosDe(atual?.empresa ? atual : undefined);
+  const ganha = acessosDe({ ...atual, ...novo }).filter((acesso) => !antes.includes(acesso));
   exigirAcessos(quem, ganha);
 }
 
