@@ -74,6 +74,10 @@ test('an order has one receipt, whatever answer was lost, and another one after 
   const outra = await chamar('emitir', { pedidoId: 'a' });
   assert.notEqual(outra.nota?.chaveNfe, nota!.chaveNfe);
   assert.equal(notas('a').filter(({ status }) => status === 'autorizado').length, 1);
+
+  pedir('sem-nota');
+  assert.match(await server.remove('ana', 'locais/centro/pedidos/sem-nota'), /finalizado não pode ser excluído/);
+  server.platform.documents.remove('locais/centro/pedidos/sem-nota');
 });
 
 test('a receipt that was lost on its way is sent again under the same reference', async () => {

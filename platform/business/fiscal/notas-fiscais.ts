@@ -6,7 +6,7 @@ import { Recusa } from '../../../app/core/recusa';
 import { somarMeses } from '../../../app/core/time/calendario';
 import { momentoDe } from '../../../app/core/time/fuso';
 import { emAndamento, StatusNotaFiscal, type NotaFiscal } from '../../../app/fiscal/nota-fiscal';
-import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { arquivosXml } from '../../outside/fiscal/xml';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
@@ -53,6 +53,13 @@ export function notasFiscais(business: Business): void {
   duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
     const desfez = !after || (after.status !== before?.status && SEM_VENDA.includes(after.status));
     if (byClient && desfez && before?.notaFiscal?.emitida) throw new Recusa('A NFC-e já foi emitida!');
+  });
+
+  // What was sold stays in the books of a business with fiscal duties, whether or not it has a receipt.
+  duties.refuse<Pedido>('pedidos', ({ before, after, byClient, local }) => {
+    if (!byClient || after || before?.status !== StatusPedido.finalizado) return;
+    const temNotas = documents.get<Local>(`locais/${local}`)?.defNotaFiscal;
+    if (temNotas) throw new Recusa('Um pedido finalizado não pode ser excluído.');
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
