@@ -283,8 +283,10 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
 
   documents.set('locais/centro/opcoes_produto/borda', { itens: [{ id: 'sem', preco: '-1,00' }] });
 
-  const soDados = { menu: ['Dados da Empresa'], pedidos: [] };
-  documents.set('locais/centro/usuarios/gil', { uid: 'gil', empresa: true, tipo: 'Atendimento', permissoes: soDados });
+  const doAtendimento = { menu: ['Dados da Empresa', 'Produtos'], pedidos: [] };
+  const gil = { uid: 'gil', empresa: true, tipo: 'Atendimento', permissoes: doAtendimento };
+  documents.set('locais/centro/usuarios/gil', gil);
+  const suco = { id: 'suco', nome: 'Suco', preco: '8,00', on: true };
 
   const sexta = { id: 'sexta', numeroDaSemana: 6, aberto: true, horariosDia: null };
   documents.set('locais/centro/dias_funcionamento/sexta', sexta);
@@ -354,13 +356,16 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: [9] }, DENIED],
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: '9,00' }, 'ok'],
+    // He would sell ten of them as one, keep the rest of the money, and put the price back.
+    ['gil', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
+    ...[suco, suco].map((novo) => ['gil', 'produtos/suco', novo, 'ok'] as never),
     ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
     ['eli', 'produtos/prato', { ...prato, aceitaOpcoes: true }, 'ok'],
     ['eli', 'produtos/prato', { ...prato, opcoes: [{ id: 'g', itens: [{ id: 'i', preco: '-9,99' }] }] }, /preço/],
     ['eli', 'opcoes_produto/borda', { itens: [{ id: 'sem', preco: '-9,00' }] }, /preço/],
     ['ana', '', { id: 'centro', nome: 'Cantina', timezone: 'America/Marte' }, /fuso/],
     ['caio', '', { id: 'centro', nome: 'Cantina', impressora: { on: 'x'.repeat(5000) } }, /impressora/],
-    ['gil', '', { id: 'centro', nome: 'Cantina', whatsapp: '41999990000' }, 'ok'],
+    ['gil', '', { id: 'centro', nome: 'Cantina', whatsapp: '41999990000' }, DENIED],
     ['gil', '', { id: 'centro', nome: 'Cantina', chavesPix: [{ chave: 'gil@example.com' }] }, DENIED],
   ];
   for (const [quem, caminho, dados, esperada] of escritas) {
