@@ -358,7 +358,10 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: '9,00' }, 'ok'],
     // He would sell ten of them as one, keep the rest of the money, and put the price back.
     ['gil', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
-    ...[suco, suco].map((novo) => ['gil', 'produtos/suco', novo, 'ok'] as never),
+    ...['produtos', 'produtos', 'ingredientes', 'ingredientes'].map(
+      (nos) => ['gil', `${nos}/suco`, suco, 'ok'] as never,
+    ),
+    ['gil', 'ingredientes/suco', { ...suco, preco: '0,00' }, DENIED],
     ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
     ['eli', 'produtos/prato', { ...prato, aceitaOpcoes: true }, 'ok'],
     ['eli', 'produtos/prato', { ...prato, opcoes: [{ id: 'g', itens: [{ id: 'i', preco: '-9,99' }] }] }, /preço/],
