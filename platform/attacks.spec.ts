@@ -404,6 +404,8 @@ test('what a customer says of himself does not stop the screens of the staff', a
     ['usuarios/rui', { ...eu, enderecos: [{ logradouro: { toString: 5 } }] }],
     ['usuarios/rui', { ...eu, enderecos: [{ latitude: {} }] }],
     ['usuarios/rui', { ...eu, novidade: 1 }],
+    // The business could not hire him.
+    ['usuarios/rui', { ...eu, empresa: 'sim' }],
     ['usuarios/rui', { ...eu, nome: 'W'.repeat(2000) }],
     ['chats/rui', { clienteId: 'rui', nomeCliente: {} }],
     ['chats/eva', { clienteId: 'rui' }],
