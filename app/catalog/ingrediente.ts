@@ -1,4 +1,5 @@
 import type { ReferenciaCategoria } from './categoria';
+import type { Produto } from './produto';
 
 /** Something that products are made of, and that customers may have added: `ingredientes/{id}` of a business. */
 export interface Ingrediente {
@@ -51,4 +52,15 @@ export function copiarParaProduto({ id, nome, preco, ...opcionais }: Ingrediente
     ...((limiteAdicional ?? null) !== null && { limiteAdicional: limiteAdicional! }),
     ...((permiteRemover ?? null) !== null && { permiteRemover: permiteRemover! }),
   };
+}
+
+/**
+ * Whether the ingredient may be added to products of that category. It may be dearer in another one, and cost nothing where
+ * it is only part of a recipe.
+ */
+export function extraDe(
+  { categoria }: Pick<Produto, 'categoria'>,
+  { categorias }: Pick<Ingrediente, 'categorias'>,
+): boolean {
+  return (categorias ?? []).some(({ id }) => id === categoria?.id);
 }

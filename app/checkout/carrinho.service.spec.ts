@@ -4,6 +4,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { Shop } from '../../test/shop';
 import { produto } from '../catalog/choices/cardapio-de-exemplo';
 import { Imagens } from '../core/data/imagens';
+import { novoIngrediente } from '../catalog/ingrediente';
 import { IngredienteService } from '../catalog/ingrediente.service';
 import type { Produto } from '../catalog/produto';
 import { ProdutoService } from '../catalog/produto.service';
@@ -112,6 +113,22 @@ it('discards at the next start a cart of which nothing is sold any more', async 
   assert.deepEqual(conteudo((await abrirAba()).carrinho), [18, '1 Suco', '1 Bolo']);
   shop.platform.documents.set('locais/cantina/produtos/bolo', { ...bolo, on: false });
   assert.deepEqual(conteudo((await abrirAba()).carrinho), [0]);
+});
+
+it('notices that a product has moved to a category without the extra that was chosen', async () => {
+  const [massas, doces] = ['massas', 'doces'].map((id) => ({ id, descricao: id }));
+  const queijo = { id: 'queijo', nome: 'Queijo', preco: '2,00' };
+  const oferecido = { ...novoIngrediente(), ...queijo, categorias: [massas!] };
+  shop.platform.documents.set('locais/cantina/ingredientes/queijo', oferecido);
+  const aba = await abrirAba();
+  const comQueijo = { aceitaIngredientes: true, aceitaAdicionais: true };
+  const adicionais = [{ ingrediente: queijo, qnt: 1, default: 0 }];
+  await aba.criarProdutoPedido({ produto: { ...bolo, ...comQueijo, preco: 10, adicionais }, opcoes: [], qnt: 1 });
+  const alteradas = async (categoria: Produto['categoria']) => {
+    shop.platform.documents.set('locais/cantina/produtos/bolo', paraDocumento({ ...bolo, ...comQueijo, categoria }));
+    return (await aba.noCardapio.conferir(aba.carrinho!.produtos)).alteradas.length;
+  };
+  assert.deepEqual([await alteradas(massas), await alteradas(doces)], [0, 1]);
 });
 
 it('belongs to the account that signs in, and ends when it signs out', async () => {

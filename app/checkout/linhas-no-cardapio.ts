@@ -1,6 +1,7 @@
 import { firstValueFrom } from 'rxjs';
 import { linhaDisponivel, linhaIncompleta, linhaMudou } from '../catalog/choices/linha-mudou';
 import { recalcularLinha, type IngredientesAtuais } from '../catalog/choices/recalcular-linha';
+import { extraDe } from '../catalog/ingrediente';
 import type { IngredienteService } from '../catalog/ingrediente.service';
 import { regraDosSabores } from '../catalog/preco-dos-sabores';
 import type { Produto } from '../catalog/produto';
@@ -33,13 +34,13 @@ export class LinhasNoCardapio {
   }
 
   async mudou(produto: Produto, linha: ProdutoPedido): Promise<boolean> {
-    return linhaMudou(produto, linha, await this.buscarIngredientes(linha));
+    return linhaMudou(produto, linha, await this.buscarIngredientes(produto, linha));
   }
 
   /** The line as the menu has it now. */
   async recalcular(produto: Produto, linha: ProdutoPedido): Promise<ProdutoPedido> {
     const regra = regraDosSabores(produto, this.localService.config);
-    return recalcularLinha(linha, produto, await this.buscarIngredientes(linha), regra);
+    return recalcularLinha(linha, produto, await this.buscarIngredientes(produto, linha), regra);
   }
 
   /** The same for all of them. Fails with `ProdutoExcluido`. */
@@ -56,7 +57,7 @@ export class LinhasNoCardapio {
   private async impedimentoDe(linha: ProdutoPedido): Promise<Impedimento | undefined> {
     const produto = await this.buscarProduto(linha);
     if (!produto || !linhaDisponivel(produto, linha)) return 'indisponiveis';
-    const ingredientes = await this.buscarIngredientes(linha);
+    const ingredientes = await this.buscarIngredientes(produto, linha);
     if (linhaMudou(produto, linha, ingredientes)) return 'alteradas';
     return linhaIncompleta(produto, linha, ingredientes) ? 'incompletas' : undefined;
   }
@@ -65,10 +66,10 @@ export class LinhasNoCardapio {
     return firstValueFrom(this.produtoService.buscarPorIdUmaVez(produto.id));
   }
 
-  /** Those that the customer has added, as the menu has them now. */
-  private async buscarIngredientes({ produto }: ProdutoPedido): Promise<IngredientesAtuais> {
+  /** Those that the customer has added, as the menu has them now for the product. */
+  private async buscarIngredientes(atual: Produto, { produto }: ProdutoPedido): Promise<IngredientesAtuais> {
     const ids = (produto.adicionais ?? []).map(({ ingrediente }) => ingrediente.id);
-    const atuais = await Promise.all(ids.map((id) => this.ingredienteService.buscarPorIdUmaVez(id)));
-    return new Map(atuais.flatMap((atual, i) => (atual ? [[ids[i]!, atual]] : [])));
+    const extras = await Promise.all(ids.map((id) => this.ingredienteService.buscarPorIdUmaVez(id)));
+    return new Map(extras.flatMap((extra, i) => (extra && extraDe(atual, extra) ? [[ids[i]!, extra]] : [])));
   }
 }

@@ -77,6 +77,7 @@ it('charges nothing for what is no longer sold, and notices it', () => {
     ['group switched off', cardapio('5,00', [sabores, { ...borda, on: false }]), true, 5 + 64 + 9],
     ['group gone', cardapio('5,00', [sabores]), true, 5 + 64],
     ['can now be a reward', { ...pizza, fidelidade: { trocar: true } }, true, 5 + 64 + 9],
+    ['now sold by weight', { ...pizza, medida: 'Kilograma' }, true, 5 + 64 + 9],
   ];
   for (const [caso, produto, mudou, preco] of casos) {
     assert.equal(linhaMudou(produto, pizzaEscolhida, new Map()), mudou, caso);

@@ -1,6 +1,6 @@
 import { escolhasDaLinha } from '../../../app/catalog/choices/escolhas';
 import { refazerEscolhas, refazerNoBalcao } from '../../../app/catalog/choices/refazer-escolhas';
-import type { Ingrediente } from '../../../app/catalog/ingrediente';
+import { extraDe, type Ingrediente } from '../../../app/catalog/ingrediente';
 import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
 import type { Produto } from '../../../app/catalog/produto';
 import { refazerLinha } from '../../../app/checkout/refazer-linha';
@@ -71,9 +71,4 @@ export function versaoVendida(catalogo: Catalogo, linha: LinhaDesejada, vendida:
   }) as Ingrediente[];
   const porId = new Map(extras.map((extra) => [extra.id!, extra]));
   return refazerLinha(linha as unknown as ProdutoPedido, produto, porId, regra, refazerNoBalcao) as Linha | undefined;
-}
-
-/** The same extra may be dearer in another category, and cost nothing where it is only part of a recipe. */
-function extraDe({ categoria }: Pick<Produto, 'categoria'>, { categorias }: Pick<Ingrediente, 'categorias'>): boolean {
-  return (categorias ?? []).some(({ id }) => id === categoria?.id);
 }
