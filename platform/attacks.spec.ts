@@ -274,6 +274,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   documents.set('locais/centro/pedidos/fiado', fiado);
   documents.set('locais/centro/pedidos/aberto', { ...pedido, status: 'Confirmado', pago: false });
   documents.set('locais/centro/pedidos/digitado', { ...pedido, cliente_solicitou: false, status: 'Novo' });
+  documents.set('locais/centro/pedidos/cancelado', { ...pedido, status: 'Cancelado' });
   documents.set('locais/centro/pedidos/esperando', { ...pedido, status: 'Aguardando pagamento', pago: false });
   documents.set('locais/centro/taxas_entrega/batel', { id: 'batel', bairro: 'Batel', valor: '8,00' });
 
@@ -338,8 +339,10 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['ana', 'pedidos/aberto', { ...pedido, status: 'Rejeitado', pago: false }, DENIED],
     ['ana', 'pedidos/digitado', { ...pedido, cliente_solicitou: false, status: 'Rejeitado' }, DENIED],
     ['ana', 'pedidos/nunca', { ...pedido, status: 'Cancelado' }, DENIED],
-    ['lia', 'impressoes/t', { pedido: 'dela' }, /ainda não foi feito/],
-    ['lia', 'impressoes/t', { pedido: 'esperando' }, /ainda não foi feito/],
+    // The kitchen would make them, and nobody would miss the money.
+    ...['dela', 'esperando', 'cancelado'].map((id) => {
+      return ['lia', 'impressoes/t', { pedido: id }, /não pode ser impresso/] as never;
+    }),
     ['lia', 'impressoes/t', { pedido: 'fechado' }, 'ok'],
     ['ana', 'horarios_caixa/x', { status: 'Fechado', inicio: new Date('9998-01-01') }, DENIED],
     ['ana', 'horarios_caixa/x', { status: 'Fechado', termino: 5 }, DENIED],

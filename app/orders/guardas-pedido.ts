@@ -3,7 +3,7 @@ import { PermissaoMenu, PermissaoPedido, TipoUsuario } from '../accounts/usuario
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import { aindaDoCliente, ehCliente, ehRascunho, encerrado, podeMover, type Pessoa } from './movimentos';
 import { pagoOnline } from './record/pago-online';
-import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/pedido';
+import { SEM_VENDA, StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/pedido';
 
 /** What can be done with an order besides moving it on; `movimentos.ts` has the moves. */
 
@@ -85,8 +85,13 @@ export function exibeImprimir(pedido: Pedido, local: Local | undefined): boolean
   return podeSerImpresso(pedido) && Boolean(local?.impressora?.on);
 }
 
-/** The kitchen makes what is printed, and nobody has ordered what still waits for its PIX. */
+/** The kitchen makes whatever is printed, also what its customer has called off. */
 export function podeSerImpresso(pedido: Pick<Pedido, 'status' | 'pago'>): boolean {
+  return foiFeito(pedido) && !SEM_VENDA.includes(pedido.status);
+}
+
+/** Nobody has ordered what still waits for its PIX. */
+export function foiFeito(pedido: Pick<Pedido, 'status' | 'pago'>): boolean {
   return !ehRascunho(pedido) && (pedido.status !== aguardandoPagamento || pedido.pago);
 }
 

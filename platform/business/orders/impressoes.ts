@@ -13,7 +13,7 @@ export function impressoes({ documents, duties }: Business): void {
   duties.refuse<Impressao>('impressoes', ({ before, after, byClient, local }) => {
     if (!byClient || !after?.pedido || after.pedido === before?.pedido) return;
     const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${after.pedido}`);
-    if (!pedido || !podeSerImpresso(pedido)) throw new Recusa('Este pedido ainda não foi feito.');
+    if (!pedido || !podeSerImpresso(pedido)) throw new Recusa('Este pedido não pode ser impresso.');
   });
 
   duties.keep('pedidos', ['impresso']);

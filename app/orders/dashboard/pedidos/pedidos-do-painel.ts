@@ -2,7 +2,7 @@ import { entrega, somenteProduz } from '../../../accounts/acesso';
 import { TipoUsuario, type Usuario } from '../../../accounts/usuario';
 import type { Local } from '../../../core/business-document/local';
 import { recebePedidos, type Horario } from '../../../hours/horario';
-import { podeSerImpresso } from '../../guardas-pedido';
+import { foiFeito } from '../../guardas-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { semMesas } from './modos-do-membro';
 
@@ -50,7 +50,7 @@ function cabeAoEntregador({ tipo, entregador }: Pedido, usuario: Usuario | null 
 /** Kitchen and deliverers see an order once it is confirmed. */
 function cabeAoPapel(pedido: Pedido, usuario: Usuario | null | undefined): boolean {
   const { status, tipo } = pedido;
-  const confirmado = status !== novo && podeSerImpresso(pedido);
+  const confirmado = status !== novo && foiFeito(pedido);
   if (somenteProduz(usuario)) return confirmado;
   return !entrega(usuario) || (confirmado && tipo === TipoPedido.entregar);
 }
