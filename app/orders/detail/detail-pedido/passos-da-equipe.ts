@@ -22,6 +22,8 @@ import { taxaDecidida } from './taxa-decidida';
 const ESTORNO = 'Foi pago online. Vai estornar o valor para o cliente.';
 const FALHA_DA_TAXA = 'Ocorreu um erro inesperado. Tente novamente ou nos avise!';
 
+type Passo = 'produzir' | 'retirar' | 'entregar' | 'rejeitar' | 'cancelar';
+
 /** Takes the order through its day. Whether a step is still allowed is decided on the stored order, when it is made. */
 @Injectable()
 export class PassosDaEquipe {
@@ -67,25 +69,21 @@ export class PassosDaEquipe {
   }
 
   produzirPedido(): Promise<void> {
-    return this.perguntarEMover('PRODUZIR', 'Iniciar produção do pedido?', async (pedido) => {
-      if (await this.pedidoService.produzir(pedido)) this.contar(pedido, 'Pedido em andamento!');
-      else this.jaEstava(pedido);
-    });
+    return this.perguntarEMover('PRODUZIR', 'Iniciar produção do pedido?', () =>
+      this.mover('produzir', 'Pedido em andamento!'),
+    );
   }
 
   retirarPedido(): Promise<void> {
-    return this.perguntarEMover('PEDIDO PRONTO!', 'Notificar o cliente para retirar o pedido?', async (pedido) => {
-      if (await this.pedidoService.retirar(pedido)) this.contar(pedido, 'Pedido pronto para retirar!');
-      else this.jaEstava(pedido);
-    });
+    return this.perguntarEMover('PEDIDO PRONTO!', 'Notificar o cliente para retirar o pedido?', () =>
+      this.mover('retirar', 'Pedido pronto para retirar!'),
+    );
   }
 
   entregarPedido(): Promise<void> {
-    return this.perguntarEMover('ENTREGAR', 'Iniciar a entrega do pedido?', async (pedido) => {
-      if (await this.pedidoService.entregar(pedido))
-        this.contar(pedido, `O pedido ${pedido.numero} saiu para entrega!`);
-      else this.jaEstava(pedido);
-    });
+    return this.perguntarEMover('ENTREGAR', 'Iniciar a entrega do pedido?', () =>
+      this.mover('entregar', `O pedido ${this.pedido.numero} saiu para entrega!`),
+    );
   }
 
   /** Payment is taken on a screen of its own, and needs an open cash register if the business has one. */
@@ -107,17 +105,11 @@ export class PassosDaEquipe {
   }
 
   rejeitar(): Promise<void> {
-    return this.desfazer('REJEITAR', async (pedido) => {
-      if (await this.pedidoService.rejeitar(pedido)) this.contar(pedido, 'O pedido foi rejeitado com sucesso!');
-      else this.jaEstava(pedido);
-    });
+    return this.desfazer('REJEITAR', () => this.mover('rejeitar', 'O pedido foi rejeitado com sucesso!'));
   }
 
   cancelarEmpresa(): Promise<void> {
-    return this.desfazer('CANCELAR', async (pedido) => {
-      if (await this.pedidoService.cancelar(pedido)) this.contar(pedido, 'O pedido foi cancelado com sucesso!');
-      else this.jaEstava(pedido);
-    });
+    return this.desfazer('CANCELAR', () => this.mover('cancelar', 'O pedido foi cancelado com sucesso!'));
   }
 
   excluir(): Promise<void> {
@@ -153,14 +145,14 @@ export class PassosDaEquipe {
     this.contar(pedido, 'O pedido foi confirmado com sucesso!');
   }
 
-  private perguntarEMover(titulo: string, texto: string, mover: (pedido: Pedido) => Promise<void>): Promise<void> {
+  private perguntarEMover(titulo: string, texto: string, mover: () => Promise<void>): Promise<void> {
     return this.emCurso.executar(async () => {
-      if (await this.msgService.perguntar(titulo, texto)) await mover({ ...this.pedido });
+      if (await this.msgService.perguntar(titulo, texto)) await mover();
     });
   }
 
   /** A receipt that was issued has to be taken back first. */
-  private desfazer(oque: string, mover: (pedido: Pedido) => Promise<void>): Promise<void> {
+  private desfazer(oque: string, mover: () => Promise<void>): Promise<void> {
     return this.emCurso.executar(async () => {
       const emitida = this.pedido.notaFiscal?.emitida ? ' A NFC-e já foi emitida!' : '';
       const texto = `Deseja realmente ${oque} o pedido?${emitida}`;
@@ -172,9 +164,15 @@ export class PassosDaEquipe {
           this.msgService.exibirToast('Não foi possível cancelar a NFC-e!');
           return;
         }
-        await mover({ ...this.pedido });
+        await mover();
       });
     });
+  }
+
+  private async mover(passo: Passo, feito: string): Promise<void> {
+    const pedido = { ...this.pedido };
+    if (await this.pedidoService[passo](pedido)) this.contar(pedido, feito);
+    else this.jaEstava(pedido);
   }
 
   private contar(pedido: Pedido, texto: string): void {
