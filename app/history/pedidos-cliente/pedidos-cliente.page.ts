@@ -4,6 +4,7 @@ import { dinheiro } from '../../core/dinheiro';
 import { listaDe } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { dataHora } from '../../core/time/data-hora';
+import { pagoSemRecebimento } from '../../orders/record/partes-pagas';
 import { StatusPedido, type Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
 import { StatusDoPedido } from '../../orders/record/status-do-pedido';
@@ -25,8 +26,9 @@ export class PedidosClientePage {
   protected readonly dataHora = dataHora;
   protected readonly tipo = tipoNoHistorico;
 
-  protected pagamento({ status, pago, valor_total }: Pedido): string {
-    if (status === StatusPedido.emCadastro || !valor_total) return '';
+  protected pagamento(pedido: Pedido): string {
+    const { status, pago, valor_total } = pedido;
+    if (status === StatusPedido.emCadastro || !valor_total || pagoSemRecebimento(pedido)) return '';
     return pago ? 'Está pago' : 'Não está pago';
   }
 }
