@@ -1,6 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import type { Documents } from '../platform/business/frame/documents';
 import { openOnPhone } from './phone';
+import { median } from './results';
 
 const CATEGORIES = 20;
 const PRODUCTS = 15;
@@ -62,7 +63,7 @@ export async function openProducts(browser: Browser, address: string): Promise<n
   const times: number[] = [];
   for (let i = 0; i < 5; i++) times.push(await openProduct(page, i));
   await page.context().close();
-  return Math.round(times.sort((a, b) => a - b)[2]);
+  return Math.round(median(times));
 }
 
 async function openProduct(page: Page, index: number): Promise<number> {

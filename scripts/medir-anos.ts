@@ -10,7 +10,7 @@ import { toValue, type Data } from '../platform/business/frame/plain-values';
 import { addManager } from '../platform/test/people';
 import { TestPlatform } from '../platform/test/test-platform';
 import { longOrder } from './long-order';
-import { showResults } from './results';
+import { median, showResults, type Figure } from './results';
 
 const LOCAL = 'locais/centro';
 /** With 150 orders each. */
@@ -82,7 +82,7 @@ const storing = await repeat(300, placeOrder);
 const searching: number[] = [];
 for (const search of searches) searching.push(await repeat(30, () => ask(search)));
 const page = await repeat(30, () => ask(reportPage));
-const reports: Parameters<typeof showResults>[0] = [];
+const reports: Figure[] = [];
 for (const report of Object.keys(REPORTS)) {
   const month = await repeat(10, () => readReport(report, 30));
   const year = await repeat(5, () => readReport(report, 365));
@@ -186,7 +186,7 @@ async function measureBusyTime(): Promise<number> {
 async function repeat(times: number, work: () => Promise<unknown>): Promise<number> {
   const measured: number[] = [];
   for (let i = 0; i < times; i++) measured.push(await time(work));
-  return measured.sort((a, b) => a - b)[Math.floor(times / 2)]!;
+  return median(measured);
 }
 
 async function time(work: () => Promise<unknown>): Promise<number> {

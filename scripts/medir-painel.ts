@@ -12,7 +12,7 @@ import { readConfig } from '../platform/config';
 import { startPlatform } from '../platform/platform';
 import { freePort } from '../test/free-port';
 import { findChromium } from './chromium';
-import { showResults } from './results';
+import { median, showResults } from './results';
 import { measureStaffPhone } from './staff-phone';
 
 const DASHBOARDS = 10;
@@ -216,8 +216,4 @@ async function weigh(cdp: CDPSession): Promise<Record<string, number>> {
   await cdp.send('Performance.enable');
   const { metrics } = await cdp.send('Performance.getMetrics');
   return Object.fromEntries(metrics.map(({ name, value }) => [name, value]));
-}
-
-function median(values: number[]): number {
-  return values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
 }

@@ -17,7 +17,7 @@ import { freePort } from '../test/free-port';
 import { ATTACKS } from './pressure/attacks';
 import { query, Visitor } from './pressure/visitor';
 import type { News } from './pressure/watched-server';
-import { showResults } from './results';
+import { showResults, type Figure } from './results';
 
 const ATTACK_MS = 6000;
 const PEAK_MS = 30_000;
@@ -53,7 +53,7 @@ await workFor(ORDER_EVERY_MS);
 slowest = 0;
 await workFor(ATTACK_MS);
 
-const results: Parameters<typeof showResults>[0] = [
+const results: Figure[] = [
   // On a machine that misses this one, the other figures say little.
   ['Slowest write without an attack', slowest, 50, 'ms'],
   ['Refused of 200 customers of one mobile network', await countRefused(ofOneNetwork), 0, 'orders'],
