@@ -47,18 +47,20 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     return Boolean(before?.data_entrega) && semTaxa;
   });
 
+  // Only whoever carries it says that it has arrived. Then nobody asks for its money at the door any more.
+  duties.keep<Pedido>('pedidos', ['entregou'], ({ before, local, uid }) => {
+    const entregador = equipe.membro(local, uid)?.entregador?.id;
+    return !entregador || entregador !== before?.entregador?.id;
+  });
+
   // Which fields and steps each permission opens, the access rules say. They cannot look into the lines, nor add up.
   duties.refuse<Pedido>('pedidos', (change) => {
     const { before, after, local, uid } = change;
     if (!before || !after || !pelaEquipe(equipe, change)) return;
-    const membro = equipe.membro(local, uid);
-    if (membro?.permissoes.pedidos.includes(PermissaoPedido.cadastrar)) return;
+    if (equipe.membro(local, uid)?.permissoes.pedidos.includes(PermissaoPedido.cadastrar)) return;
     const mesmaConta = mesmasLinhas(before, after) && Math.abs(semAjustes(before) - semAjustes(after)) < CENTAVO;
-    const entregou = after.entregou !== before.entregou;
-    const carrega = membro?.entregador?.id && membro.entregador.id === before.entregador?.id;
     // What a line took would be back in the stock, and nobody else would know what became of it.
-    const tirou = tirouProduto(before, after);
-    if (!mesmaConta || tirou || (entregou && !carrega)) throw new Recusa(SEM_PERMISSAO);
+    if (!mesmaConta || tirouProduto(before, after)) throw new Recusa(SEM_PERMISSAO);
   });
 
   duties.complete<Pedido>('pedidos', (change) => {

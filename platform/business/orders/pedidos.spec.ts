@@ -227,7 +227,8 @@ test('a member changes in an order what his permissions open, also when he asks 
     ['gil', { pago: true }, /DENIED/],
     ['edu', { produtos: [barata] }, /ok/],
     ['edu', { produtos: [outra] }, /não tem permissão/],
-    ['edu', { entregou: true }, /não tem permissão/],
+    ['edu', { entregou: true }, /ok/],
+    ['ana', { entregou: true }, /ok/],
     ['davi', { produtos: [lineOf(3, { statusProduto: 'Cancelado' })] }, /não tem permissão/],
     ['davi', { status: 'Em andamento', produtos: [pronta] }, /ok/],
     ['edu', { status: 'Saiu para entrega' }, /ok/],
@@ -237,6 +238,11 @@ test('a member changes in an order what his permissions open, also when he asks 
   for (const [quem, mudancas, resposta] of passos) {
     assert.match(await server.update(quem, caminho, { ...mudancas }), resposta, `${quem} ${JSON.stringify(mudancas)}`);
   }
+  // Neither of them has carried it.
+  assert.equal(documents.get(caminho)!['entregou'], undefined);
+  documents.update(caminho, { entregador: { id: 'e1' } });
+  await server.update('edu', caminho, { entregou: true });
+  assert.equal(documents.get(caminho)!['entregou'], true);
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente: { nome: 'Rui' } }));
   const fiado = { status: 'Finalizado', forma_pagamento: 'A prazo' };
   assert.match(await server.update('caio', caminho, fiado), /escolha o cliente/);
