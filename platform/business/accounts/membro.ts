@@ -33,14 +33,22 @@ export function exigirAlcance(
   const daPlataforma = atual?.administrador || atual?.kelbo;
   if (daPlataforma && !quem.administrador && !aSiMesmo) throw new Refusal(403, 'Esta conta não é da empresa.');
   if (daGerencia(quem)) return;
-  const direitos = ({ tipo, permissoes }: DadosDoMembro) => ({ tipo, permissoes });
-  const muda = !isDeepStrictEqual(direitos(novo), direitos(atual ?? {}));
-  const renomeia = Boolean(atual?.empresa && atual.nome) && ![undefined, atual!.nome].includes(novo.nome);
-  if (daGerencia(novo) || daGerencia(atual) || renomeia || (aSiMesmo && muda)) throw new Refusal(403, SO_A_GERENCIA);
+  const mudaOsSeus = aSiMesmo && !mesmosDireitos(novo, atual);
+  if (daGerencia(novo) || daGerencia(atual) || mudaOsSeus || temOutroNome(novo, atual)) {
+    throw new Refusal(403, SO_A_GERENCIA);
+  }
   // Somebody who no longer works here may still have his rights written down.
   const antes = acessosDe(atual?.empresa ? atual : undefined);
   const ganha = acessosDe({ ...atual, ...novo }).filter((acesso) => !antes.includes(acesso));
   exigirAcessos(quem, ganha);
+}
+
+function mesmosDireitos(novo: DadosDoMembro, atual: DadosDoMembro = {}): boolean {
+  return novo.tipo === atual.tipo && isDeepStrictEqual(novo.permissoes, atual.permissoes);
+}
+
+function temOutroNome({ nome }: DadosDoMembro, atual: DadosDoMembro | undefined): boolean {
+  return Boolean(atual?.empresa && atual.nome) && nome !== undefined && nome !== atual!.nome;
 }
 
 /** Otherwise he would hire a second self with more rights, or sign in as somebody who has them. */
