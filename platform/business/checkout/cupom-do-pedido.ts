@@ -25,10 +25,13 @@ export class CupomDoPedido {
     this.contas = new ContasFidelidade(business.documents);
   }
 
-  /** The most that the coupon takes off. What it gave an hour ago it still gives, but not once it is off or used up. */
-  reducao(pedido: Pedido & { id: string }): number {
+  /**
+   * The most that the coupon takes off the order when so much of it is left to pay. What it gave an hour ago it still gives,
+   * but not once it is off or used up.
+   */
+  reducao(pedido: Pedido & { id: string }): (valor_total: number) => number {
     const { id, cupomId, cliente } = pedido;
-    if (!cupomId) return 0;
+    if (!cupomId) return () => 0;
     const { clock, documents, memory } = this.business;
     const { local } = this.catalogo;
     const versoes = this.catalogo.de<Cupom>(`cupons_desconto/${cupomId}`);
@@ -52,7 +55,8 @@ export class CupomDoPedido {
     });
     const validas = versoes.filter((_, i) => !recusas[i]);
     if (!validas.length) throw new Recusa(recusas[0]!);
-    return Math.max(0, ...validas.map((versao) => descontarCupom(pedido, versao)?.reducao ?? 0));
+    return (valor_total) =>
+      Math.max(0, ...validas.map((versao) => descontarCupom({ ...pedido, valor_total }, versao)?.reducao ?? 0));
   }
 
   private jaComprou({ id, cliente }: Pedido, celulares: string[]): boolean {

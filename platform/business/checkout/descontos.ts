@@ -1,9 +1,9 @@
-import { lerFidelidade } from '../../../app/core/business-document/fidelidade';
+import { lerFidelidade, type Fidelidade } from '../../../app/core/business-document/fidelidade';
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos, decimal, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { totalDoPedido } from '../../../app/checkout/total-do-pedido';
-import { devolver } from '../../../app/loyalty/conta';
+import { devolver, type ContaCompleta } from '../../../app/loyalty/conta';
 import { descontoDosPontos, foraDoPrograma, pontosGanhos } from '../../../app/loyalty/pontos';
 import { premiaProdutos, recompensasDisponiveis, unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import type { Pedido } from '../../../app/orders/record/pedido';
@@ -15,6 +15,7 @@ import { EMPRESA, type Catalogo } from './versoes-recentes';
 
 type PedidoSemDescontos = Pedido & { id: string };
 type Conta = Pick<Pedido, 'valor_total' | 'desc' | 'cupom' | 'pontos'>;
+type ContaNoPrograma = Pick<ContaCompleta, 'score' | 'scoreProdutos'> & { programa: Fidelidade };
 
 /** What loyalty and coupons take off an order, and what is left to pay. */
 export class Descontos {
@@ -30,21 +31,26 @@ export class Descontos {
   }
 
   /**
-   * Nobody pays another total than the one that he has seen, `valor_total`. A coupon that his app worked out after the
-   * points takes off less than it could.
+   * Nobody pays another total than the one that he has seen, `valor_total`. Coupon and points each take their part of what
+   * the other has left, whichever came first.
    */
   montar(pedido: PedidoSemDescontos, { desc = 0, valor_total: visto }: Pick<Desejo, 'desc' | 'valor_total'>): Conta {
     const { valor_total: bruto } = totalDoPedido({ ...pedido, desc: 0 }, 0);
-    const semDescontos = { ...pedido, valor_total: bruto };
-    const maximo = this.cupom.reducao(semDescontos);
-    this.conferirFidelidade({ ...semDescontos, desc }, maximo);
+    const reducao = this.cupom.reducao({ ...pedido, valor_total: bruto });
+    const contas = this.contasDe(pedido);
+    this.conferirResgates(pedido, contas);
+    const pagam = (valor_total: number) => contas.some((conta) => pontosPagam(conta, { ...pedido, valor_total }, desc));
+    if (desc && !pagam(bruto) && !pagam(bruto - reducao(bruto))) throw new Recusa('O desconto da fidelidade mudou.');
     const pelosPontos = Math.min(desc, bruto);
     const comPontos = decimal(bruto - pelosPontos);
+    // So much his app has taken off by it.
+    const cupom = decimal(comPontos - visto);
+    const maximo = !desc || pagam(bruto - cupom) ? reducao(bruto) : reducao(comPontos);
     const minimo = decimal(Math.max(comPontos - maximo, 0));
     if (visto < minimo || visto > comPontos) {
       throw new Recusa(`O total do pedido mudou para ${dinheiro(minimo)}. Confira o pedido e tente novamente.`);
     }
-    const pago = { desc: pelosPontos || null, cupom: decimal(comPontos - visto) || null, valor_total: visto };
+    const pago = { desc: pelosPontos || null, cupom: cupom || null, valor_total: visto };
     return { ...pago, pontos: this.pontos({ ...pedido, ...pago }) };
   }
 
@@ -57,31 +63,29 @@ export class Descontos {
     return pontosGanhos(programa, pedido);
   }
 
-  /** Points and rewards go by the programme of the last hour. */
-  private conferirFidelidade(pedido: PedidoSemDescontos, reducao: number): void {
-    const { produtos, desc, cliente, valor_total } = pedido;
-    const resgates = unidadesResgatadas(produtos);
-    if (!desc && !resgates) return;
+  /** What the customer has collected, by each programme of the last hour. */
+  private contasDe({ id, cliente }: PedidoSemDescontos): ContaNoPrograma[] {
     const usuario = this.contas.ler(this.catalogo.local, cliente);
-    const programas = this.catalogo.de<Local>(EMPRESA).flatMap(({ fidelidade }) => {
-      return fidelidade?.on && usuario && !foraDoPrograma(fidelidade, usuario) ? lerFidelidade(fidelidade) : [];
+    return this.catalogo.de<Local>(EMPRESA).flatMap(({ fidelidade }) => {
+      if (!fidelidade?.on || !usuario || foraDoPrograma(fidelidade, usuario)) return [];
+      const programa = lerFidelidade(fidelidade);
+      return { programa, ...devolver(usuario, id, programa) };
     });
+  }
+
+  private conferirResgates({ produtos }: Pedido, contas: ContaNoPrograma[]): void {
+    const resgates = unidadesResgatadas(produtos);
+    if (!resgates) return;
     const resgatavel = produtos.every((linha) => !linha.qntResgatado || linha.produto.fidelidade?.trocar);
-    if (resgates && !(resgatavel && programas.some(premiaProdutos))) {
+    if (!resgatavel || !contas.some(({ programa }) => premiaProdutos(programa))) {
       throw new Recusa('Este produto não pode ser resgatado pela fidelidade.');
     }
-    const ganhas = programas.map((programa) => {
-      return recompensasDisponiveis(programa, devolver(usuario!, pedido.id, programa));
-    });
+    const ganhas = contas.map((conta) => recompensasDisponiveis(conta.programa, conta));
     if (resgates > Math.max(0, ...ganhas)) throw new Recusa('Acabou a quantidade disponível para resgate');
-    if (!desc) return;
-    // The coupon may have come before the points, or after them.
-    const totais = [valor_total, valor_total - reducao];
-    const possiveis = programas.flatMap((programa) => {
-      if (premiaProdutos(programa)) return 0;
-      const { score } = devolver(usuario!, pedido.id, programa);
-      return totais.map((total) => descontoDosPontos(programa, { ...pedido, valor_total: total }, score));
-    });
-    if (centavos(desc) > centavos(Math.max(0, ...possiveis))) throw new Recusa('O desconto da fidelidade mudou.');
   }
+}
+
+/** Whether his points are worth that discount on an order with that total. */
+function pontosPagam({ programa, score }: ContaNoPrograma, pedido: Pedido, desc: number): boolean {
+  return !premiaProdutos(programa) && centavos(desc) <= centavos(descontoDosPontos(programa, pedido, score));
 }

@@ -53,6 +53,24 @@ test('an order spends its points once, whatever the app books, and gets them bac
   assert.deepEqual([conta().score, conta().pontos], [30, []]);
 });
 
+test('points and a coupon pay for no delivery that neither of them pays for', async () => {
+  const { documents } = server.platform;
+  documents.update('locais/centro', { valorTaxaQualquer: 5, 'fidelidade.onCupom': true });
+  documents.set('locais/centro/usuarios/eva', { uid: 'eva', tipo: 'Cliente', score: 100 });
+  const cupom = { on: true, tipo: 'Cupom', tipoValor: 'Porcentagem', valorDesconto: 50, incluiValorEntrega: false };
+  documents.set('locais/centro/cupons_desconto/metade', cupom);
+  const entrega = { tipo: 'Entregar', endereco_entrega: { logradouro: 'Rua das Flores' }, valor_entrega: 5 };
+  const pedir = async (id: string, desc: number, valor_total: number) => {
+    const caminho = `locais/centro/pedidos/${id}`;
+    await server.set('eva', caminho, orderOf('eva', 10, { ...entrega, cupomId: 'metade', desc, valor_total }));
+    return server.update('eva', caminho, { status: 'Novo' });
+  };
+  assert.match(await pedir('os-dois', 10, 0), /mudou para R\$\s5,00/);
+  assert.equal(await pedir('pontos-antes', 10, 5), 'ok');
+  assert.equal(await pedir('cupom-antes', 5, 5), 'ok');
+  documents.update('locais/centro', { 'fidelidade.onCupom': false });
+});
+
 test('an order for another day keeps its points while it waits for its PIX', async () => {
   const agendamento = openTomorrow(server, 'centro');
   await server.set(
