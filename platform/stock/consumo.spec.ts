@@ -218,6 +218,8 @@ test('a visitor learns how much can still be sold', async () => {
   await gravar('p4', doBalcao(lineOf(3, { produto: { id: 'agua', nome: 'Água', preco: 3 } })));
   assert.deepEqual(await perguntar('produtoId=agua'), [{ ...agua, quantidade: 0 }]);
   assert.deepEqual(await perguntar('produtoId=agua&pedidoId=p4'), [agua]);
+  await mudar('p4', { status: 'Finalizado' });
+  assert.deepEqual(await perguntar('produtoId=agua&pedidoId=p4'), [{ ...agua, quantidade: 0 }]);
 });
 
 test('what is in a placed order stays in it, whatever the stock has counted since', async () => {

@@ -1,4 +1,5 @@
 import { Medida } from '../../app/catalog/produto';
+import { encerrado } from '../../app/orders/movimentos';
 import type { Pedido } from '../../app/orders/record/pedido';
 import type { Business } from '../business/business';
 import { Refusal, type Api, type ApiContext } from '../business/frame/api';
@@ -10,9 +11,11 @@ import type { Estocado } from './vinculos-guardados';
 export function quantidadeDisponivel(api: Api, { documents, movimentos, vinculos }: Business): void {
   const listar = (c: ApiContext, de: Estocado, ids: string[] | undefined) => {
     const { localId = '', pedidoId } = c.req.query();
-    // Whoever changes an order may keep in it what it holds already.
     const pedido = pedidoId ? documents.get<Pedido>(`locais/${localId}/pedidos/${pedidoId}`) : undefined;
-    const disponivel = pedidoId ? aoAlcance({ movimentos, vinculos }, localId, pedidoId, pedido) : undefined;
+    // Whoever changes an order may keep in it what it holds already. Once it has ended, its rating tells everybody its id, and
+    // they would learn here what its customer has had.
+    const aberto = pedido && !encerrado(pedido);
+    const disponivel = aberto ? aoAlcance({ movimentos, vinculos }, localId, pedidoId!, pedido) : undefined;
     const porPeso = de === 'produtos' ? vendidosPorPeso(localId) : new Set<string>();
     return [...Map.groupBy(vinculos.listar(localId, de, { ids }), ({ id }) => id)].map(([id, doRegistro]) => {
       const { quantidade, vinculo } = quantoRestar(doRegistro, porPeso.has(id) ? 1000 : 1, disponivel);
