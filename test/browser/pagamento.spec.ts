@@ -75,6 +75,28 @@ test('an order waits for its PIX, reaches the business the moment it is paid, an
   await expect(detail.getByText('O pagamento foi estornado')).toBeVisible();
 });
 
+test('whoever has spent his points elsewhere hears of it, and pays the new total by PIX', async ({
+  page,
+  platform: { accounts, documents },
+}) => {
+  const joao = `locais/centro/usuarios/${accounts.find('email', 'joao@cantina.com')!.uid}`;
+  documents.update('locais/centro', { fidelidade: { on: true, valPto: 1, descPt: 1, limDes: 5 } });
+  documents.update(joao, { score: 5 });
+  await enterCheckout(page, 'joao@cantina.com');
+  await chooseToCollect(page, 'Transferência por PIX');
+  const total = page.locator('page-pedido-cliente ion-footer');
+  await expect(total).toContainText('7,00');
+  await page.getByRole('button', { name: 'Fazer pedido' }).click();
+  await page.locator('ion-alert').waitFor();
+  documents.update(joao, { score: 2 });
+  await page.locator('ion-alert').getByText('Sim', { exact: true }).click();
+  await expect(page.locator('ion-alert')).toContainText('Falha ao fazer o pedido');
+  await page.locator('ion-alert').getByText('Fechar').click();
+  await expect(total).toContainText('10,00');
+  await order(page);
+  await expect(page.locator('page-detail-pedido').getByText('Aguardando pagamento')).toBeVisible();
+});
+
 test('an order that was to be paid in cash leaves the kitchen until its PIX is paid', async ({ page }) => {
   await enterCheckout(page, 'joao@cantina.com');
   await chooseToCollect(page, 'Dinheiro');

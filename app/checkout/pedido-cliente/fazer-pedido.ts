@@ -1,6 +1,6 @@
 import { effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { firstValueFrom, Subject } from 'rxjs';
-import { mensagemDaRecusa } from '../../core/data/http';
+import { ErroHttp, mensagemDaRecusa } from '../../core/data/http';
 import { copiarTexto } from '../../core/device/copiar-texto';
 import { NetworkService } from '../../core/device/network.service';
 import { dinheiro } from '../../core/dinheiro';
@@ -162,13 +162,13 @@ export class FazerPedido {
     if (guardado && !aindaNaoAceito(guardado)) return;
     this.cupom.aceitarRecusa(textoDaRecusa(erro));
     // The points may be gone, and with the same discount every further attempt would fail, too.
-    if (!mensagemDaRecusa(erro) && textoDaRecusa(erro)) this.fidelidade.inserirDescontoFidelidade();
+    if (!recusaDoPagamento(erro) && textoDaRecusa(erro)) this.fidelidade.inserirDescontoFidelidade();
     this.explicarFalha(erro);
   }
 
   private explicarFalha(erro: unknown): void {
     const { isOnline, isPixOnline } = this.pagamento;
-    const msg = isOnline() || isPixOnline() ? mensagemDaRecusa(erro) : undefined;
+    const msg = isOnline() || isPixOnline() ? recusaDoPagamento(erro) : undefined;
     if (!msg) {
       const motivo = textoDaRecusa(erro) ?? 'Tente novamente ou entre em contato conosco!';
       this.msgService.exibirAlert('Falha ao fazer o pedido', motivo);
@@ -220,4 +220,9 @@ export class FazerPedido {
       await this.insistir(fazer, tentativas - 1);
     }
   }
+}
+
+/** What the back end says of a payment. With a conflict it refuses the order itself, however that is paid. */
+function recusaDoPagamento(erro: unknown): string | undefined {
+  return erro instanceof ErroHttp && erro.status === 409 ? undefined : mensagemDaRecusa(erro);
 }

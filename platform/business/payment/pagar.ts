@@ -1,5 +1,6 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
 import { encerrado } from '../../../app/orders/movimentos';
 import { lerPedido } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -62,7 +63,7 @@ export function pagar(business: Business): void {
     if (!(centavos(aCobrar(pedido)) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
     // What the business has already was accepted as it is.
-    const montado = antesDaLoja(pedido) ? aceitar(local, pedidoId, pedido) : {};
+    const montado = antesDaLoja(pedido) ? sobreOPedido(() => aceitar(local, pedidoId, pedido)) : {};
     documents.update(caminho, montado);
     const cobrar = metodoPagamento === 'pix' ? gerarPix : cobrarCartao;
     return c.json(comAdquirente(() => cobrar(local, { ...pedido, ...montado, id: pedidoId }, uid, addressOf(c))));
@@ -144,6 +145,16 @@ export function pagar(business: Business): void {
 
   function descrever(local: string, { cliente }: Pedido, { cobranca, valor }: PagamentoGuardado) {
     return { id: cobranca, local, valor, descricao: `Pedido de ${cliente?.nome || 'cliente sem nome'}` };
+  }
+}
+
+/** The app tells its customer otherwise of an order that cannot be had than of a payment that was refused. */
+function sobreOPedido<Resposta>(montar: () => Resposta): Resposta {
+  try {
+    return montar();
+  } catch (erro) {
+    if (erro instanceof Recusa) throw new Refusal(409, erro.message);
+    throw erro;
   }
 }
 
