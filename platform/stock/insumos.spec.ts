@@ -140,6 +140,7 @@ test('whoever may only read the history sees its categories, and whoever keeps t
   abrir('Produtos');
   const [{ id }] = (await ler('insumos', 'GET', 'eva')) as [Insumo];
   assert.equal(await ler(`insumos/${id}`, 'DELETE', 'eva'), 403);
+  assert.equal((await enviar('PUT', `insumos/${id}`, novo('00031', { nome: 'Sal' }), 'eva')).status, 403);
   abrir('Histórico de Insumos');
   assert.equal(((await ler('categorias-insumo', 'GET', 'eva')) as object[]).length, 2);
   assert.equal((await enviar('POST', 'categorias-insumo', { nome: 'Frios' }, 'eva')).status, 403);

@@ -35,9 +35,10 @@ export function insumos(
     return c.json({ msg: 'Insumo cadastrado.' });
   });
 
-  /** Never changes the quantity: only movements do. */
+  /** Never changes the quantity: only movements do. But two that swap their names would swap what is said to be there. */
   api.put('/insumos/:id', async (c) => {
     const { localId, ...mudanca } = await lerCorpo(c);
+    exigirUma(equipe, c, localId, [PermissaoMenu.insumos]);
     const id = c.req.param('id');
     const guardado = guardados.buscar(localId, id);
     if (!guardado) throw new Refusal(404, 'Este insumo foi removido.');

@@ -1,3 +1,4 @@
+import { PermissaoMenu } from '../../app/accounts/usuario';
 import { centavos } from '../../app/core/dinheiro';
 import { ehQuantia } from '../../app/core/quantia';
 import { dataLegivel } from '../../app/core/time/calendario';
@@ -9,7 +10,7 @@ import type { Business } from '../business/business';
 import { isId, readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
 import type { Data } from '../business/frame/plain-values';
 import { fusoDoLocal } from '../business/hours/fuso-do-local';
-import { exigirInsumos } from './acesso';
+import { exigirInsumos, exigirUma } from './acesso';
 import { lerLinhas } from './ler-linhas';
 import type { Estocado, Vinculo } from './vinculos-guardados';
 
@@ -28,6 +29,7 @@ export function vinculos(api: Api, business: Business): void {
   /** Everything that the stock item is or goes into. */
   api.post('/insumos/vincular-insumo/:id', async (c) => {
     const { localId: local, produtos, itens, lidos } = await lerCorpo(c);
+    exigirUma(equipe, c, local, [PermissaoMenu.insumos]);
     const insumo = exigirInsumo(local, c.req.param('id'));
     documents.together(() => {
       for (const [de, linhas] of [['produtos', produtos] as const, ['itens', itens] as const]) {
