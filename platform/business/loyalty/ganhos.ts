@@ -1,4 +1,5 @@
 import type { PontoFidelidade, Usuario } from '../../../app/accounts/usuario';
+import type { Produto } from '../../../app/catalog/produto';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
 import { numero } from '../../../app/core/dinheiro';
 import { contaCompleta, type Conta, type ContaCompleta } from '../../../app/loyalty/conta';
@@ -76,7 +77,7 @@ export function ganhos(business: Business): void {
     const pagou = partePaga({ ...pedido, produtos });
     // Whether a product counts, the menu says and not the copy in the order.
     const linhas = produtos.filter(({ produto }) => {
-      const atual = documents.get<Pedido['produtos'][0]['produto']>(`locais/${local}/produtos/${produto.id}`);
+      const atual = documents.get<Produto>(`locais/${local}/produtos/${produto.id}`);
       return !atual || atual.fidelidade?.acumular;
     });
     return [...Map.groupBy(linhas, ({ produto }) => produto.id)].reduce<Stored<ContaCompleta>>(

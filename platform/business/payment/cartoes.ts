@@ -28,7 +28,7 @@ export function cartoes(business: Business): void {
     // A device may name the payer wrongly: it has had other accounts, or has been in other units.
     const { localId = '', cartaoId = '' } = c.req.query();
     const uid = pagadores.exigirPessoa(c);
-    const cartao = adquirente.buscarCartao(cartaoId) && documents.get<Cartao>(caminho(localId, uid, cartaoId));
+    const cartao = adquirente.buscarCartao(cartaoId) && documents.get<Cartao>(caminhoDoCartao(localId, uid, cartaoId));
     return c.json({ resultado: { cartao } });
   });
 
@@ -54,8 +54,8 @@ export function cartoes(business: Business): void {
   api.delete('/pagamento-online/cartao/:localId/:pagador/:cartaoId/:tipo', (c) => {
     const { localId, cartaoId } = c.req.param();
     const uid = pagadores.exigirPessoa(c);
-    if (documents.get(caminho(localId, uid, cartaoId))) {
-      documents.remove(caminho(localId, uid, cartaoId));
+    if (documents.get(caminhoDoCartao(localId, uid, cartaoId))) {
+      documents.remove(caminhoDoCartao(localId, uid, cartaoId));
       adquirente.esquecerCartao(cartaoId);
     }
     return c.json({ msg: 'Cartão excluído.' });
@@ -82,8 +82,8 @@ export function cartoes(business: Business): void {
       .find<Cartao>(cartoesDe(local, uid))
       .filter((antigo) => mesmoCartao(antigo, novo) || !adquirente.buscarCartao(antigo.id));
     documents.together(() => {
-      for (const { id } of antigos) documents.remove(caminho(local, uid, id));
-      documents.set(caminho(local, uid, novo.id), { ...novo });
+      for (const { id } of antigos) documents.remove(caminhoDoCartao(local, uid, id));
+      documents.set(caminhoDoCartao(local, uid, novo.id), { ...novo });
     });
     for (const { id } of antigos) adquirente.esquecerCartao(id);
   }
@@ -93,7 +93,7 @@ function cartoesDe(local: string, uid: string): string {
   return `locais/${local}/usuarios/${uid}/cartoes`;
 }
 
-export function caminho(local: string, uid: string, cartao: string): string {
+export function caminhoDoCartao(local: string, uid: string, cartao: string): string {
   return `${cartoesDe(local, uid)}/${cartao}`;
 }
 

@@ -19,7 +19,7 @@ import { ultimoTurno } from '../hours/turno';
 import { antesDaLoja, DE_OUTRO_DIA, ficouParaTras } from '../orders/com-a-loja';
 import { vale } from '../orders/vale';
 import { aCobrar } from './a-cobrar';
-import { caminho as caminhoDoCartao } from './cartoes';
+import { caminhoDoCartao } from './cartoes';
 import { Cobrancas, type FormaOnline, type PagamentoGuardado } from './cobrancas';
 import { codigoPix } from './codigo-pix';
 import { Pagadores } from './pagadores';
