@@ -5,6 +5,7 @@ import { expect, test } from './walk';
 
 test.beforeEach(({ platform }) => {
   const pedido = placeOrder(platform, 'Maria Souza', ['Cannoli']);
+  platform.documents.update(pedido, { pago: true });
   platform.documents.update(pedido, { status: 'Finalizado' });
 });
 
