@@ -36,13 +36,14 @@ export class Descontos {
    */
   montar(pedido: PedidoSemDescontos, { desc = 0, valor_total: visto }: Pick<Desejo, 'desc' | 'valor_total'>): Conta {
     const { valor_total: bruto } = totalDoPedido({ ...pedido, desc: 0 }, 0);
-    const reducao = this.cupom.reducao({ ...pedido, valor_total: bruto });
+    const pelosPontos = Math.min(desc, bruto);
+    const comPontos = decimal(bruto - pelosPontos);
+    // Whoever pays with points buys for less, also for the minimum of a coupon.
+    const reducao = this.cupom.reducao({ ...pedido, valor_total: comPontos });
     const contas = this.contasDe(pedido);
     this.conferirResgates(pedido, contas);
     const pagam = (valor_total: number) => contas.some((conta) => pontosPagam(conta, { ...pedido, valor_total }, desc));
     if (desc && !pagam(bruto) && !pagam(bruto - reducao(bruto))) throw new Recusa('O desconto da fidelidade mudou.');
-    const pelosPontos = Math.min(desc, bruto);
-    const comPontos = decimal(bruto - pelosPontos);
     // So much his app has taken off by it.
     const cupom = decimal(comPontos - visto);
     const maximo = !desc || pagam(bruto - cupom) ? reducao(bruto) : reducao(comPontos);

@@ -53,21 +53,23 @@ test('an order spends its points once, whatever the app books, and gets them bac
   assert.deepEqual([conta().score, conta().pontos], [30, []]);
 });
 
-test('points and a coupon pay for no delivery that neither of them pays for', async () => {
+test('points and a coupon take no more off together than one after the other', async () => {
   const { documents } = server.platform;
   documents.update('locais/centro', { valorTaxaQualquer: 5, 'fidelidade.onCupom': true });
   documents.set('locais/centro/usuarios/eva', { uid: 'eva', tipo: 'Cliente', score: 100 });
   const cupom = { on: true, tipo: 'Cupom', tipoValor: 'Porcentagem', valorDesconto: 50, incluiValorEntrega: false };
   documents.set('locais/centro/cupons_desconto/metade', cupom);
+  documents.set('locais/centro/cupons_desconto/de-dez', { ...cupom, valorMinimo: 10 });
   const entrega = { tipo: 'Entregar', endereco_entrega: { logradouro: 'Rua das Flores' }, valor_entrega: 5 };
-  const pedir = async (id: string, desc: number, valor_total: number) => {
+  const pedir = async (id: string, desc: number, valor_total: number, cupomId = 'metade') => {
     const caminho = `locais/centro/pedidos/${id}`;
-    await server.set('eva', caminho, orderOf('eva', 10, { ...entrega, cupomId: 'metade', desc, valor_total }));
+    await server.set('eva', caminho, orderOf('eva', 10, { ...entrega, cupomId, desc, valor_total }));
     return server.update('eva', caminho, { status: 'Novo' });
   };
   assert.match(await pedir('os-dois', 10, 0), /mudou para R\$\s5,00/);
   assert.equal(await pedir('pontos-antes', 10, 5), 'ok');
   assert.equal(await pedir('cupom-antes', 5, 5), 'ok');
+  assert.match(await pedir('abaixo-do-minimo', 5, 5, 'de-dez'), /precisa comprar no mínimo R\$\s10,00/);
   documents.update('locais/centro', { 'fidelidade.onCupom': false });
 });
 
