@@ -17,6 +17,8 @@ export function levarPedidos({ documents, duties }: Business): void {
     if (!anterior) return;
     // Where the end of a shift finishes its orders, only those are left that were entered after it.
     const fim = devido(anterior) ? (anterior.termino ?? time).getTime() : 0;
+    // Until then they were before everybody's eyes, such as the bill of a table that has sat there since noon.
+    const visto = Number(anterior.termino ?? 0);
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
@@ -24,7 +26,7 @@ export function levarPedidos({ documents, duties }: Business): void {
     });
     for (const { id, status, data_insercao, agendamento } of doAnterior) {
       // Nobody has waited since before he ordered, whatever slot the order names.
-      const desde = Math.max(Number(data_insercao), Number(agendamento?.inicio ?? 0));
+      const desde = Math.max(visto, Number(data_insercao), Number(agendamento?.inicio ?? 0));
       const recente = Number(data_insercao) > fim && Number(time) - desde < LIMITE_MS;
       if (recente && EM_ANDAMENTO.includes(status)) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
