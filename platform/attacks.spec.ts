@@ -365,6 +365,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
       (nos) => ['gil', `${nos}/suco`, suco, 'ok'] as never,
     ),
     ['gil', 'ingredientes/suco', { ...suco, preco: '0,00' }, DENIED],
+    ['gil', 'opcoes_produto/borda', { itens: [{ id: 'sem', preco: '0,00' }] }, DENIED],
     ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
     ['eli', 'produtos/prato', { ...prato, aceitaOpcoes: true }, 'ok'],
     ['eli', 'produtos/prato', { ...prato, opcoes: [{ id: 'g', itens: [{ id: 'i', preco: '-9,99' }] }] }, /preço/],
