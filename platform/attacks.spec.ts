@@ -333,6 +333,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
       { agendamento: { inicio: 'amanhã' } },
     ].map((estranho) => ['lia', 'pedidos/novo', { ...orderOf('rui', 10), ...estranho }, /incompleto/] as never),
     ['ana', 'pedidos/antigo', { ...orderOf('rui', 10), status: 'Novo', cliente: { celular: 41999998888 } }, 'ok'],
+    ['caio', 'pedidos/aberto', { ...documents.get('locais/centro/pedidos/aberto'), versao: 'x' }, DENIED],
+    ['caio', 'pedidos/aberto', { ...documents.get('locais/centro/pedidos/aberto'), versao: 1 }, 'ok'],
     ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: 'Dinheiro', valor: 1 }] }, /soma dos valores/],
     ['lia', 'pedidos/aberto', { ...pedido, forma_pagamento: 'Pagamento online no celular' }, DENIED],
     ['lia', 'pedidos/esperando', { ...pedido, status: 'Confirmado', pago: false }, DENIED],
