@@ -67,6 +67,8 @@ it('is empty once nothing is left to do in a closed shift, but not while it is p
   const ver = (turno: Horario, pedidos = doTurno) => ids(pedidosDoPainel(pedidos, turno, gerente, local()).pedidos);
   assert.equal(ver(fechado), 'novo balcao moto1 moto2 feito');
   assert.equal(ver({ ...fechado, finalizarPedidos: true }), '');
+  const pagoDepois = pedido('pix', { status: 'Novo', pago: true, forma_pagamento: 'Pagamento automático via PIX' });
+  assert.equal(ver({ ...fechado, finalizarPedidos: true }, [pagoDepois]), 'pix');
   assert.equal(ver(fechado, [pedido('feito', { status: 'Finalizado' })]), '');
   assert.equal(ver({ ...fechado, pausado: true }, [pedido('feito', { status: 'Finalizado' })]), 'feito');
 });

@@ -3,6 +3,8 @@ import { TipoUsuario, type Usuario } from '../../../accounts/usuario';
 import type { Local } from '../../../core/business-document/local';
 import { recebePedidos, type Horario } from '../../../hours/horario';
 import { foiFeito } from '../../guardas-pedido';
+import { encerrado } from '../../movimentos';
+import { pagoOnline } from '../../record/pago-online';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { semMesas } from './modos-do-membro';
 
@@ -35,10 +37,14 @@ function entraNaLista({ status, cliente_solicitou }: Pedido, local: Local | null
   return status !== agendado && !(status === finalizado && local?.ocultarPedidosFinalizados);
 }
 
-/** Nothing is left to do in a closed shift whose orders are finished, or will be at once. */
+/**
+ * Nothing is left to do in a closed shift whose orders are finished, or will be at once. But some PIX come in only then, and
+ * whoever has paid waits for his order.
+ */
 function encerrou(turno: Horario, pedidos: Pedido[]): boolean {
-  const nadaFalta = turno.finalizarPedidos || pedidos.every(({ status }) => status === finalizado);
-  return Boolean(nadaFalta) && !recebePedidos(turno);
+  const falta = (pedido: Pedido) =>
+    turno.finalizarPedidos ? pagoOnline(pedido) && !encerrado(pedido) : pedido.status !== finalizado;
+  return !recebePedidos(turno) && !pedidos.some(falta);
 }
 
 /** A deliverer sees the deliveries that were given to him. */
