@@ -289,6 +289,30 @@ test('an order that the shop has not touched yet takes what its customer adds, a
   await expect(checkout.getByText('Tiramisù')).toHaveCount(0);
 });
 
+test('what was agreed to be fetched costs what the menu says once it is to be delivered', async ({
+  page,
+  platform,
+}) => {
+  // The menu has become cheaper since.
+  placeOrder(platform, 'Maria Souza', ['Tiramisù']);
+  await enterCheckout(page, 'maria@cantina.com');
+  await page.getByRole('button', { name: 'Sim' }).click();
+  const checkout = page.locator('page-pedido-cliente');
+  await checkout.getByRole('button', { name: 'Pagamento' }).click();
+  await choose(page, 'Forma de Pagamento', 'Dinheiro');
+  await checkout.getByRole('button', { name: 'Salvar pedido' }).click();
+  await expect(page.locator('ion-alert')).toContainText('Total: R$ 42,00');
+  await page.getByRole('button', { name: 'Não' }).click();
+
+  await checkout.getByRole('button', { name: 'Como deseja fazer o Pedido?' }).click();
+  await checkout.getByLabel('Para entregar').click();
+  await expect(total(page)).toHaveText(/47,00/);
+  await checkout.getByRole('button', { name: 'Salvar pedido' }).click();
+  await expect(page.locator('ion-alert')).toContainText('Novo total: R$ 39,00');
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await expect(page.getByText('Agradecemos pela preferência')).toBeVisible();
+});
+
 test('"Repetir Pedido" brings the last order also after a look at the checkout, and leaves no empty one behind', async ({
   page,
   platform,

@@ -16,6 +16,7 @@ import { EtapasDoCheckout } from './etapas-do-checkout';
 import { FidelidadeDoPedido } from './fidelidade-do-pedido';
 import { PagamentoDoPedido } from './pagamento-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
+import { PrecosDoPedido } from './precos-do-pedido';
 import { TaxaDoPedido } from './taxa-do-pedido';
 
 const PREENCHA = 'Para fazer o pedido, preencha todos os campos e tente novamente.';
@@ -40,6 +41,7 @@ export class ConferenciaDoPedido {
   private readonly etapas = inject(EtapasDoCheckout);
   private readonly agenda = inject(AgendaDoPedido);
   private readonly entrega = inject(EntregaDoPedido);
+  private readonly precos = inject(PrecosDoPedido);
   private readonly taxa = inject(TaxaDoPedido);
   private readonly fidelidade = inject(FidelidadeDoPedido);
   private readonly pagamento = inject(PagamentoDoPedido);
@@ -89,6 +91,7 @@ export class ConferenciaDoPedido {
   /** Whether the business takes this order at this moment. */
   async preparar(): Promise<boolean> {
     if (this.networkService.off.value) return this.networkService.exigirConexao();
+    await this.precos.atualizar();
     if (this.montagem.isEntregar() && !(await this.taxa.buscarTaxaEntrega())) {
       const { latitude, longitude } = this.montagem.pedido().endereco_entrega ?? {};
       // Without its place on the map, nobody can say what the way to it costs.

@@ -85,7 +85,7 @@ export class FazerPedido {
     }
   }
 
-  /** `visto` is what the customer has read so far: the fee or the coupon may have changed since. */
+  /** `visto` is what the customer has read so far: prices, the fee or the coupon may have changed since. */
   private escolherConfirmar(visto: number): Promise<boolean> {
     const pergunta = this.saida.isEdicao() ? 'Confirmar alterações?' : 'Confirmar o pedido?';
     const { valor_total } = this.montagem.pedido();

@@ -35,6 +35,7 @@ import { InicioDoPedido } from './inicio-do-pedido';
 import { PagamentoDoPedido } from './pagamento-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 import { ResumoDoPedido } from './resumo-do-pedido';
+import { PrecosDoPedido } from './precos-do-pedido';
 import { SaidaDoCheckout } from './saida-do-checkout';
 import { TaxaDoPedido } from './taxa-do-pedido';
 
@@ -71,6 +72,7 @@ addIcons({ chatbubbles });
     InicioDoPedido,
     PagamentoDoPedido,
     PedidoEmMontagem,
+    PrecosDoPedido,
     SaidaDoCheckout,
     TaxaDoPedido,
   ],
