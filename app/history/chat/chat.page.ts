@@ -16,7 +16,7 @@ import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ClienteService } from '../../customers/cliente.service';
 import type { Pedido } from '../../orders/record/pedido';
-import { enderecoDoTelefone } from '../../storefront/contatos';
+import { enderecoDoTelefone } from '../../core/contatos';
 import { sistemaDoAparelho } from '../../core/device/sistema-do-aparelho';
 import type { MensagemChat } from '../chat';
 import { ehFotoDoChat } from '../foto-do-chat';

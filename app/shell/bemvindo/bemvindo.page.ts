@@ -12,12 +12,7 @@ import { abrirLinkExterno } from '../../core/device/link-externo';
 import { Logo } from '../../core/look/logo';
 import { TextoRico } from '../../core/look/texto-rico';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import {
-  enderecoDoFacebook,
-  enderecoDoInstagram,
-  enderecoDoTelefone,
-  enderecoDoWhatsApp,
-} from '../../storefront/contatos';
+import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoTelefone, enderecoDoWhatsApp } from '../../core/contatos';
 
 addIcons({ arrowBackOutline, callOutline, logoFacebook, logoInstagram, logoWhatsapp });
 

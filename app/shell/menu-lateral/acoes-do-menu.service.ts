@@ -9,7 +9,7 @@ import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { MenuService } from '../../core/screens/menu.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { enderecoDoWhatsApp } from '../../storefront/contatos';
+import { enderecoDoWhatsApp } from '../../core/contatos';
 import { InicioService } from '../inicio.service';
 import type { Acao, Entrada } from '../menu-do-cliente';
 import { VisitaService } from '../visita.service';

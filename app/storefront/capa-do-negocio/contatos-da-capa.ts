@@ -5,7 +5,7 @@ import type { Local } from '../../core/business-document/local';
 import { abrirLinkExterno } from '../../core/device/link-externo';
 import { MsgService } from '../../core/messages/msg.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoTelefone, enderecoDoWhatsApp } from '../contatos';
+import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoTelefone, enderecoDoWhatsApp } from '../../core/contatos';
 
 interface Contato {
   nome: string;

@@ -32,7 +32,7 @@ import { AvaliacaoService } from '../../history/avaliacao.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
 import { enderecoDivulgado } from '../../core/business-document/endereco-divulgado';
 import { notaMedia } from '../../history/nota-media';
-import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoWhatsApp } from '../contatos';
+import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoWhatsApp } from '../../core/contatos';
 import { PagamentosAceitos } from './pagamentos-aceitos/pagamentos-aceitos';
 
 addIcons({

@@ -4,7 +4,7 @@ import { enderecoEmLinhas } from '../../../../core/business-document/endereco-em
 import { distanciaLegivel } from '../../../../delivery/distancia-legivel';
 import { abrirLinkExterno } from '../../../../core/device/link-externo';
 import { enderecoParaOMapa } from '../../../../delivery/endereco-para-o-mapa';
-import { enderecoDoTelefone } from '../../../../storefront/contatos';
+import { enderecoDoTelefone } from '../../../../core/contatos';
 import { TipoPedido } from '../../../record/pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { msgTaxa } from './textos-do-cliente';
