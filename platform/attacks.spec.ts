@@ -445,6 +445,10 @@ test('whatever somebody leaves behind, the business finds it in its lists and ca
     const { id, cadastro, dataCadastro } = server.platform.documents.get(`locais/centro/${caminho}`)!;
     assert.deepEqual([id, (cadastro ?? dataCadastro) instanceof Date], [caminho.split('/')[1], true]);
   }
+  // Nor does he who may only announce a promotion take away what everybody has been sent.
+  const golpe = 'locais/centro/mensagens_empresa/golpe';
+  assert.equal(await server.update('gil', golpe, { conteudo: 'Oi!' }), DENIED);
+  assert.equal(await server.remove('gil', golpe), DENIED);
   // A list cannot show what it cannot read.
   const ilegiveis: [caminho: string, dados: Data][] = [
     ['cupons_desconto/cem', { validade: ['2099-12-31'] }],
