@@ -51,7 +51,10 @@ test('a table is served by two waiters, moves, pays in three ways and is free ag
   for (const page of [ana, bia]) await expect(table(page, 6)).toContainText('Sem pedido!');
 });
 
-test('a new table pays in cash, once, although the answer is lost', async ({ browser }) => {
+test('a new table pays in cash after closing time, once, although the answer is lost', async ({
+  browser,
+  platform,
+}) => {
   // The database client tries for a while before it gives up.
   test.slow();
   const page = await openTables(browser);
@@ -66,6 +69,12 @@ test('a new table pays in cash, once, although the answer is lost', async ({ bro
   await pick(page, 'Caldo verde');
   await save(page);
 
+  const turnos = 'locais/centro/horarios_caixa';
+  const [turno] = platform.documents.find(turnos, { orderBy: 'inicio', descending: true, limit: 1 });
+  const mudarTurno = (status: string) =>
+    platform.documents.update(`${turnos}/${turno!.id}`, { status, finalizarPedidos: false });
+  mudarTurno('Fechado');
+  await expect(table(page, 8)).not.toContainText('Criar pedido');
   await table(page, 9).getByRole('button', { name: 'Finalizar' }).click();
   const closing = page.locator('page-finaliza-pedido');
   const finish = closing.getByRole('button', { name: 'Finalizar' });
@@ -90,6 +99,7 @@ test('a new table pays in cash, once, although the answer is lost', async ({ bro
   await finish.click();
   await expect(page.getByText('Pedido finalizado com sucesso.')).toBeVisible();
   await expect(table(page, 9)).toContainText('Sem pedido!');
+  mudarTurno('Aberto');
 });
 
 test('a business that has not named its cards takes them all the same', async ({ browser, platform }) => {

@@ -1,9 +1,9 @@
-import type { Pedido } from '../../../app/orders/record/pedido';
+import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { devido, EM_ANDAMENTO } from './finalizar-pedidos';
 import { turnoAnterior, type Turno } from './turno';
 
-/** What has waited longer was forgotten rather than left to do. */
+/** What has waited longer was forgotten rather than left to do, but for the bill of a table: somebody has to close it. */
 const LIMITE_MS = 6 * 60 * 60 * 1000;
 
 /**
@@ -22,13 +22,14 @@ export function levarPedidos({ documents, duties }: Business): void {
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
-      only: ['status', 'data_insercao', 'agendamento'],
+      only: ['status', 'tipo', 'data_insercao', 'agendamento'],
     });
-    for (const { id, status, data_insercao, agendamento } of doAnterior) {
+    for (const { id, status, tipo, data_insercao, agendamento } of doAnterior) {
       // Nobody has waited since before he ordered, whatever slot the order names.
       const desde = Math.max(visto, Number(data_insercao), Number(agendamento?.inicio ?? 0));
-      const recente = Number(data_insercao) > fim && Number(time) - desde < LIMITE_MS;
-      if (recente && EM_ANDAMENTO.includes(status)) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
+      const lembrado = (tipo === TipoPedido.consumir && !fim) || Number(time) - desde < LIMITE_MS;
+      const segue = lembrado && Number(data_insercao) > fim && EM_ANDAMENTO.includes(status);
+      if (segue) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
   });
 }

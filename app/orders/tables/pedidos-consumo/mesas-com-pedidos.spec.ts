@@ -23,7 +23,9 @@ it('shows the first open order of each table, and frees a table whose orders hav
   const nasMesas = (umTurno?: Horario) => mesasComPedidos(mesas, pedidos, umTurno).map((lugar) => lugar.pedido?.id);
   assert.deepEqual(nasMesas(turno({ status: 'Aberto' })), [undefined, 'd', 'f']);
   assert.deepEqual(nasMesas(turno({ status: 'Fechado', pausado: true })), [undefined, 'd', 'f']);
-  assert.deepEqual(nasMesas(turno({ status: 'Fechado' })), [undefined, undefined, undefined]);
+  assert.deepEqual(nasMesas(turno({ status: 'Fechado' })), [undefined, 'd', 'f']);
+  const finalizados = turno({ status: 'Fechado', finalizarPedidos: true });
+  assert.deepEqual(nasMesas(finalizados), [undefined, undefined, undefined]);
   assert.deepEqual(nasMesas(), [undefined, undefined, undefined]);
   const outros = mesasComPedidos(mesas, pedidos, turno({ status: 'Aberto' })).map((lugar) => lugar.outros);
   assert.deepEqual(outros, [0, 1, 0]);

@@ -15,11 +15,12 @@ export interface LugarNoSalao {
 }
 
 /**
- * Each table with its first open order of the shift, and after them the open orders without a table in use. Once the
- * shift has closed, nothing is open.
+ * Each table with its first open order of the shift, and after them the open orders without a table in use. Guests pay
+ * after the last orders were taken, too, unless the end of the shift finishes their bills.
  */
 export function mesasComPedidos(mesas: Mesa[], pedidos: Pedido[], turno: Horario | null | undefined): LugarNoSalao[] {
-  const abertos = recebePedidos(turno) ? pedidos.filter((pedido) => !encerrado(pedido)) : [];
+  const seguem = turno?.status && (!turno.finalizarPedidos || recebePedidos(turno));
+  const abertos = seguem ? pedidos.filter((pedido) => !encerrado(pedido)) : [];
   const naMesa = ({ numero }: Mesa) => abertos.filter(({ numero_mesa }) => String(numero_mesa) === String(numero));
   const lugares = mesas.map((mesa) => {
     const [pedido, ...outros] = naMesa(mesa);
