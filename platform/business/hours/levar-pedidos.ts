@@ -22,12 +22,13 @@ export function levarPedidos({ documents, duties }: Business): void {
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
-      only: ['status', 'tipo', 'data_insercao', 'agendamento'],
+      only: ['status', 'tipo', 'mudouDeMesa', 'data_insercao', 'agendamento'],
     });
-    for (const { id, status, tipo, data_insercao, agendamento } of doAnterior) {
+    for (const { id, status, tipo, mudouDeMesa, data_insercao, agendamento } of doAnterior) {
       // Nobody has waited since before he ordered, whatever slot the order names.
       const desde = Math.max(visto, Number(data_insercao), Number(agendamento?.inicio ?? 0));
-      const lembrado = (tipo === TipoPedido.consumir && !fim) || Number(time) - desde < LIMITE_MS;
+      const daMesa = tipo === TipoPedido.consumir || mudouDeMesa;
+      const lembrado = (daMesa && !fim) || Number(time) - desde < LIMITE_MS;
       const segue = lembrado && Number(data_insercao) > fim && EM_ANDAMENTO.includes(status);
       if (segue) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
