@@ -16,6 +16,7 @@ import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { trocoDoCliente, trocoInvalido, trocoSuperior } from '../../../app/orders/record/troco';
 import { cartaoDoPedido, type Cartao } from '../../../app/payment/cartao';
 import type { Business } from '../business';
+import { celularReal } from '../customers/celular';
 import type { Stored } from '../frame/plain-values';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
 import { comALoja } from '../orders/com-a-loja';
@@ -123,8 +124,11 @@ export class MontarPedido {
     // What was to be fetched may have had a price that is not for deliveries.
     const aceitas = (acordo?.tipo === tipo && acordo?.produtos) || [];
     const produtos = this.linhas.montar(tipo, desejo.produtos, aceitas);
+    // Some coupons are had once for each phone.
+    const mesmoCelular = celularReal(dados.cliente?.celular) === celularReal(acordo?.cliente?.celular);
+    const combinado = acordo && mesmaConta(desejo, acordo) && (!cupomId || mesmoCelular);
     // Neither the fee nor a coupon is asked for again.
-    if (acordo && mesmaConta(desejo, acordo)) return { ...quando, produtos, ...this.porta(desejo, acordo) };
+    if (combinado) return { ...quando, produtos, ...this.porta(desejo, acordo) };
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
     const entrega = this.taxa.montar(desejo, somaDasLinhas(produtos));
     const obra = { ...quando, tipo, produtos, ...entrega, cupomId };

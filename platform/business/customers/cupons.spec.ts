@@ -96,6 +96,11 @@ test('who orders without an account has one coupon for his phone, on whatever de
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/de-visita-a'), 'ok');
   assert.match(await pedir('visita-a', '(41) 97777-1111', 'outro'), /Limite de uso/);
   assert.equal(await pedir('visita-c', '(41) 97777-2222'), 'ok');
+  const trocar = (celular: string) =>
+    server.update('visita-c', 'locais/centro/pedidos/de-visita-c', { cliente: { uid: 'visita-c', celular } });
+  assert.match(await trocar('(41) 97777-1111'), /Limite de uso/);
+  assert.equal(await trocar('(41) 97777-3333'), 'ok');
+  assert.match(await pedir('visita-e', '(41) 97777-3333'), /Limite de uso/);
   for (const nenhum of ['', '1', '(41) 99999-9999'])
     assert.match(await pedir('visita-d', nenhum), /informe o seu celular/);
   server.platform.documents.update(CUPOM, { on: false, limiteUsoCliente: null });

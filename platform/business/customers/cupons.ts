@@ -53,13 +53,15 @@ export function cupons({ documents, duties, memory, push }: Business): void {
     if (notificarDenovo) documents.update(path, { notificarDenovo: false });
   });
 
-  duties.follow<Pedido>('pedidos', ({ after, local, id: pedido, time }) => {
+  duties.follow<Pedido>('pedidos', ({ before, after, local, id: pedido, time }) => {
     const chave = chaveDoUso(local, pedido);
     // Whoever deletes an order only tidies up.
     if (!after) return memory.remove(chave);
     const anterior = usoDoCupom(memory, local, pedido);
     const cupom = (vale(after) && after.cupomId) || undefined;
-    if (anterior?.cupom === cupom) return;
+    // The next order with another phone finds it under that one.
+    const trocouCelular = cupom && before?.cliente?.celular !== after.cliente?.celular;
+    if (anterior?.cupom === cupom && !trocouCelular) return;
     if (anterior) {
       // The order has come to nothing, or its customer has taken the coupon off.
       somar(local, anterior.cupom, -1);
