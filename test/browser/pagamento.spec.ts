@@ -90,7 +90,7 @@ test('whoever has spent his points elsewhere hears of it, and pays the new total
   await page.locator('ion-alert').waitFor();
   documents.update(joao, { score: 2 });
   await page.locator('ion-alert').getByText('Sim', { exact: true }).click();
-  await expect(page.locator('ion-alert')).toContainText('Falha ao fazer o pedido');
+  await expect(page.getByText('Falha ao fazer o pedido')).toBeVisible();
   await page.locator('ion-alert').getByText('Fechar').click();
   await expect(total).toContainText('10,00');
   await order(page);

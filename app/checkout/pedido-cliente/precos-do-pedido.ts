@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { iguais } from '../../core/data/mesmo-conteudo';
 import { diaEm } from '../../core/time/fuso';
 import type { Pedido } from '../../orders/record/pedido';
 import type { ProdutoPedido } from '../../orders/record/produto-pedido';
@@ -6,6 +7,7 @@ import { CarrinhoService } from '../carrinho.service';
 import { jaPedida } from '../ja-pedida';
 import { ProdutoExcluido } from '../linhas-no-cardapio';
 import { CupomDoPedido } from './cupom-do-pedido';
+import { FidelidadeDoPedido } from './fidelidade-do-pedido';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 import { SaidaDoCheckout } from './saida-do-checkout';
@@ -15,6 +17,7 @@ import { SaidaDoCheckout } from './saida-do-checkout';
 export class PrecosDoPedido {
   private readonly montagem = inject(PedidoEmMontagem);
   private readonly gravacao = inject(GravacaoDoPedido);
+  private readonly fidelidade = inject(FidelidadeDoPedido);
   private readonly cupom = inject(CupomDoPedido);
   private readonly saida = inject(SaidaDoCheckout);
   private readonly carrinhoService = inject(CarrinhoService);
@@ -27,11 +30,11 @@ export class PrecosDoPedido {
     const aceito = this.gravacao.guardado();
     if (this.saida.rascunho || !aceito) return;
     const pedido = this.montagem.pedido();
-    const aceitas = mesmoAcordo(pedido, aceito) ? aceito.produtos : [];
-    const novas = pedido.produtos.filter((linha) => !aceitas.some((antiga) => jaPedida(linha, antiga)));
-    if (!novas.length) return;
+    const novas = semAsAceitas(pedido.produtos, mesmoAcordo(pedido, aceito) ? aceito.produtos : []);
     const atuais = await this.recalcular(novas);
+    if (iguais(atuais, novas)) return;
     this.montagem.mudar({ produtos: pedido.produtos.map((linha) => atuais[novas.indexOf(linha)] ?? linha) });
+    this.fidelidade.inserirDescontoFidelidade();
     this.cupom.atualizarDescontos();
   }
 
@@ -44,6 +47,16 @@ export class PrecosDoPedido {
       throw erro;
     }
   }
+}
+
+/** Each line that was accepted stands for one of them, as for the back end. */
+function semAsAceitas(linhas: ProdutoPedido[], aceitas: ProdutoPedido[]): ProdutoPedido[] {
+  const restantes = [...aceitas];
+  return linhas.filter((linha) => {
+    const i = restantes.findIndex((antiga) => jaPedida(linha, antiga));
+    if (i >= 0) restantes.splice(i, 1);
+    return i < 0;
+  });
 }
 
 function mesmoAcordo(pedido: Pedido, aceito: Pedido): boolean {
