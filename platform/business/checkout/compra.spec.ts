@@ -127,6 +127,18 @@ test('whatever a customer can choose from the menu is accepted at its price', as
   assert.ok(produtos.length > 30);
 });
 
+test('a party orders twenty pizzas, each with its own of sixty flavours', async () => {
+  const pizza = listar<Produto>('produtos').find(({ qntSabores }) => qntSabores)!;
+  const imagem = `https://cantina.example/${'x'.repeat(150)}.jpg`;
+  const opcoes = pizza.opcoes!.map((grupo) => {
+    const itens = Array.from({ length: 60 }, (_, i) => ({ ...grupo.itens![0]!, id: `sabor-${i}`, imagem }));
+    return grupo.sabor ? { ...grupo, itens } : grupo;
+  });
+  server.platform.documents.update(`locais/centro/produtos/${pizza.id}`, { opcoes });
+  const pizzas = Array.from({ length: 20 }, (_, vez) => prato(pizza.id, vez));
+  assert.equal(await colocar({ produtos: pizzas }), 'ok');
+});
+
 test('an honest order is accepted, however it is delivered and whatever makes it cheaper', async () => {
   const { clock, documents } = server.platform;
   const km = { ...PERTO_DO_NORTE, distancia: 3.5, latitude: -25.4, longitude: -49.25 };
