@@ -123,6 +123,19 @@ test('nobody enters an order without a status, nor his own one as its customer',
   assert.equal(comDesconto!.descontoEquipe, undefined);
 });
 
+test('what stands on a table is being served, wherever it stood before', async () => {
+  const { documents } = server.platform;
+  const produtos = [daCozinha('batata-frita')];
+  // Its customer would call it off after the meal, or nobody would ever see it again.
+  for (const status of ['Em cadastro', 'Aguardando pagamento', 'Agendado', 'Novo']) {
+    const caminho = `locais/centro/pedidos/${documents.newId()}`;
+    const cliente_solicitou = status !== 'Em cadastro';
+    documents.set(caminho, { status, tipo: 'Levar', cliente: { uid: 'rui' }, cliente_solicitou, produtos });
+    assert.equal(await server.update(bruno, caminho, { tipo: 'Consumir', numero_mesa: 7 }), 'ok');
+    assert.equal(documents.get<Pedido>(caminho)!.status, 'Em andamento', status);
+  }
+});
+
 test('what is taken off a bill cent by cent is a discount, in the name of whoever gives it', async () => {
   const [, pedido] = await registrar([daCozinha('batata-frita')]);
   const caminho = `locais/centro/pedidos/b${pedidos}`;
