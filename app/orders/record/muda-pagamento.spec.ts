@@ -16,6 +16,8 @@ test('what was agreed on or received in one way does not come in another', () =>
     ['the first choice', {}, { forma_pagamento: 'Pix' }, false],
     ['another one', emDinheiro, { forma_pagamento: 'Pix' }, true],
     ['others besides', emDinheiro, { formasPagamento: [pix60] }, true],
+    // Cent by cent, all of it would.
+    ['a cent of it', emDinheiro, { formasPagamento: [parte('Dinheiro', 59.99), parte('Pix', 0.01)] }, true],
     ['a split bill that is split anew', dividida, { formasPagamento: [pix60] }, true],
     ['one that is no longer split', dividida, { formasPagamento: null }, true],
     ['one that is owed after all', dividida, { forma_pagamento: 'A prazo' }, true],

@@ -44,5 +44,5 @@ function outraForma(antes: Pedido, depois: Pedido): boolean {
   const formasDe = (pedido: Pedido) => porForma(partesDoPagamento(pedido, pedido.valor_total));
   const [eram, sao] = [formasDe(antes), formasDe(depois)];
   const perdeu = [...eram].reduce((soma, [fp, valor]) => soma + Math.max(valor - (sao.get(fp) ?? 0), 0), 0);
-  return perdeu > Math.max(centavos(antes.valor_total) - centavos(depois.valor_total), 0) + 1;
+  return perdeu > Math.max(centavos(antes.valor_total) - centavos(depois.valor_total), 0);
 }
