@@ -69,6 +69,11 @@ test('somebody without an account orders for delivery, and loses nothing when he
 });
 
 test('a customer pays a part with points, and fetches the order on another day', async ({ page }) => {
+  // Somebody has set his phone by hand.
+  await page.addInitScript(() => {
+    const certo = Date.now;
+    Date.now = () => certo() + 9 * 24 * 60 * 60 * 1000;
+  });
   await fillCart(page, 'norte', 'Salada Caesar');
   await signInByEmail(page, 'joao@cantina.com');
 

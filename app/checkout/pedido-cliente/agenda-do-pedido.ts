@@ -1,5 +1,6 @@
 import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { Timestamp } from 'firebase/firestore';
 import { filter, firstValueFrom, from, map, shareReplay, switchMap } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { AcaoService } from '../../core/messages/acao.service';
@@ -49,6 +50,9 @@ export class AgendaDoPedido {
 
   private readonly tipo = computed(() => this.montagem.pedido().tipo ?? TipoPedido.indefinido);
 
+  /** How far the clock of the device is behind that of the back end, which offers the slots. */
+  private readonly atraso = signal(0);
+
   /** The latest shift as a list of one; undefined until it is known. */
   private readonly turnos = toSignal(this.caixaService.buscarUltimoHorarioCaixa().pipe(avisarFalha()));
   readonly caixa = computed(() => {
@@ -86,7 +90,7 @@ export class AgendaDoPedido {
     return tipo === this.tipo() && permite;
   });
   private readonly semana = toSignal(inject(FuncionamentoService).buscarTodos().pipe(avisarFalha()));
-  readonly dias = computed(() => diasParaAgendar(this.semana() ?? [], new Date(), this.tipo()));
+  readonly dias = computed(() => diasParaAgendar(this.semana() ?? [], new Date(this.agora()), this.tipo()));
   /** Orders can be placed for a later shift. */
   readonly permiteAgendarOutroCaixa = computed(
     () => Boolean(this.montagem.local()?.agendarCaixaFechado) && this.dias().length > 0,
@@ -95,7 +99,7 @@ export class AgendaDoPedido {
   readonly vagasDoTurno = toSignal(
     this.vaga$.pipe(
       switchMap(({ tipo, ocupado, preparo }) =>
-        from(this.timeService.getTimestamp(this.montagem.local()?.timezone || undefined)).pipe(
+        from(this.perguntarAHora()).pipe(
           map((agora) => this.timeService.convertToTimestamp(new Date(agora.toMillis() + preparo * MINUTO_MS))),
           switchMap((aPartirDe) => this.caixaService.horariosAgendamento(tipo, false, aPartirDe, ocupado)),
         ),
@@ -168,6 +172,11 @@ export class AgendaDoPedido {
     });
   }
 
+  /** In milliseconds, also where somebody has set his phone by hand. */
+  agora(): number {
+    return Date.now() + this.atraso();
+  }
+
   /** The slots of one type of order may be full for the other. */
   esquecerHorario(): void {
     this.dia.set(null);
@@ -199,7 +208,10 @@ export class AgendaDoPedido {
   /** Shows the day and the slots of an order that was scheduled before. A draft may have waited until they were over. */
   async retomar(): Promise<void> {
     const { agendado, agendamento } = this.montagem.pedido();
-    if (agendado && this.montagem.pedidoEmCadastro() && !this.temHorario()) return this.desistir();
+    if (agendado && this.montagem.pedidoEmCadastro()) {
+      await this.perguntarAHora();
+      if (!this.temHorario()) return this.desistir();
+    }
     if (!agendado || !agendamento || agendamento.id) return;
     const data = diaEm(agendamento.inicio.toDate());
     // Past midnight, a slot is one of the evening before.
@@ -235,6 +247,12 @@ export class AgendaDoPedido {
     else this.msgService.exibirAlert('Voltamos em breve', textos.volte);
   }
 
+  private async perguntarAHora(): Promise<Timestamp> {
+    const agora = await this.timeService.getTimestamp(this.montagem.local()?.timezone || undefined);
+    this.atraso.set(agora.toMillis() - Date.now());
+    return agora;
+  }
+
   private async buscarVagas(dia: string): Promise<HorarioAgendamento[]> {
     const [modelos, lotadas] = await Promise.all([
       this.caixaService.horariosAgendamentoData(momentoDe(dia), this.tipo()),
@@ -258,7 +276,7 @@ export class AgendaDoPedido {
   /** The customer has chosen a time that is still to come. */
   private temHorario(): boolean {
     const { agendamento } = this.montagem.pedido();
-    return Boolean(agendamento && agendamento.termino.toMillis() > Date.now());
+    return Boolean(agendamento && agendamento.termino.toMillis() > this.agora());
   }
 
   private desistir(): void {

@@ -61,7 +61,7 @@ export class ConferenciaDoPedido {
       pedeQntPessoas: this.entrega.exibeQntPessoas(),
       cvv: this.pagamento.exibeCVV() ? this.pagamento.cvv() : undefined,
       document: this.pagamento.exibeDoc() ? this.pagamento.document() : undefined,
-      agora: Date.now(),
+      agora: this.agenda.agora(),
     });
   });
   private readonly tocados = signal<ReadonlySet<CampoPedido>>(new Set());
