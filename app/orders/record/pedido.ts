@@ -128,6 +128,8 @@ export interface Pedido {
   fpDaDivida?: FormaPagamentoTipo | null;
   /** And when; given by the back end. */
   data_quitacao?: Timestamp | null;
+  /** And the name of whoever has taken the money. */
+  quemRecebeu?: string;
   /** Kind and brand of the card for the terminal, "Crédito Visa". */
   tipoCartao: string | null;
   chavePix?: string | null;
