@@ -18,6 +18,7 @@ test('what was agreed on or received in one way does not come in another', () =>
     ['others besides', emDinheiro, { formasPagamento: [pix60] }, true],
     // Cent by cent, all of it would.
     ['a cent of it', emDinheiro, { formasPagamento: [parte('Dinheiro', 59.99), parte('Pix', 0.01)] }, true],
+    ['what was off the bill for a moment', { ...emDinheiro, valor_total: 0 }, { formasPagamento: [pix60] }, true],
     ['a split bill that is split anew', dividida, { formasPagamento: [pix60] }, true],
     ['one that is no longer split', dividida, { formasPagamento: null }, true],
     ['one that is owed after all', dividida, { forma_pagamento: 'A prazo' }, true],
