@@ -18,6 +18,8 @@ it('tells when less of a product is left, or something cheaper of it', () => {
     ['another product', [grande], [linha('massa', 1, 80)], true],
     ['more of what is weighed', [pesada(0.4)], [pesada(1)], false],
     ['less of it', [pesada(1)], [pesada(0.4)], true],
+    // A thousand times, and it would be gone.
+    ['a crumb less of it', [pesada(1)], [{ ...pesada(1), valor: 59.99 }], true],
     ['a price with parts of a cent', [linha('pizza', 3, 10 / 3)], [{ ...linha('pizza', 4, 0), valor: 13.33 }], false],
   ];
   for (const [oQue, antes, depois, tirou] of casos) {

@@ -21,10 +21,10 @@ export function tirouProduto(before: Conta, after: Conta): boolean {
   return eram.some((porcao) => comoEsta(sao, porcao) < comoEsta(eram, porcao));
 }
 
-/** Units of the same product that cost as much, or more. A rounded price may miss it by a cent. */
+/** Units of the same product that cost as much, or more. Rounded, the price of one may miss it by a part of a cent. */
 function comoEsta(porcoes: Porcao[], { produto, preco }: Porcao): number {
   return porcoes
-    .filter((outra) => outra.produto === produto && outra.preco >= preco - 1)
+    .filter((outra) => outra.produto === produto && outra.preco > preco - 1)
     .reduce((soma, { unidades }) => soma + unidades, 0);
 }
 
