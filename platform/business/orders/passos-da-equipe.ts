@@ -4,7 +4,7 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
-import { ehRascunho, encerrado } from '../../../app/orders/movimentos';
+import { encerrado } from '../../../app/orders/movimentos';
 import { ajustesDaEquipe } from '../../../app/orders/record/ajustes-da-equipe';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { CENTAVO } from '../../../app/orders/record/descontado';
@@ -17,6 +17,7 @@ import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Stored } from '../frame/plain-values';
 import { ultimoTurno } from '../hours/turno';
+import { antesDaLoja } from './com-a-loja';
 import { pelaEquipe } from './pelo-cliente';
 
 /** What a customer has decided, or the back end for him. */
@@ -85,7 +86,7 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
    */
   function dataDoTurno({ before, after, local, time }: DocumentChange<Pedido>): Date | null | undefined {
     if (before) {
-      const aComecar = ehRascunho(before) || before.status === StatusPedido.agendado;
+      const aComecar = !before.status || antesDaLoja(before) || before.status === StatusPedido.agendado;
       const comecou = aComecar && after!.status !== before.status;
       const mesma = isDeepStrictEqual(after!.data_hora, before.data_hora) && mesmasLinhas(before, after!);
       if (encerrado(before) || (mesma && !comecou)) return before.data_hora;

@@ -462,7 +462,14 @@ test('what was paid at the counter stays so, whatever goes back of an earlier pa
   await pagar('paga-na-loja', 'pix');
   const caminho = 'locais/centro/pedidos/paga-na-loja';
   assert.equal(await server.update('rui', caminho, { status: 'Aguardando pagamento' }), 'ok');
+  // Whether that PIX has come, only the acquirer says.
+  assert.equal(await server.update('ana', caminho, { pago: true }), 'ok');
+  assert.partialDeepStrictEqual(ler('paga-na-loja'), { status: 'Aguardando pagamento', pago: false });
+  // He had begun the order shortly before the shift that it comes into.
+  const inicio = clock.now();
+  documents.set('locais/centro/horarios_caixa/noite', { id: 'noite', status: 'Aberto', inicio });
   assert.equal(await server.update('ana', caminho, { pago: true, forma_pagamento: 'Dinheiro' }), 'ok');
+  assert.deepEqual(documents.get(caminho)!['data_hora'], inicio);
   clock.set(new Date(clock.now().getTime() + 20 * 60_000));
   for (let i = 0; i < 2; i++) timetable.runAll();
   assert.partialDeepStrictEqual(ler('paga-na-loja'), { status: 'Novo', pago: true });

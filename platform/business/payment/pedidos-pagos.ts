@@ -1,6 +1,7 @@
 import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
 import { destinoDepoisDoPix } from '../../../app/checkout/destino-do-pedido';
 import { Recusa } from '../../../app/core/recusa';
+import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
@@ -19,18 +20,20 @@ export function pedidosPagos(business: Business): void {
   const cobrancas = new Cobrancas(business);
 
   duties.complete<Pedido>('pedidos', (change) => {
-    const { after, local, id } = change;
+    const { after, byClient, local, id } = change;
     if (!antesDaLoja(after)) return;
     // The kitchen makes it, and nobody calls it off with its PIX.
-    const pagouNaLoja = after.status === StatusPedido.aguardandoPagamento && after.pago;
+    const recebeu = after.pago && !pagaPeloApp(after.forma_pagamento);
+    const pagouNaLoja = after.status === StatusPedido.aguardandoPagamento && recebeu;
     const espera = after.pendenteNovo || after.pendenteAgendamento;
     if (!pagouNaLoja && !(espera && cobrancas.cobrem(local, id, after))) return;
     const colocado = { pago: true, pendenteNovo: false, pendenteAgendamento: false };
     if (after.pendenteAgendamento && after.agendamento) {
       return change.set({ ...colocado, status: StatusPedido.agendado });
     }
-    // The staff's list of a shift finds its orders by this date, and the payment may have taken until the next one.
-    const { inicio } = ultimoTurno(documents, local) ?? {};
+    // The staff's list of a shift finds its orders by this date, and the payment may have taken until the next one. Whoever
+    // saves an order himself brings it there anyway.
+    const { inicio } = (!byClient && ultimoTurno(documents, local)) || {};
     change.set({ ...colocado, ...(inicio && { data_hora: inicio }), status: StatusPedido.novo });
   });
 
