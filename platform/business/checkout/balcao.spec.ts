@@ -147,10 +147,11 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   const carla = server.platform.accounts.find('email', 'carla@cantina.com')!.uid;
   assert.equal(await server.update(carla, caminho, { valor_total: 1 }), 'ok');
   assert.equal(ler().atendente!.uid, carla);
-  // As a text, the quantity would take nothing from the stock.
-  const produtos = [{ ...pedido!.produtos[0]!, qnt: '2,0' }];
+  // As a text, the quantity would take nothing from the stock, and the kitchen would make one for each moment.
+  const produtos = [{ ...pedido!.produtos[0]!, qnt: '2,0', ps: Array<Date>(9).fill(new Date()) }];
   assert.equal(await server.update(bruno, caminho, { produtos }), 'ok');
-  assert.equal(ler().produtos[0]!.qnt, 2);
+  const [batatas] = ler().produtos;
+  assert.deepEqual([batatas!.qnt, batatas!.ps.length], [2, 2]);
 });
 
 test('what the customer was promised for all of his order is a discount for less of it', async () => {

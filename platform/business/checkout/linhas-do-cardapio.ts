@@ -121,11 +121,14 @@ function manter(linha: LinhaDesejada, aceita: Linha): Linha | undefined {
 
 /** So much of a line, in units or by weight as it is sold, at the price at which it was accepted. */
 export function comoAceita({ id, qnt, peso, ps, observacoes, qntPessoas }: LinhaDesejada, aceita: Linha): Linha {
-  const quantidade = vendidoPorPeso(aceita.produto) ? peso && { peso } : qnt && { qnt: qntValida(qnt) };
+  const porPeso = vendidoPorPeso(aceita.produto);
+  const quantidade = porPeso ? peso && { peso } : qnt && { qnt: qntValida(qnt) };
+  const momentos = (ps as Linha['ps'] | undefined) ?? aceita.ps;
   const linha = {
     ...aceita,
     id: id ?? aceita.id,
-    ps: (ps as Linha['ps'] | undefined) ?? aceita.ps,
+    // At a table the kitchen makes as many as have been added since the last ticket, whatever is charged.
+    ps: porPeso ? momentos : momentos?.slice(0, qntValida(qnt ?? aceita.qnt)),
     observacoes: observacoes?.trim() || null,
     ...quantidade,
     ...(qntPessoas && { qntPessoas }),
