@@ -36,10 +36,11 @@ test('whoever comes too late is told what has become of the order', async ({ bro
 
   await step(ana, 'Retirar');
   await expect(ana.getByText('Notificar o cliente para retirar o pedido?')).toBeVisible();
-  platform.documents.update(order, { status: 'Cancelado' });
+  platform.documents.update(order, { status: 'Cancelado', atendente: { uid: 'bruno', nome: 'Bruno Costa' } });
   await ana.getByRole('button', { name: 'Sim' }).click();
   await expect(ana.getByText('agora está "Cancelado"')).toBeVisible();
   await expectStatus('Cancelado', ana, other);
+  await expect(ana.getByText('Bruno Costa alterou o pedido')).toBeVisible();
 });
 
 test('a customer thinks better of an order, and the staff knows at once', async ({ browser, platform }) => {

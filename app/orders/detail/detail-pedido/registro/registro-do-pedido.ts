@@ -66,10 +66,8 @@ export class RegistroDoPedido {
     const acumulados = this.fidelidadeService.getQntProdutosAcumulando(pedido.produtos);
     return acumulados && this.fidelidadeValida() ? produtosDoPedido(pedido, acumulados, 'acumul') : undefined;
   });
-  protected readonly atendente = computed(() => {
-    const { cliente_solicitou, atendente } = this.pedido();
-    return this.equipe() && !cliente_solicitou ? atendente?.nome : undefined;
-  });
+  /** Also who has taken something off what a customer has ordered, or has called it off. */
+  protected readonly atendente = computed(() => (this.equipe() ? this.pedido().atendente?.nome : undefined));
 
   private readonly fidelidadeValida = computed(() => {
     const fidelidade = this.aberto.local()?.fidelidade;
