@@ -35,8 +35,9 @@ export class SenhaAdmService {
     return this.chamar('put', 'alterar', { senha, senhaAtual, opcoes });
   }
 
-  confirmar(senha: string): Promise<RespostaSenhaAdm> {
-    return this.chamar('post', 'confirmar', { senha });
+  /** It holds longest for what it is asked for. */
+  confirmar(senha: string, acoes: AcaoSenhaAdm[]): Promise<RespostaSenhaAdm> {
+    return this.chamar('post', 'confirmar', { senha, acoes });
   }
 
   remover(senhaAtual: string): Promise<RespostaSenhaAdm> {
@@ -51,15 +52,15 @@ export class SenhaAdmService {
 
   /** Does what the person asked for, after the password if the business guards any of it. False when it was not given. */
   async comSenhaAdm(acoes: AcaoSenhaAdm | AcaoSenhaAdm[], fazer: () => unknown): Promise<boolean> {
-    const guardada = [acoes].flat().some((acao) => this.isUsarSenha(acao));
-    const permitida = !guardada || (await this.pedirSenha());
+    const guardadas = [acoes].flat().filter((acao) => this.isUsarSenha(acao));
+    const permitida = !guardadas.length || (await this.pedirSenha(guardadas));
     if (permitida) await fazer();
     return permitida;
   }
 
   /** Whether the person may go on: asks for the password if the business guards the action. */
   async permitir(acao: AcaoSenhaAdm): Promise<boolean> {
-    return !this.isUsarSenha(acao) || this.pedirSenha();
+    return !this.isUsarSenha(acao) || this.pedirSenha([acao]);
   }
 
   /** The same on a screen that may have been open for hours, or opened without it: nobody is asked twice in a row. */
@@ -67,10 +68,10 @@ export class SenhaAdmService {
     return Date.now() - this.informadaEm < VALE_MS || this.permitir(acao);
   }
 
-  private async pedirSenha(): Promise<boolean> {
+  private async pedirSenha(acoes: AcaoSenhaAdm[]): Promise<boolean> {
     const resposta = await this.navegacao.abrirModal<'SenhaAdmPage', { sucesso: boolean }>(
       'SenhaAdmPage',
-      {},
+      { acoes },
       { classe: 'pagina-senha' },
     );
     if (!resposta?.sucesso) return false;

@@ -1,7 +1,8 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, inject, input, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
+import type { AcaoSenhaAdm } from '../../core/business-document/local';
 import { Campo } from '../../core/forms/campo';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
@@ -17,6 +18,9 @@ import { SenhaAdmService } from '../senha-adm.service';
   styleUrl: './senha-adm.page.scss',
 })
 export class SenhaAdmPage {
+  /** What it is asked for. */
+  readonly acoes = input<AcaoSenhaAdm[]>([]);
+
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly acaoService = inject(AcaoService);
   private readonly msgService = inject(MsgService);
@@ -37,7 +41,7 @@ export class SenhaAdmPage {
     if (this.form.invalid || this.verificando) return;
     this.verificando = true;
     try {
-      const { sucesso, msg } = await this.senhaAdmService.confirmar(this.form.getRawValue().senha);
+      const { sucesso, msg } = await this.senhaAdmService.confirmar(this.form.getRawValue().senha, this.acoes());
       if (sucesso) await this.sair({ sucesso });
       else this.msgService.exibirToast(msg);
     } catch (erro) {

@@ -14,8 +14,8 @@ const ERRADAS_SEGUIDAS = 20;
 const ERRADAS_DE_TODOS = 100;
 /** Whoever was asked for it in an editor may take a while to save. */
 const VALE_MS = 60 * 60 * 1000;
-/** It was given for one thing, which may take a second try. */
-const DEPOIS_DE_USADA_MS = 5 * 60 * 1000;
+/** It was given for one thing, which may take a second try, or need another one besides. */
+const POUCO_MS = 5 * 60 * 1000;
 
 /** How often each member was wrong about the password with this hash since he was right. */
 interface Erradas {
@@ -83,10 +83,16 @@ export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memo
   });
 
   api.post('/senha-adm/confirmar', async (c) => {
-    const { localId, senha } = await readBody(c, { localId: 'id', senha: 'text' });
+    const { localId, senha, acoes } = await readBody(c, { localId: 'id', senha: 'text', acoes: 'texts?' });
     equipe.exigir(c, localId);
-    const certa = await confere(localId, c.get('uid')!, senha);
-    if (certa) memory.set(chaveDeQuem(localId, c.get('uid')!), clock.now().getTime() + VALE_MS);
+    const uid = c.get('uid')!;
+    const certa = await confere(localId, uid, senha);
+    if (certa) {
+      const agora = clock.now().getTime();
+      // Older apps do not say what they ask for.
+      memory.set(chaveDeQuem(localId, uid), agora + (acoes ? POUCO_MS : VALE_MS));
+      for (const acao of acoes ?? []) memory.set(chaveDeQuem(localId, uid, acao), agora + VALE_MS);
+    }
     return c.json(certa ? { sucesso: true, msg: 'Senha confirmada.' } : SENHA_INCORRETA);
   });
 
@@ -111,9 +117,10 @@ export function exigirSenhaAdm(
   const { senhaAdm, opcoesExibeSenha } = documents.get<Local>(`locais/${local}`) ?? {};
   if (!senhaAdm || !opcoesExibeSenha?.includes(acao)) return;
   const agora = clock.now().getTime();
-  const ate = memory.get<number>(chaveDeQuem(local, uid)) ?? 0;
-  if (agora > ate) throw new Recusa('Para fazer isso, informe a senha master.');
-  memory.set(chaveDeQuem(local, uid), Math.min(ate, agora + DEPOIS_DE_USADA_MS));
+  const chaves = [chaveDeQuem(local, uid), chaveDeQuem(local, uid, acao)];
+  const valem = chaves.filter((chave) => (memory.get<number>(chave) ?? 0) >= agora);
+  if (!valem.length) throw new Recusa('Para fazer isso, informe a senha master.');
+  for (const chave of valem) memory.set(chave, Math.min(memory.get<number>(chave)!, agora + POUCO_MS));
 }
 
 export function removerSenhaAdm({ documents, memory }: Pick<Business, 'documents' | 'memory'>, local: string): void {
@@ -129,9 +136,9 @@ function chaveDasErradas(local: string): string {
   return `senhas-adm-erradas/${local}`;
 }
 
-/** Until when what a member has given holds. */
-export function chaveDeQuem(local: string, uid: string): string {
-  return `senha-adm-informada/${local}/${uid}`;
+/** Until when what a member has given holds: for that action, or for all. */
+export function chaveDeQuem(local: string, uid: string, acao = ''): string {
+  return `senha-adm-informada/${local}/${uid}${acao && `/${acao}`}`;
 }
 
 const SENHA_INCORRETA = { sucesso: false, msg: 'Senha incorreta.' };

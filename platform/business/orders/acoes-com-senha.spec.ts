@@ -105,6 +105,13 @@ test('what the business guards with its password, nobody does without it', async
   // Who had it typed for one thing does not go on for an hour.
   esperar(10);
   assert.equal(await server.remove('ana', guardar()), RECUSA);
+  // Nor does a cashier at whose counter it was typed to open the register.
+  await server.call('POST', '/api/senha-adm/confirmar', { ...SENHA, acoes: ['abrirFecharCaixa'] }, 'ana');
+  esperar(50);
+  const outra = { ...sangria, observacao: 'Troco' };
+  documents.set('locais/centro/caixas_financeiro/d', { status: 'aberto', dataHora: clock.now() });
+  assert.equal(await server.set('ana', 'locais/centro/caixas_financeiro/d/lancamentos/s', outra), 'ok');
+  assert.equal(await server.remove('ana', guardar()), RECUSA);
   await removerSenha();
 });
 
