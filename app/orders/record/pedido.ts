@@ -128,8 +128,6 @@ export interface Pedido {
   fpDaDivida?: FormaPagamentoTipo | null;
   /** And when; given by the back end. */
   data_quitacao?: Timestamp | null;
-  /** And the name of whoever has taken the money. */
-  quemRecebeu?: string;
   /** Kind and brand of the card for the terminal, "Crédito Visa". */
   tipoCartao: string | null;
   chavePix?: string | null;
@@ -137,6 +135,8 @@ export interface Pedido {
   troco: string | number | null;
   troco_do_cliente: number | null;
   pago: boolean;
+  /** The member of the staff who has said so. Kept by the back end. */
+  quemRecebeu?: string;
   /** Card of an online payment. */
   cartaoPagamento?: CartaoDoPedido | null;
   /** Acquirer of an automatic PIX, and what the order becomes once that is paid: new, or scheduled. */

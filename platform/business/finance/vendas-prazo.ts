@@ -24,16 +24,14 @@ const DE_UMA_VEZ = 100;
 
 /** Who owes what for finished orders that are paid later. */
 export function vendasPrazo(business: Business): void {
-  const { clock, documents, duties, equipe, timetable } = business;
+  const { clock, documents, duties, timetable } = business;
   const vencimentos = new Appointments(business, 'venda-a-prazo-vence/');
 
-  duties.keep('pedidos', ['data_quitacao', 'quemRecebeu']);
+  duties.keep('pedidos', ['data_quitacao']);
   duties.complete<Pedido>('pedidos', (change) => {
-    const { before, after, local, time, uid } = change;
-    // Where no register is kept, nothing else would tell with whom the money was left.
-    const quemRecebeu = equipe.membro(local, uid)?.nome;
-    if (before && pagouDivida(before, after)) change.set({ data_quitacao: time, quemRecebeu });
-    else if (!after.pago && after.data_quitacao) change.set({ data_quitacao: undefined, quemRecebeu: undefined });
+    const { before, after, time } = change;
+    if (before && pagouDivida(before, after)) change.set({ data_quitacao: time });
+    else if (!after.pago && after.data_quitacao) change.set({ data_quitacao: undefined });
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, id, time }) => {

@@ -9,6 +9,7 @@ import { ajustesDaEquipe } from '../../../app/orders/record/ajustes-da-equipe';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { CENTAVO } from '../../../app/orders/record/descontado';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
+import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
@@ -62,6 +63,14 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     const mesmaConta = mesmasLinhas(before, after) && Math.abs(semAjustes(before) - semAjustes(after)) < CENTAVO;
     // What a line took would be back in the stock, and nobody else would know what became of it.
     if (!mesmaConta || tirouProduto(before, after)) throw new Recusa(SEM_PERMISSAO);
+  });
+
+  // An order that is called paid is handed over. If the money is missing in the evening, nothing else tells who has taken it.
+  duties.keep<Pedido>('pedidos', ['quemRecebeu']);
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { before, after, local, uid } = change;
+    if (!after.pago && after.quemRecebeu) change.set({ quemRecebeu: undefined });
+    if (after.pago && !before?.pago && !pagoOnline(after)) change.set({ quemRecebeu: equipe.membro(local, uid)?.nome });
   });
 
   duties.complete<Pedido>('pedidos', (change) => {

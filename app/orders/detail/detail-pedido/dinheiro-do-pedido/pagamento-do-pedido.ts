@@ -66,6 +66,8 @@ export class PagamentoDoPedido {
     return forma_pagamento === FormaPagamentoTipo.online ? cartaoPagamento?.erro : undefined;
   });
 
+  protected readonly quemRecebeu = computed(() => (this.aberto.equipe() ? this.pedido().quemRecebeu : undefined));
+
   protected copiarChavePix(): void {
     const { forma_pagamento, chavePix } = this.pedido();
     if (forma_pagamento === FormaPagamentoTipo.pix && chavePix) void copiarTexto(chavePix);
