@@ -137,9 +137,10 @@ test('what stands on a table is being served, wherever it stood before', async (
 });
 
 test('what is taken off a bill cent by cent is a discount, in the name of whoever gives it', async () => {
+  const { documents } = server.platform;
   const [, pedido] = await registrar([daCozinha('batata-frita')]);
   const caminho = `locais/centro/pedidos/b${pedidos}`;
-  const ler = () => server.platform.documents.get<Pedido>(caminho)!;
+  const ler = () => documents.get<Pedido>(caminho)!;
   for (const centavos of [1, 2, 3]) {
     assert.equal(await server.update(bruno, caminho, { valor_total: pedido!.valor_total - centavos / 100 }), 'ok');
   }
@@ -147,6 +148,10 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   const carla = server.platform.accounts.find('email', 'carla@cantina.com')!.uid;
   assert.equal(await server.update(carla, caminho, { valor_total: 1 }), 'ok');
   assert.equal(ler().atendente!.uid, carla);
+  // Whoever has only written one down before takes it off now.
+  documents.update(caminho, { descontoEquipe: 5, valor_total: pedido!.valor_total });
+  assert.equal(await server.update(bruno, caminho, { valor_total: pedido!.valor_total - 5 }), 'ok');
+  assert.equal(ler().atendente!.uid, bruno);
   // As a text, the quantity would take nothing from the stock, and the kitchen would make one for each moment.
   const produtos = [{ ...pedido!.produtos[0]!, qnt: '2,0', ps: Array<Date>(9).fill(new Date()) }];
   assert.equal(await server.update(bruno, caminho, { produtos }), 'ok');

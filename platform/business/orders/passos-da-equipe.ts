@@ -1,13 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
-import { numero } from '../../../app/core/dinheiro';
+import { centavos, numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { ajustesDaEquipe } from '../../../app/orders/record/ajustes-da-equipe';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
-import { CENTAVO } from '../../../app/orders/record/descontado';
+import { CENTAVO, descontado } from '../../../app/orders/record/descontado';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -77,7 +77,7 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     if (!pelaEquipe(equipe, change)) return;
     const { before, after, local, uid } = change;
     // Whoever enters something signs it, and so does he who takes something off, calls it off or has somebody owe it.
-    const descontou = numero(after.descontoEquipe) > numero(before?.descontoEquipe);
+    const descontou = descontoDado(after) > (before ? descontoDado(before) : 0);
     const desfez = SEM_VENDA.includes(after.status) && after.status !== before?.status;
     const fiou = devedor(after) && devedor(after) !== devedor(before);
     const mudou = !before || !mesmasLinhas(before, after);
@@ -104,6 +104,12 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     const caixa = () => documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo)[0];
     return ultimoTurno(documents, local)?.inicio ?? caixa()?.dataHora ?? time;
   }
+}
+
+/** In cents. A discount may stand there long before it is taken off. */
+function descontoDado(pedido: Pedido): number {
+  const tirado = descontado(pedido) - numero(pedido.cupom) - numero(pedido.desc);
+  return Math.min(centavos(pedido.descontoEquipe), centavos(tirado));
 }
 
 function devedor(pedido: Stored<Pedido> | undefined): string | undefined {
