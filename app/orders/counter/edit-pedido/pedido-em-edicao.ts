@@ -119,9 +119,11 @@ export class PedidoEmEdicao {
     this.vista.set('lista');
   }
 
+  /** The fields in which something is wrong. Only who types a customer's number can mend it. */
   get invalidos(): ReadonlySet<NomeDoCampo> {
     this.atualizarRegras();
-    const controles = Object.entries(this.form.controls);
+    const digitado = this.vista() === 'formulario';
+    const controles = Object.entries(this.form.controls).filter(([nome]) => nome !== 'celular' || digitado);
     return new Set(controles.flatMap(([nome, controle]) => (controle.invalid ? [nome as NomeDoCampo] : [])));
   }
 
