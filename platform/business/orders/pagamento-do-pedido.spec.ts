@@ -84,6 +84,14 @@ test('what was paid of a bill stays known while it changes', async () => {
   }
 });
 
+test('whoever has said that an order is paid has its money, also when he takes that back', async () => {
+  const { documents } = server.platform;
+  const caminho = guardar();
+  for (const pago of [true, false]) assert.equal(await server.update('ana', caminho, { pago }), 'ok');
+  documents.update(caminho, { status: 'Finalizado' });
+  conferir(caminho, { pago: true, quemRecebeu: 'Ana' }, 'finished by the end of its shift');
+});
+
 test('a surcharge on what was paid in the app is paid on its own, in one way or in several', async () => {
   const pagoNoApp = { status: 'Pronto para retirar', pago: true, forma_pagamento: PIX_NO_APP };
   const fechar = { status: 'Finalizado', pago: true, acrescimo: 6, valor_total: 36 };

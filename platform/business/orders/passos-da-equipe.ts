@@ -69,8 +69,10 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['quemRecebeu']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, uid } = change;
-    if (!after.pago && after.quemRecebeu) change.set({ quemRecebeu: undefined });
-    if (after.pago && !before?.pago && !pagoOnline(after)) change.set({ quemRecebeu: equipe.membro(local, uid)?.nome });
+    if (!after.pago || before?.pago) return;
+    // The end of a shift takes no money: whoever has said so before, and taken it back, still has it.
+    const quemRecebeu = equipe.membro(local, uid)?.nome ?? after.quemRecebeu;
+    change.set({ quemRecebeu: pagoOnline(after) ? undefined : quemRecebeu });
   });
 
   duties.complete<Pedido>('pedidos', (change) => {

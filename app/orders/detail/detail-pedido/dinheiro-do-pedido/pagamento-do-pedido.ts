@@ -66,7 +66,10 @@ export class PagamentoDoPedido {
     return forma_pagamento === FormaPagamentoTipo.online ? cartaoPagamento?.erro : undefined;
   });
 
-  protected readonly quemRecebeu = computed(() => (this.aberto.equipe() ? this.pedido().quemRecebeu : undefined));
+  protected readonly quemRecebeu = computed(() => {
+    const { pago, quemRecebeu } = this.pedido();
+    return this.aberto.equipe() && pago ? quemRecebeu : undefined;
+  });
 
   protected copiarChavePix(): void {
     const { forma_pagamento, chavePix } = this.pedido();
