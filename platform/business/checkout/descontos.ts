@@ -66,9 +66,12 @@ export class Descontos {
 
   /** What the customer has collected, by each programme of the last hour. */
   private contasDe({ id, cliente }: PedidoSemDescontos): ContaNoPrograma[] {
-    const usuario = this.contas.ler(this.catalogo.local, cliente);
+    const { local } = this.catalogo;
+    const usuario = this.contas.ler(local, cliente);
+    // Without one nobody takes out of the account what he spends.
+    if (!usuario || !this.contas.programa(local)) return [];
     return this.catalogo.de<Local>(EMPRESA).flatMap(({ fidelidade }) => {
-      if (!fidelidade?.on || !usuario || foraDoPrograma(fidelidade, usuario)) return [];
+      if (!fidelidade?.on || foraDoPrograma(fidelidade, usuario)) return [];
       const programa = lerFidelidade(fidelidade);
       return { programa, ...devolver(usuario, id, programa) };
     });

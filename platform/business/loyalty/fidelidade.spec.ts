@@ -70,7 +70,10 @@ test('points and a coupon take no more off together than one after the other', a
   assert.equal(await pedir('pontos-antes', 10, 5), 'ok');
   assert.equal(await pedir('cupom-antes', 5, 5), 'ok');
   assert.match(await pedir('abaixo-do-minimo', 5, 5, 'de-dez'), /precisa comprar no mínimo R\$\s10,00/);
-  documents.update('locais/centro', { 'fidelidade.onCupom': false });
+  // It was there a moment ago, but nobody would take the points out of the account.
+  documents.update('locais/centro', { fidelidade: null });
+  assert.match(await pedir('sem-programa', 5, 5), /fidelidade mudou/);
+  documents.update('locais/centro', { fidelidade: CASHBACK });
 });
 
 test('an order for another day keeps its points while it waits for its PIX', async () => {
