@@ -243,6 +243,8 @@ test('a member changes in an order what his permissions open, also when he asks 
   documents.update(caminho, { entregador: { id: 'e1' } });
   await server.update('edu', caminho, { entregou: true });
   assert.equal(documents.get(caminho)!['entregou'], true);
+  documents.set(caminho, pedidoDe('rui', 'Novo'));
+  assert.match(await server.update('davi', caminho, { status: 'Em andamento' }), /DENIED/, 'Nobody has taken it on.');
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente: { nome: 'Rui' } }));
   const fiado = { status: 'Finalizado', forma_pagamento: 'A prazo' };
   assert.match(await server.update('caio', caminho, fiado), /escolha o cliente/);
