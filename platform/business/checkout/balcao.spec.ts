@@ -217,6 +217,10 @@ test('what an order has keeps the menu by which it was sold, also when something
     const { descontoEquipe, produtos } = documents.get<Pedido>(caminho)!;
     assert.deepEqual([descontoEquipe ?? null, produtos[0]!.valor], [null, produto.valor]);
   }
+  // What is there for other dishes may cost nothing.
+  const hamburguer = { ...daLinha.produto, adicionais: [{ ingrediente: { id: 'hamburguer' }, qnt: 9 }] };
+  const comHamburguer = { produtos: [{ ...daLinha, produto: hamburguer }] };
+  assert.match(await server.update(bruno, caminho, comHamburguer), /mudou no cardápio/);
   // He has kept a draft for the day on which everything is dearer, or no longer sold.
   assert.equal(await server.update(bruno, rascunho, { status: 'Em andamento' }), 'ok');
   assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, 2 * (99 - 18));

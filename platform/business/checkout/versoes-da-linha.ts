@@ -67,7 +67,8 @@ export function versaoVendida(catalogo: Catalogo, linha: LinhaDesejada, vendida:
   const extras = (linha.produto.adicionais ?? []).flatMap(({ ingrediente: { id } }) => {
     const atual = catalogo.de<Ingrediente>(`ingredientes/${id}`)[0];
     const vendido = adicionais.find(({ ingrediente }) => ingrediente.id === id)?.ingrediente;
-    return vendido ? { ...atual, ...vendido, on: true, permiteAdicional: true } : (atual ?? []);
+    if (vendido) return { ...atual, ...vendido, on: true, permiteAdicional: true };
+    return atual && extraDe(vendida.produto, atual) ? atual : [];
   }) as Ingrediente[];
   const porId = new Map(extras.map((extra) => [extra.id!, extra]));
   return refazerLinha(linha as unknown as ProdutoPedido, produto, porId, regra, refazerNoBalcao) as Linha | undefined;
