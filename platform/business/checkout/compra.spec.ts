@@ -475,8 +475,9 @@ test('where everything is paid in the app, so is what was free when it was order
   documents.set('locais/centro/cupons_desconto/tudo', { on: true, tipoValor: 'Porcentagem', valorDesconto: 100 });
   documents.update('locais/centro', { fps: ['Pagamento online no celular'] });
   const uma = salada();
-  const [caminho] = await comecar({ produtos: [uma], cupomId: 'tudo', reducao: uma.valor });
+  const [caminho] = await comecar({ produtos: [uma], cupomId: 'tudo', reducao: uma.valor, troco: '100,00' });
   assert.equal(await server.update(maria, caminho, { status: 'Novo' }), 'ok');
+  assert.equal(documents.get<Pedido>(caminho)!.troco_do_cliente, null);
   const semCupom = { cupomId: null, valor_total: uma.valor };
   assert.match(await server.update(maria, caminho, semCupom), /outra forma de pagamento/);
   const online = { ...semCupom, forma_pagamento: 'Pagamento online no celular' };

@@ -74,7 +74,7 @@ export class MontarPedido {
     const aceito = comALoja(guardado) || pago ? guardado : undefined;
     const obra = livre ? this.rascunho(desejo, antes) : this.obra(desejo, antes, aceito);
     const situacao = situacaoDoPedido(desejo, { ...antes, ...obra }, conta, guardado);
-    const pagamento = { ...situacao, ...this.meios(uid, desejo, situacao.forma_pagamento, guardado) };
+    const pagamento = { ...situacao, ...this.meios(uid, desejo, situacao, guardado) };
     const sobras = rascunho ? {} : sobrasDoPedido({ ...antes, ...obra, ...pagamento });
     const pronto = { ...antes, ...obra, ...pagamento, ...sobras };
     if (!rascunho) this.exigirPagamento(pronto, guardado);
@@ -173,7 +173,12 @@ export class MontarPedido {
   }
 
   /** With what he pays, as far as the business and his account know it. */
-  private meios(uid: string, desejo: Desejo, forma: Pedido['forma_pagamento'], guardado?: Guardado): Parte {
+  private meios(
+    uid: string,
+    desejo: Desejo,
+    { forma_pagamento: forma, pago }: Pick<Pedido, 'forma_pagamento' | 'pago'>,
+    guardado?: Guardado,
+  ): Parte {
     const { tipoCartao, chavePix, troco, cartaoPagamento } = desejo;
     const id = cartaoPagamento?.id;
     const cartao = id ? this.ler<Cartao>(`usuarios/${uid}/cartoes/${id}`) : undefined;
@@ -183,7 +188,8 @@ export class MontarPedido {
     return {
       tipoCartao: umDos(cartoesDaMaquininha(this.empresa ?? {}), tipoCartao),
       chavePix: umDos(chavesPix(this.empresa ?? {}), chavePix),
-      troco: troco ?? null,
+      // Whoever has nothing to pay gets no change.
+      troco: (!pago && troco) || null,
       cartaoPagamento: cartao ? { ...cartaoDoPedido(cartao), erro } : null,
       adquirentePix: forma === FormaPagamentoTipo.pixOnline ? (this.empresa?.adquirentesAtivas?.pix ?? null) : null,
     };
