@@ -79,7 +79,8 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     if (!pelaEquipe(equipe, change)) return;
     const { before, after, local, uid } = change;
     // Whoever enters something signs it, and so does he who takes something off, calls it off or has somebody owe it.
-    const descontou = descontoDado(after) > (before ? descontoDado(before) : 0);
+    const subiu = (desconto: (pedido: Pedido) => number) => desconto(after) > (before ? desconto(before) : 0);
+    const descontou = subiu(({ descontoEquipe }) => numero(descontoEquipe)) || subiu(descontoTirado);
     const desfez = SEM_VENDA.includes(after.status) && after.status !== before?.status;
     const fiou = devedor(after) && devedor(after) !== devedor(before);
     const mudou = !before || !mesmasLinhas(before, after);
@@ -108,8 +109,8 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   }
 }
 
-/** In cents. A discount may stand there long before it is taken off. */
-function descontoDado(pedido: Pedido): number {
+/** In cents. Somebody else may have written it down long before. */
+function descontoTirado(pedido: Pedido): number {
   const tirado = descontado(pedido) - numero(pedido.cupom) - numero(pedido.desc);
   return Math.min(centavos(pedido.descontoEquipe), centavos(tirado));
 }
