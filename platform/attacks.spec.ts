@@ -331,6 +331,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
       // And the dashboard would show an empty card.
       { entregador: { id: 'e1' } },
       { agendamento: { inicio: 'amanhã' } },
+      { produtos: [lineOf(1, { statusProduto: {} })] },
     ].map((estranho) => ['lia', 'pedidos/novo', { ...orderOf('rui', 10), ...estranho }, /incompleto/] as never),
     ['ana', 'pedidos/antigo', { ...orderOf('rui', 10), status: 'Novo', cliente: { celular: 41999998888 } }, 'ok'],
     ['caio', 'pedidos/aberto', { ...documents.get('locais/centro/pedidos/aberto'), versao: 'x' }, DENIED],
