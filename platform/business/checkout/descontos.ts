@@ -43,10 +43,11 @@ export class Descontos {
     const contas = this.contasDe(pedido);
     this.conferirResgates(pedido, contas);
     const pagam = (valor_total: number) => contas.some((conta) => pontosPagam(conta, { ...pedido, valor_total }, desc));
-    if (desc && !pagam(bruto) && !pagam(bruto - reducao(bruto))) throw new Recusa('O desconto da fidelidade mudou.');
+    const cupomPrimeiro = !desc || pagam(bruto - reducao(bruto));
+    if (!cupomPrimeiro && !pagam(bruto)) throw new Recusa('O desconto da fidelidade mudou.');
     // So much his app has taken off by it.
     const cupom = decimal(comPontos - visto);
-    const maximo = !desc || pagam(bruto - cupom) ? reducao(bruto) : reducao(comPontos);
+    const maximo = reducao(cupomPrimeiro ? bruto : comPontos);
     const minimo = decimal(Math.max(comPontos - maximo, 0));
     if (visto < minimo || visto > comPontos) {
       throw new Recusa(`O total do pedido mudou para ${dinheiro(minimo)}. Confira o pedido e tente novamente.`);

@@ -54,7 +54,7 @@ test('an order spends its points once, whatever the app books, and gets them bac
 });
 
 test('points and a coupon take no more off together than one after the other', async () => {
-  const { documents } = server.platform;
+  const { clock, documents } = server.platform;
   documents.update('locais/centro', { valorTaxaQualquer: 5, 'fidelidade.onCupom': true });
   documents.set('locais/centro/usuarios/eva', { uid: 'eva', tipo: 'Cliente', score: 100 });
   const cupom = { on: true, tipo: 'Cupom', tipoValor: 'Porcentagem', valorDesconto: 50, incluiValorEntrega: false };
@@ -70,6 +70,10 @@ test('points and a coupon take no more off together than one after the other', a
   assert.equal(await pedir('pontos-antes', 10, 5), 'ok');
   assert.equal(await pedir('cupom-antes', 5, 5), 'ok');
   assert.match(await pedir('abaixo-do-minimo', 5, 5, 'de-dez'), /precisa comprar no mínimo R\$\s10,00/);
+  // Nobody says that his coupon takes off less, so that enough is left for points.
+  documents.update('locais/centro', { 'fidelidade.valMin': '6,00' });
+  clock.set(new Date(clock.now().getTime() + 61 * 60_000));
+  assert.match(await pedir('cupom-pequeno', 4, 7), /mudou para R\$\s8,00/);
   // It was there a moment ago, but nobody would take the points out of the account.
   documents.update('locais/centro', { fidelidade: null });
   assert.match(await pedir('sem-programa', 5, 5), /fidelidade mudou/);
