@@ -14,19 +14,22 @@ export interface DescontoDoCupom {
 }
 
 /** The total that the coupon applies to, of an order that carries no coupon discount yet. */
-function totalParaCupom({ valor_total, valor_entrega }: Total, { incluiValorEntrega }: Cupom): number {
-  return incluiValorEntrega === false && valor_entrega > 0 ? decimal(valor_total - valor_entrega) : valor_total;
+function totalParaCupom(pedido: Total, cupom: Cupom): number {
+  return decimal(pedido.valor_total - taxaForaDoCupom(pedido, cupom));
+}
+
+/** The part of the fee that the coupon leaves to be paid. Points may have paid for some of it. */
+function taxaForaDoCupom({ valor_total, valor_entrega }: Total, { incluiValorEntrega }: Cupom): number {
+  return incluiValorEntrega === false ? Math.min(Math.max(valor_entrega || 0, 0), valor_total) : 0;
 }
 
 /** Undefined for a coupon that gives nothing. */
 export function descontarCupom(pedido: Total, cupom: Cupom): DescontoDoCupom | undefined {
-  const { valorDesconto, tipoValor, incluiValorEntrega } = cupom;
+  const { valorDesconto, tipoValor } = cupom;
   if (!valorDesconto || !tipoValor) return undefined;
   const desconto =
     tipoValor === TipoValorCupom.pct ? (totalParaCupom(pedido, cupom) * valorDesconto) / 100 : valorDesconto;
-  // A fee that the coupon leaves out stays to be paid.
-  const minimo = incluiValorEntrega === false ? Math.max(pedido.valor_entrega || 0, 0) : 0;
-  const total = Math.max(pedido.valor_total - desconto, minimo);
+  const total = Math.max(pedido.valor_total - desconto, taxaForaDoCupom(pedido, cupom));
   return { desconto, total, reducao: pedido.valor_total - total };
 }
 
