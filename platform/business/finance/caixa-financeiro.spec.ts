@@ -152,12 +152,12 @@ test('what nobody can have meant is refused in words, and a repeated write count
   assert.equal(await lancar('nada', 'noite', 'sangria', 0), 'ok');
   await lancar('l2', 'noite', 'saida', 0.2);
   await lancar('l3', 'noite', 'acrescimo', 10);
-  const falso = { tipo: 'saida', valor: 0, observacao: 'Estorno: Pedido nº 1 - Rui' };
+  const falso = { tipo: 'saida', valor: 0, observacao: 'Estorno: Pedido nº 1 - Rui\u202e' };
   for (let i = 0; i < 2; i++) assert.equal(await server.set('ana', `${CAIXAS}/noite/lancamentos/falso`, falso), 'ok');
   const observacoes = ['l3', 'falso'].map(
     (id) => server.platform.documents.get<Lancamento>(`${CAIXAS}/noite/lancamentos/${id}`)!.observacao,
   );
-  assert.deepEqual(observacoes, ['Feira (lançado por Ana)', 'Estorno: Pedido nº 1 - Rui (lançado por Ana)']);
+  assert.deepEqual(observacoes, ['Feira (lançado por Ana)', 'Estorno: Pedido nº 1 - Rui  (lançado por Ana)']);
   assert.equal(caixa('noite').saldoFinalDinheiro, 79.7);
   assert.equal(await server.remove('ana', `${CAIXAS}/noite/lancamentos/l1`), 'PERMISSION_DENIED');
   await fechar('noite');

@@ -7,6 +7,7 @@ import { Recusa } from '../../../app/core/recusa';
 import type { Equipe } from '../accounts/equipe';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
+import { emUmaLinha } from '../checkout/desejo';
 import type { DocumentChange } from '../frame/document-change';
 import type { Documents, Found } from '../frame/documents';
 import { saldos, somar, totalDaForma, TOTAIS, TOTAL_DO_TIPO } from './totais-do-caixa';
@@ -48,10 +49,10 @@ export function caixaFinanceiro(business: Business): void {
   const contado = ['id', 'tipo', 'valor', 'observacao', 'categoria', 'fornecedor'];
   duties.keep(lancamentos, contado, ({ before }) => !!before);
 
-  // What orders bring and give back, the back end enters itself.
+  // What orders bring and give back, the back end enters itself. No sign turns the name round that follows.
   duties.correct<Lancamento>(lancamentos, (change) => {
     const { before, after } = change;
-    return before || !after ? undefined : { observacao: assinar(equipe, change, after.observacao ?? '') };
+    return before || !after ? undefined : { observacao: assinar(equipe, change, emUmaLinha(after.observacao ?? '')) };
   });
 
   duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, local, path, uid }) => {
