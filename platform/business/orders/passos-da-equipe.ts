@@ -93,14 +93,15 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   });
 
   /**
-   * With other lines, saved again or begun only then, an order belongs to the shift of that moment, or else to the last
-   * opening of the cash drawer.
+   * With other lines, moved to a table or away from it, saved again or begun only then, an order belongs to the shift of that
+   * moment, or else to the last opening of the cash drawer.
    */
   function dataDoTurno({ before, after, local, time }: DocumentChange<Pedido>): Date | null | undefined {
     if (before) {
       const aComecar = !before.status || antesDaLoja(before) || before.status === StatusPedido.agendado;
       const comecou = aComecar && after!.status !== before.status;
-      const mesma = isDeepStrictEqual(after!.data_hora, before.data_hora) && mesmasLinhas(before, after!);
+      const [era, fica] = [before, after!].map(({ data_hora, tipo }) => ({ data_hora, tipo }));
+      const mesma = isDeepStrictEqual(era, fica) && mesmasLinhas(before, after!);
       if (encerrado(before) || (mesma && !comecou)) return before.data_hora;
     }
     const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };

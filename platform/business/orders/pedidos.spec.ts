@@ -72,6 +72,11 @@ test('numbers start again with each shift, and orders at the table are counted o
   await server.update('ana', 'locais/centro/pedidos/b5', { produtos: [lineOf(4)], valor_total: 40 });
   assert.deepEqual(documents.get('locais/centro/pedidos/b5')!['data_hora'], data_hora!);
 
+  // Nor would anybody see one that is on a table now.
+  documents.update('locais/centro/pedidos/b5', { data_hora: new Date(0) });
+  await server.update('ana', 'locais/centro/pedidos/b5', { tipo: 'Consumir', numero_mesa: 7 });
+  assert.deepEqual(documents.get('locais/centro/pedidos/b5')!['data_hora'], data_hora!);
+
   // Nor does one that somebody has kept as a draft since then.
   documents.set(
     'locais/centro/pedidos/b6',
