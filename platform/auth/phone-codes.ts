@@ -1,12 +1,13 @@
 import type { Outbox } from '../outside/outbox';
 import type { Account, Accounts } from './accounts';
-import type { Attempts } from './attempts';
+import type { Attempts, Limits } from './attempts';
 import type { OneTimeCodes } from './one-time-codes';
 
 /** Each message costs the business something, and abroad a lot. */
 const BRAZILIAN = /^\+55[1-9]{2}\d{8,9}$/;
 const VALID_MINUTES = 10;
 const SENT_TO_ONE_NUMBER = 20;
+/** Besides those that were typed in: all customers of a mobile network, or of the tables, can share an address. */
 const SENT_BY_ONE_MACHINE = 30;
 /** Less than the number itself has, so that one machine cannot use up all of them. */
 const SENT_BY_ONE_MACHINE_TO_ONE_NUMBER = 5;
@@ -34,27 +35,29 @@ export class PhoneCodes {
   /** Gives the id that names the code. */
   send(kind: 'SMS' | 'WhatsApp', number: string, machine: string): string {
     if (!BRAZILIAN.test(number)) throw new PhoneCodeError('INVALID_PHONE_NUMBER');
+    const ofMachine = { [`code ${machine}`]: SENT_BY_ONE_MACHINE };
     const wait = this.attempts.count({
+      ...ofMachine,
       [`code ${number}`]: SENT_TO_ONE_NUMBER,
-      [`code ${machine}`]: SENT_BY_ONE_MACHINE,
       [`code ${number} ${machine}`]: SENT_BY_ONE_MACHINE_TO_ONE_NUMBER,
     });
     if (wait) throw new PhoneCodeError('TOO_MANY_ATTEMPTS_TRY_LATER', wait);
-    const { id, code } = this.codes.create({ number }, VALID_MINUTES);
+    const { id, code } = this.codes.create({ number, ofMachine }, VALID_MINUTES);
     this.outbox.send({ kind, to: number, text: `Seu código de acesso é ${code}.` });
     return id;
   }
 
   /** The account of whoever holds the phone; a new number gets one. */
   confirm(id: string, code: string): Account {
-    const sent = this.codes.find<{ number: string }>(id);
+    const sent = this.codes.find<{ number: string; ofMachine?: Limits }>(id);
     if (!sent) throw new PhoneCodeError('SESSION_EXPIRED');
     if (sent.code !== code) {
       this.codes.countGuess(id);
       throw new PhoneCodeError('INVALID_CODE');
     }
     this.codes.remove(id);
-    const phone = sent.content.number;
+    const { number: phone, ofMachine = {} } = sent.content;
+    this.attempts.forgive(ofMachine);
     return this.accounts.find('phone', phone) ?? this.accounts.create({ phone });
   }
 }
