@@ -78,7 +78,7 @@ const endereco = mapa(
   {
     logradouro: curto,
     numero: digitado,
-    complemento: curto,
+    complemento: longo,
     referencia: longo,
     bairro: curto,
     cidade: curto,
