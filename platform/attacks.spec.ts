@@ -367,6 +367,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ...['produtos', 'produtos', 'ingredientes', 'ingredientes'].map(
       (nos) => ['gil', `${nos}/suco`, suco, 'ok'] as never,
     ),
+    ['gil', 'produtos/sem-sal', { ...suco, precoConsumo: '-79,00' }, /preço/],
+    ['gil', 'produtos/bala', { ...suco, preco: '0,01', fidelidade: { acumular: true } }, DENIED],
     ['gil', 'ingredientes/suco', { ...suco, preco: '0,00' }, DENIED],
     ['gil', 'opcoes_produto/borda', { itens: [{ id: 'sem', preco: '0,00' }] }, DENIED],
     ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],

@@ -7,7 +7,7 @@ import { Recusa } from '../../../app/core/recusa';
 import type { Business } from '../business';
 
 type Ligavel = Pick<OpcaoProduto, 'id' | 'on'>;
-type ComPreco = Partial<Pick<ItemOpcao, (typeof PRECOS)[number]>>;
+type ComPreco = Partial<Record<(typeof PRECOS)[number], string | number | null>>;
 
 /** Those of a promotion come back when it ends. */
 const PRECOS = ['preco', 'precoConsumo', 'precoOriginal', 'precoOriginalConsumo'] as const;
@@ -31,7 +31,8 @@ export function opcoes({ documents, duties, sweeps }: Business): void {
     },
   });
 
-  // Whoever looks after the options does not price the dishes, so nothing that is chosen with one makes it cheaper.
+  // Whoever looks after the options does not price the dishes, so nothing that is chosen with one makes it cheaper. Nor does
+  // a product that stands beside it on the bill: that would be a discount which nobody has signed.
   const recusarDescontos = <Tipo>(colecao: string, itensDe: (documento: Tipo) => ComPreco[]) => {
     const descontos = (documento: Tipo | undefined) =>
       (documento ? itensDe(documento) : [])
@@ -41,7 +42,7 @@ export function opcoes({ documents, duties, sweeps }: Business): void {
       if (byClient && descontos(after as Tipo) > descontos(before as Tipo)) throw new Recusa('O preço está incorreto.');
     });
   };
-  recusarDescontos<Produto>('produtos', (produto) => gruposDe(produto).flatMap(itensDo));
+  recusarDescontos<Produto>('produtos', (produto) => [produto, ...gruposDe(produto).flatMap(itensDo)]);
   recusarDescontos<OpcaoProduto>('opcoes_produto', itensDo);
   recusarDescontos<Ingrediente>('ingredientes', (ingrediente) => [ingrediente]);
 
