@@ -331,6 +331,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
       // And the dashboard would show an empty card.
       { entregador: { id: 'e1' } },
       { agendamento: { inicio: 'amanhã' } },
+      // Nobody could add anything to the bill.
+      { valorAcrescimo: '-50' },
       { produtos: [lineOf(1, { statusProduto: {} })] },
     ].map((estranho) => ['lia', 'pedidos/novo', { ...orderOf('rui', 10), ...estranho }, /incompleto/] as never),
     ['ana', 'pedidos/antigo', { ...orderOf('rui', 10), status: 'Novo', cliente: { celular: 41999998888 } }, 'ok'],

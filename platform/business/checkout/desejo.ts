@@ -110,8 +110,8 @@ const cliente = mapa(
 
 /** Beyond what any bill reaches, the staff could not touch an order. */
 const conta = exigir((valor): valor is number => ehQuantia(valor) && valor <= MAIOR_CONTA);
-/** Cash, as it was typed. */
-const emDinheiro: Leitor<string | number> = (valor) => {
+/** An amount, as it was typed. */
+const valorDigitado: Leitor<string | number> = (valor) => {
   const lido = digitado(valor);
   conta(numero(lido));
   return lido;
@@ -142,7 +142,7 @@ export const lerDesejo = mapa(
     forma_pagamento: umDe(FormaPagamentoTipo),
     tipoCartao: curto,
     chavePix: curto,
-    troco: emDinheiro,
+    troco: valorDigitado,
     cartaoPagamento: mapa({ id: chave }),
     /** He has his PIX code, and the order is for another day. */
     pendenteAgendamento: logico,
@@ -163,7 +163,7 @@ const DO_BALCAO: Leitores = {
   qntPessoas: simples,
   entregador: mapa({ id: chave, nome: curto }),
   agendamento: mapa({}, { inicio: momento, termino: momento }),
-  valorAcrescimo: digitado,
+  valorAcrescimo: valorDigitado,
   forma_pagamento: pagamento.fp,
   formasPagamento: lista(mapa({}, pagamento)),
   tipoCartao: curto,
