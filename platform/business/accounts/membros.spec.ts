@@ -157,7 +157,9 @@ test('an account that a stranger opened with the address does not become one of 
   const { accounts } = server.platform;
   const { uid } = accounts.create({ email: 'lia@cantina.com' });
   const lia = { ...caio, nome: 'Lia', email: 'lia@cantina.com' };
-  assert.equal((await salvar('ana', 'POST', lia, 'segredo1')).status, 409);
+  // No mail goes out here, by which she could prove that the address is hers.
+  const { status, answer } = await salvar('ana', 'POST', lia, 'segredo1');
+  assert.deepEqual([status, answer['msg']], [409, 'Este e-mail já tem uma conta. Cadastre a pessoa com outro.']);
   assert.equal(lido(uid), undefined);
   accounts.save({ ...contaDe('lia@cantina.com'), emailVerified: true });
   assert.equal((await salvar('ana', 'POST', lia, 'segredo1')).status, 200);

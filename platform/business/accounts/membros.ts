@@ -85,7 +85,10 @@ export function membros(business: Business): void {
       throw new Refusal(409, EMAIL_EM_USO);
     }
     // A stranger may have opened the account with this address, to be given the staff's rights by mistake.
-    if (conhecida && !conhecida.emailVerified && !feitaAqui(conhecida)) throw new Refusal(409, EMAIL_SEM_DONO);
+    if (conhecida && !conhecida.emailVerified && !feitaAqui(conhecida)) {
+      const saida = outbox.sendsMail ? PROVE_QUE_E_SEU : 'Cadastre a pessoa com outro.';
+      throw new Refusal(409, `Este e-mail já tem uma conta. ${saida}`);
+    }
     if (!conhecida && !passwordHash) throw new Refusal(400, SENHA_CURTA);
     const conta = conhecida ?? accounts.create({ email, passwordHash });
     if (!conhecida) memory.set(`conta-da-equipe/${conta.uid}`, email);
@@ -185,5 +188,4 @@ const SENHA_CURTA = 'Digite no mínimo 6 caracteres';
 const NOME_EM_USO = 'Já há alguém com este nome na equipe. Digite também o sobrenome.';
 const EMAIL_EM_USO = 'E-mail já está cadastrado.';
 const CONTA_PROPRIA = 'Esta pessoa já tinha a sua conta. Só ela mesma pode mudar o e-mail e a senha.';
-const EMAIL_SEM_DONO =
-  'Este e-mail já tem uma conta. Peça à pessoa que defina uma nova senha em "Esqueci minha senha" e tente novamente.';
+const PROVE_QUE_E_SEU = 'Peça à pessoa que defina uma nova senha em "Esqueci minha senha" e tente novamente.';
