@@ -12,6 +12,7 @@ import { AgendamentoService } from './agendamento.service';
 import { PedidoMudou } from './gravar-pedido';
 import { faltaPagar } from './record/partes-pagas';
 import { novoPedido, type Pedido } from './record/pedido';
+import type { ProdutoPedido } from './record/produto-pedido';
 import { PedidoService } from './pedido.service';
 
 let shop: Shop;
@@ -172,6 +173,37 @@ it('keeps a payment and the work of others when an order is saved after a while'
   assert.equal((await ler(lido)).pago, true);
   await ana.atualizar({ ...noBalcao, pago: false }, noBalcao);
   assert.equal((await ler(lido)).pago, false);
+});
+
+it('changes an order of an older app, whose lines have no ids yet, like any other', async () => {
+  const { id: _, ...semId } = linha;
+  const abrir = async (id: string) => {
+    const pedido = {
+      id,
+      tipo: 'Consumir',
+      status: 'Confirmado',
+      produtos: [semId, semId],
+      valor_total: 80,
+      pago: false,
+    };
+    shop.platform.documents.set(`locais/cantina/pedidos/${id}`, pedido);
+    return (await ana.buscarPorIdUmaVez(id))!;
+  };
+  // As on a screen, what nobody has touched is the same in both.
+  const cresce = await abrir('cresce');
+  const [uma, outra] = cresce.produtos as [ProdutoPedido, ProdutoPedido];
+  await ana.atualizar({ ...cresce, produtos: [{ ...uma, qnt: 2, valor: 80 }, outra], valor_total: 120 }, cresce);
+  const { produtos, valor_total } = await ler(cresce);
+  assert.deepEqual([produtos.map(({ qnt }) => qnt), valor_total], [[2, 1], 120]);
+
+  const desconta = await abrir('desconta');
+  await ana.atualizar({ ...desconta, descontoEquipe: 5, valor_total: 75 }, desconta);
+  assert.equal((await ler(desconta)).valor_total, 75);
+
+  // Whoever only closes bills changes nothing in their lines.
+  const permissoes = { menu: [], pedidos: [PermissaoPedido.finalizar] };
+  const lia = await entrar({ nome: 'Lia', tipo: 'Entregador', empresa: true, permissoes });
+  assert.equal(await lia.service.finalizar(await abrir('acaba')), true);
 });
 
 it('stores a new order once, however often that is tried', async () => {

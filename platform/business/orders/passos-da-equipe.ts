@@ -120,10 +120,10 @@ function devedor(pedido: Stored<Pedido> | undefined): string | undefined {
   return pedido?.forma_pagamento === FormaPagamentoTipo.prazo ? chaveDoCliente(pedido.cliente) : undefined;
 }
 
-/** Wherever the kitchen stands with them. */
+/** Wherever the kitchen stands with them. Older lines get their ids when they are stored again. */
 function mesmasLinhas(...pedidos: [Pedido, Pedido]): boolean {
   const [antes, agora] = pedidos.map(({ produtos }) =>
-    lerLinhas(produtos).map(({ statusProduto, ...linha }): Partial<ProdutoPedido> => linha),
+    lerLinhas(produtos).map(({ id, statusProduto, ...linha }): Partial<ProdutoPedido> => linha),
   );
   return isDeepStrictEqual(antes, agora);
 }
