@@ -207,6 +207,8 @@ test('orders that nobody has paid or taken on are few for each account and each 
   };
   assert.equal(await pedir('rui', 'e1'), 'ok');
   assert.equal(await pedir('rui', 'e2'), 'ok');
+  // What he has called off counts on, or he would ring all evening.
+  assert.equal(await server.update('rui', 'locais/centro/pedidos/e2', { status: 'Cancelado' }), 'ok');
   assert.match(await pedir('rui', 'e3'), /muitos pedidos em pouco tempo/);
   assert.equal(await pedir('eva', 'e4'), 'ok');
   assert.match(await pedir('eva', 'e5'), /muitos pedidos esperando/);

@@ -60,7 +60,9 @@ export function pedidosEsperando({ duties, equipe, esperando }: Business): void 
   duties.follow<Pedido>('pedidos', (change) => {
     const { path, uid = '', machine = '' } = change;
     const [antes, agora] = [change.before, change.after].map(espera);
-    if (antes && !agora) esperando.retirar(path);
+    // Called off, it has rung all the same, and was announced by WhatsApp to whatever number it names.
+    const desistiu = antes === 'loja' && change.after?.cli_cancelou;
+    if (antes && !agora && !desistiu) esperando.retirar(path);
     if (agora && agora !== antes && peloCliente(equipe, change)) {
       esperando.acrescentar(path, uid, machine, agora === 'pix');
     }
