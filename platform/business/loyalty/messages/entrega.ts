@@ -1,5 +1,6 @@
 import { html } from 'hono/html';
 import type { MensagemEmpresa } from '../../../../app/loyalty/messages/mensagem-empresa';
+import { EMAIL } from '../../../auth/accounts';
 import { simplePage } from '../../../web/simple-page';
 import type { Business } from '../../business';
 import { Refusal } from '../../frame/api';
@@ -39,7 +40,8 @@ export function criarEntrega({ api, documents, outbox, publicUrl, push, tokens }
       const aviso = { title: titulo, body: conteudo, ...(imagem && { imagem }) };
       push.enviar(local, uid, { ...aviso, tipo: 'msgEmpresa', msgEmpresaId: id });
       contar('qntEnvio');
-    } else if (email && outbox.sendsMail) {
+      // Whoever types a list of strangers into his account would have the business write to all of them.
+    } else if (email && EMAIL.test(email.trim()) && outbox.sendsMail) {
       const chave = tokens.sign('messages', { local, uid }, UM_ANO);
       const text = `${titulo}: ${conteudo}\n\nNão quer mais receber? ${publicUrl}/api/mensagens/parar/${chave}`;
       const picture = imagem ? new URL(imagem, publicUrl).href : undefined;

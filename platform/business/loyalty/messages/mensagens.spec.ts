@@ -58,6 +58,7 @@ test('a message reaches every customer once, with its picture, however often it 
     rui: {},
     eva: { device: null, email: 'eva@x.com' },
     ivo: { device: null },
+    teo: { device: null, email: 'a@x.com, b@x.com' },
     lia: { recebeMensagens: false },
   });
   documents.set('locais/centro/tokens/visita', { token: 't', semCadastro: true, nuncaPediu: true });
@@ -126,8 +127,9 @@ test('a birthday, an opened shop and an order left half way each bring their mes
   await recebeu('Abrimos', ['eva', 'rui']);
 
   await escrever('sul', 'Esqueceu?', { quandoEnviar: 'pedidoEmCadastro' });
-  for (const uid of ['eva', 'rui']) {
-    documents.set(`locais/sul/pedidos/de-${uid}`, { status: 'Em cadastro', cliente: { uid }, valor_total: 10 });
+  for (const uid of ['eva', 'rui', 'rui']) {
+    const pedido = { status: 'Em cadastro', cliente: { uid }, valor_total: 10 };
+    documents.set(`locais/sul/pedidos/${documents.newId()}`, pedido);
   }
   await recebeu('Esqueceu?', []);
   clock.set(new Date(clock.now().getTime() + DIA_MS / 48));

@@ -147,11 +147,12 @@ export function mensagens(business: Business): void {
     }
   }
 
-  /** Writes to whoever has left an order half way, once for each order. */
+  /** Writes to whoever has left an order half way, once for each order, and once a day. */
   function lembrarDoPedido(local: string): void {
     const [mensagem] = daOcasiao(local, 'pedidoEmCadastro');
     if (!mensagem) return;
     const agora = clock.now().getTime();
+    const fuso = fusoDoLocal(documents, local);
     const deixados = documents.find<Deixado>(`locais/${local}/pedidos`, {
       where: { status: StatusPedido.emCadastro },
       orderBy: 'data_insercao',
@@ -166,6 +167,8 @@ export function mensagens(business: Business): void {
         // He may have ordered by telephone instead.
         const ultimo = ultimoPedido(documents, local, { uid });
         if (ultimo?.data_insercao && ultimo.data_insercao > data_insercao) return;
+        // However many he leaves, and whosever address he has given.
+        if (!memory.once(`cliente-lembrado/${local}/${uid}/${diaEm(clock.now(), fuso)}`)) return;
         marcar(local, mensagem.id);
         entregar(local, mensagem.id, uid, documents.get<Pessoa>(`locais/${local}/usuarios/${uid}`) ?? {});
       }),
