@@ -176,6 +176,19 @@ test('nobody finds out by trying which cards can be charged', async () => {
   assert.equal(recusas, 10);
 });
 
+test('nobody has his money sent to and fro all evening', async () => {
+  const { answer } = await chamar('cartao', { cartao: cartao(NUMERO) }, 'ivo');
+  const cartaoPagamento = { id: (answer['data'] as { id: string }).id };
+  const caminho = 'locais/centro/pedidos/vaivem';
+  await server.set('ivo', caminho, orderOf('ivo', 10, { cartaoPagamento }));
+  let vezes = 0;
+  while ((await pagar('vaivem', 'credito', 'ivo')).status === 200) {
+    const pratos = 1 + (++vezes % 2);
+    assert.equal(await server.update('ivo', caminho, { produtos: [lineOf(pratos)], valor_total: pratos * 10 }), 'ok');
+  }
+  assert.equal(vezes, 30);
+});
+
 test('an order reaches the business the moment its PIX is paid, and not before', async () => {
   const { adquirente, clock, documents } = server.platform;
   await comecarPedido('c', 30);

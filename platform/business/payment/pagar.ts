@@ -11,7 +11,7 @@ import { addressOf } from '../../web/caller';
 import type { Business } from '../business';
 import { MontarPedido } from '../checkout/montar-pedido';
 import { VersoesRecentes } from '../checkout/versoes-recentes';
-import { readBody, Refusal } from '../frame/api';
+import { limitRequests, readBody, Refusal } from '../frame/api';
 import type { Stored } from '../frame/plain-values';
 import { Lugares } from '../hours/lugares';
 import { LOTADO } from '../hours/reservas';
@@ -31,6 +31,8 @@ interface PedidoDoCliente extends Pedido {
 /** Within a quarter of an hour. Whoever has more refused is trying out cards that are not his. */
 const RECUSAS_POR_PESSOA = 10;
 const RECUSAS_POR_APARELHO = 50;
+/** Also what goes back has cost the business its fees. */
+const COBRANCAS_POR_PESSOA = 30;
 const RECUSADO = 'O cartão foi recusado.';
 const PAGO = { pago: true, mensagem: '' };
 
@@ -140,7 +142,9 @@ export function pagar(business: Business): void {
     const mesma = abertas.find((aberta) => aberta.forma === forma);
     for (const outra of abertas) if (outra !== mesma) cobrancas.desistir(local, outra);
     if (cobrancas.cobrem(local, pedido.id, pedido)) return undefined;
-    return mesma ?? cobrancas.abrir(local, pedido, forma);
+    if (mesma) return mesma;
+    limitRequests(attempts, { [`cobranca ${pedido.cliente?.uid}`]: COBRANCAS_POR_PESSOA });
+    return cobrancas.abrir(local, pedido, forma);
   }
 
   function descrever(local: string, { cliente }: Pedido, { cobranca, valor }: PagamentoGuardado) {
