@@ -8,7 +8,7 @@ import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Stored } from '../frame/plain-values';
 import { Cobrancas } from '../payment/cobrancas';
-import { antesDaLoja, comALoja } from './com-a-loja';
+import { antesDaLoja } from './com-a-loja';
 import { pelaEquipe } from './pelo-cliente';
 
 const SEM_DEVOLUCAO = 'Você não tem permissão para devolver o que o cliente pagou pelo app.';
@@ -20,8 +20,10 @@ export function estornos(business: Business): void {
   duties.follow<Pedido>('pedidos', (change) => {
     const { before, after, local, id } = change;
     const cancelou = vende(before) && !vende(after);
-    // Whoever has paid in the app and then places another order, to be paid at the door or for nothing, would pay twice.
-    const pagaDeOutroJeito = antesDaLoja(before) && comALoja(after) && !pagoOnline(after!);
+    // Whoever has paid in the app and then places another order, to be paid at the door or for nothing, would pay twice. So
+    // would he whom the staff takes to a table meanwhile.
+    const colocou = antesDaLoja(before) && vende(after) && !antesDaLoja(after);
+    const pagaDeOutroJeito = colocou && !pagoOnline(after!);
     if (cancelou || pagaDeOutroJeito) cobrancas.desfazer(local, id);
     else if (barateou(before, after)) {
       const fica = recebidoNoApp(after!) / 100;

@@ -136,6 +136,15 @@ test('what was paid for a draft is given back when the order is placed to be pai
     assert.partialDeepStrictEqual(ler(id), { status: 'Novo', pago });
     assert.deepEqual(cobrado(), antes);
   }
+  // He sits down before he has paid the rest.
+  await comecarPedido('mesa', 50, { cartaoPagamento });
+  await pagar('mesa');
+  await comecarPedido('mesa', 70);
+  await pagar('mesa', 'pix');
+  assert.equal(await server.update('rui', 'locais/centro/pedidos/mesa', { status: 'Aguardando pagamento' }), 'ok');
+  assert.equal(await server.update('ana', 'locais/centro/pedidos/mesa', { tipo: 'Consumir' }), 'ok');
+  await new Promise(setImmediate);
+  assert.deepEqual(cobrado(), antes);
 });
 
 test('whoever pays for what the kitchen is making changes nothing else of it', async () => {
