@@ -5,7 +5,7 @@ import type { Pedido } from '../orders/record/pedido';
 export type TaxaDoPedido = Pick<Pedido, 'valor_total' | 'valor_entrega' | 'st_entrega'>;
 
 /** The total of an order without its delivery fee. */
-export function totalSemTaxa({ valor_total, valor_entrega }: TaxaDoPedido): number {
+export function totalSemTaxa({ valor_total, valor_entrega }: Omit<TaxaDoPedido, 'st_entrega'>): number {
   return decimal(numero(valor_total) - numero(valor_entrega));
 }
 

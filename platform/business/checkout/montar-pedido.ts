@@ -11,7 +11,6 @@ import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
 import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
-import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { trocoDoCliente, trocoInvalido, trocoSuperior } from '../../../app/orders/record/troco';
 import { cartaoDoPedido, type Cartao } from '../../../app/payment/cartao';
@@ -130,7 +129,7 @@ export class MontarPedido {
     // Neither the fee nor a coupon is asked for again.
     if (combinado) return { ...quando, produtos, ...this.porta(desejo, acordo) };
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
-    const entrega = this.taxa.montar(desejo, somaDasLinhas(produtos));
+    const entrega = this.taxa.montar(desejo);
     const obra = { ...quando, tipo, produtos, ...entrega, cupomId };
     const pedido = { ...dados, ...obra, id: this.id };
     const descontos = new Descontos(this.business, this.catalogo).montar(pedido, desejo);

@@ -6,7 +6,7 @@ import { taxaDoBairro } from '../../../app/delivery/taxa-do-bairro';
 import { taxaPelaDistancia, taxaPeloBairro } from '../../../app/delivery/taxa-do-pedido';
 import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
 import { temTaxaUnica } from '../../../app/delivery/taxa-unica';
-import { trocarTaxa, type TaxaDoPedido } from '../../../app/delivery/trocar-taxa';
+import { totalSemTaxa, trocarTaxa, type TaxaDoPedido } from '../../../app/delivery/trocar-taxa';
 import { StatusEntrega, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { distanciaAte } from './distancia-da-entrega';
@@ -25,16 +25,9 @@ export class TaxaDeEntrega {
     private readonly catalogo: Catalogo,
   ) {}
 
-  /** What the order says of its delivery. `linhas` is what its products cost. */
-  montar(
-    {
-      tipo,
-      agendado,
-      endereco_entrega,
-      valor_entrega,
-    }: Pick<Desejo, 'tipo' | 'agendado' | 'endereco_entrega' | 'valor_entrega'>,
-    linhas: number,
-  ): Entrega {
+  /** What the order says of its delivery. */
+  montar(desejo: Pick<Desejo, 'tipo' | 'agendado' | 'endereco_entrega' | 'valor_entrega' | 'valor_total'>): Entrega {
+    const { tipo, agendado, endereco_entrega, valor_entrega = 0, valor_total } = desejo;
     const { config } = this.catalogo.empresa() ?? {};
     // Where nothing is fetched otherwise, it still is at a time that the business gives for it.
     if (tipo === TipoPedido.levar && (agendado || config?.retirar !== false)) return SEM_ENTREGA;
@@ -46,7 +39,9 @@ export class TaxaDeEntrega {
     const decide = this.semDistancia(medida);
     const distancia = decide ? () => endereco.distancia ?? undefined : medida;
     const aceitaTodos = Boolean(config?.permitePedidoSemBairroOuKm);
-    const taxas = this.taxas(endereco, distancia, linhas).filter((taxa) => aceitaTodos || !aConfirmar(taxa));
+    const taxas = this.taxas(endereco, distancia, totalSemTaxa({ valor_total, valor_entrega })).filter(
+      (taxa) => aceitaTodos || !aConfirmar(taxa),
+    );
     const vista = taxas.find((taxa) => centavos(taxa.valor_entrega) === centavos(valor_entrega));
     if (decide && (taxas.length || aceitaTodos)) {
       const valor_entrega = (vista ?? taxas[0])?.valor_entrega ?? 0;
@@ -59,9 +54,9 @@ export class TaxaDeEntrega {
     throw new Recusa(taxas.length ? mudou : 'Infelizmente não fazemos entrega no seu endereço.');
   }
 
-  private taxas(endereco: Endereco, distancia: Distancia, linhas: number): TaxaDoPedido[] {
-    // Whether delivery is free from an amount on is told by a total that may have a discount: then the fee is right, too.
-    const semTaxa = [linhas, 0].map((valor_total): TaxaDoPedido => ({
+  private taxas(endereco: Endereco, distancia: Distancia, total: number): TaxaDoPedido[] {
+    // From an amount on delivery is free. Whoever pays for it all the same has reached that only by a later discount.
+    const semTaxa = [total, 0].map((valor_total): TaxaDoPedido => ({
       valor_total,
       valor_entrega: 0,
       st_entrega: null,
