@@ -27,6 +27,7 @@ it('takes off a percentage or an amount, but never a delivery fee that the coupo
   }
   const quebrado = descontarCupom({ valor_total: 33.33, valor_entrega: 0 }, cupom({ valorDesconto: 10 }));
   assert.equal(quebrado?.desconto.toFixed(4), '3.3330', 'It is not rounded.');
+  assert.deepEqual([quebrado.total, quebrado.reducao], [30, 3.33], 'What is paid is.');
   assert.equal(descontarCupom(pedido, cupom({})), undefined);
   // Points have paid for the dishes, and for some of the fee.
   const soTaxa = { valor_total: 4, valor_entrega: 5 };

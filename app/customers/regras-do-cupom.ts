@@ -29,8 +29,8 @@ export function descontarCupom(pedido: Total, cupom: Cupom): DescontoDoCupom | u
   if (!valorDesconto || !tipoValor) return undefined;
   const desconto =
     tipoValor === TipoValorCupom.pct ? (totalParaCupom(pedido, cupom) * valorDesconto) / 100 : valorDesconto;
-  const total = Math.max(pedido.valor_total - desconto, taxaForaDoCupom(pedido, cupom));
-  return { desconto, total, reducao: pedido.valor_total - total };
+  const total = decimal(Math.max(pedido.valor_total - desconto, taxaForaDoCupom(pedido, cupom)));
+  return { desconto, total, reducao: decimal(pedido.valor_total - total) };
 }
 
 /** The order is too small. `reducao` is what the coupon has already taken off its total. */

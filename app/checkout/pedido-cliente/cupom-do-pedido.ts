@@ -203,10 +203,13 @@ export class CupomDoPedido {
     this.msgService.exibirToast('O cupom foi adicionado com sucesso!');
   }
 
-  /** Works the discount out anew, from the total that the order has without it. */
+  /** Works the discount out anew, from the total that the order has without any. Points pay for what it leaves. */
   private descontar(cupom: Cupom): void {
+    const { desc } = this.montagem.pedido();
+    this.montagem.mudar({ desc: 0 });
     const desconto = descontarCupom(this.semCupom(), cupom);
     if (desconto) this.montagem.mudar({ cupom: desconto.reducao }, desconto.reducao);
+    if (desc) this.fidelidade.manterDesconto(desc);
   }
 
   private removerCupom(manter = false): void {

@@ -61,7 +61,14 @@ export class FidelidadeDoPedido {
 
   /** Gives the discount that the customer wants and does not have yet. */
   atualizarFidelidade(): void {
-    if (this.programa()?.on && this.utilizarFidelidade() && !this.montagem.pedido().desc) this.descontar();
+    const { desc } = this.montagem.pedido();
+    if (desc) this.manterDesconto(desc);
+    else if (this.programa()?.on && this.utilizarFidelidade()) this.descontar();
+  }
+
+  /** The order keeps the discount that it had, or what it can still have of it. */
+  manterDesconto(desc: number): void {
+    this.montagem.mudar({ desc: Math.min(desc, this.descontoPossivel()) });
   }
 
   /** The customer has turned the discount on or off. */

@@ -87,11 +87,9 @@ export class TaxaDoPedido {
       if (!mesmoEndereco(this.montagem.pedido().endereco_entrega, endereco)) return undefined;
       if (!calculou && !this.aceitaSemTaxa()) return this.recusarSemDistancia();
       const { valor_entrega, st_entrega, endereco_entrega } = calculou ? copia : { ...copia, ...A_CONFIRMAR };
-      const mudou = valor_entrega !== this.montagem.pedido().valor_entrega;
       this.montagem.mudar({ valor_entrega, st_entrega, endereco_entrega });
       if (this.recusarEndereco()) return false;
-      // The total that the customer has seen stays: a coupon worked out anew, after points were spent, gives less.
-      if (mudou) this.cupom.atualizarDescontos();
+      this.cupom.atualizarDescontos();
       return true;
     } catch (erro) {
       this.acaoService.contarFalha(
