@@ -32,8 +32,8 @@ const pedido = {
   troco: '100,00',
 } as Pedido;
 
-const imprimir = (cozinha: boolean) =>
-  ticketDoPedido(pedido, { local: {}, produtos: pedido.produtos, cozinha, hora: '20:15' });
+const imprimir = (cozinha: boolean, mudanca: Partial<Pedido> = {}) =>
+  ticketDoPedido({ ...pedido, ...mudanca }, { local: {}, produtos: pedido.produtos, cozinha, hora: '20:15' });
 
 it('can be read while cooking: dishes are larger than remarks, and those larger than choices and prices', () => {
   const tamanho = (texto: string) => imprimir(false).find((linha) => linha.texto.includes(texto))!.tamanho;
@@ -46,8 +46,8 @@ it('can be read while cooking: dishes are larger than remarks, and those larger 
 });
 
 it('tells the kitchen what to cook, and the deliverer where to and how much cash to take along', () => {
-  const textos = (cozinha: boolean) =>
-    imprimir(cozinha).map(({ texto, valor = '' }) => `${texto} ${valor}`.replaceAll('\u00a0', ' ').trim());
+  const textos = (cozinha: boolean, mudanca?: Partial<Pedido>) =>
+    imprimir(cozinha, mudanca).map(({ texto, valor = '' }) => `${texto} ${valor}`.replaceAll('\u00a0', ' ').trim());
   assert.deepEqual(textos(true), [
     'PEDIDO 12 20:15',
     'ENTREGA',
@@ -62,6 +62,9 @@ it('tells the kitchen what to cook, and the deliverer where to and how much cash
   for (const linha of ['Rua das Flores, 45 - Centro', '(2) x R$ 30,00 R$ 60,00', 'Troco para R$ 100,00 R$ 35,00']) {
     assert.ok(completo.includes(linha), linha);
   }
+  // The end of the shift has closed its bill, and nobody has paid yet.
+  assert.deepEqual(textos(false, { status: 'Finalizado', pago: true, aReceber: 65 }), completo);
+  assert.ok(textos(false, { status: 'Finalizado', pago: true }).includes('PAGO'));
 });
 
 it('prints at a table only what was ordered since the last ticket, in as many copies as are wanted', () => {

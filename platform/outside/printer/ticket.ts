@@ -7,7 +7,7 @@ import { dinheiro, numero } from '../../../app/core/dinheiro';
 import { numeroLegivel } from '../../../app/core/numero-legivel';
 import { exibirFormaPagamento, parteDoPagamento } from '../../../app/orders/record/textos-do-pagamento';
 import { getPreco, ingredientesReduzidos } from '../../../app/orders/detalhes-da-linha';
-import { faltaPagar, jaPago } from '../../../app/orders/record/partes-pagas';
+import { aReceberNaEntrega, jaPago } from '../../../app/orders/record/partes-pagas';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
@@ -147,6 +147,8 @@ function conta(pedido: Pedido, { imprimeTaxaGratis, trocoNegrito }: ImpressoraCo
   const gratis = tipo === TipoPedido.entregar && !valor_entrega && imprimeTaxaGratis;
   const forma = pedido.forma_pagamento && exibirFormaPagamento(pedido.forma_pagamento);
   const troco = pedido.forma_pagamento === FormaPagamentoTipo.dinheiro ? trocoDoCliente(pedido) : null;
+  // Whoever hands it over goes by this, also when the end of the shift has closed the bill before.
+  const falta = aReceberNaEntrega(pedido);
   return [
     { texto: '', tamanho, separa: true },
     ...(gratis ? [{ texto: 'Entrega', valor: 'Grátis', tamanho }] : parcela('Entrega', valor_entrega)),
@@ -154,13 +156,13 @@ function conta(pedido: Pedido, { imprimeTaxaGratis, trocoNegrito }: ImpressoraCo
     ...parcela('Desconto', -descontos),
     { texto: 'TOTAL', valor: dinheiro(valor_total), tamanho: destaque, negrito: true },
     ...(pedido.pago ? [] : parcela('Já pago', jaPago(pedido))),
-    pedido.pago
-      ? { texto: 'PAGO', tamanho: destaque, negrito: true }
-      : { texto: 'A PAGAR', valor: dinheiro(faltaPagar(pedido)), tamanho: destaque, negrito: true },
+    falta
+      ? { texto: 'A PAGAR', valor: dinheiro(falta), tamanho: destaque, negrito: true }
+      : { texto: 'PAGO', tamanho: destaque, negrito: true },
     ...[forma, pedido.tipoCartao, ...(formasPagamento ?? []).map(parteDoPagamento)]
       .filter((texto) => texto)
       .map((texto) => ({ texto: texto!, tamanho })),
-    ...(troco && !pedido.pago
+    ...(troco && falta
       ? [
           {
             texto: `Troco para ${dinheiro(pedido.troco)}`,
