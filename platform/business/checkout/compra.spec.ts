@@ -456,7 +456,10 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
 
   // As an older app may have stored it.
   documents.update(caminho, { valor_entrega: '0,00', desc: '0' });
+  documents.update(`locais/centro/usuarios/${maria}`, { cpf: 52998224725 });
   assert.equal(await server.update(maria, caminho, { observacoes: 'Sem sal' }), 'ok');
+  const lugar = { latitude: '-25.44', longitude: '-49.29' };
+  assert.equal(await colocar({ produtos: [uma], ...endereco('Batel', lugar), valor_entrega: 8 }), 'ok');
 
   documents.update('locais/centro/produtos/salada-da-casa', { preco: '30,00' });
   const passar = (minutos: number) => clock.set(new Date(clock.now().getTime() + minutos * 60_000));

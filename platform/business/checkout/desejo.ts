@@ -26,7 +26,9 @@ const longo: Leitor<string> = (valor) => {
 };
 const logico = exigir((valor) => typeof valor === 'boolean');
 const momento = exigir((valor) => valor instanceof Date);
-const posicao = exigir((valor): valor is number => Number.isFinite(valor));
+const grau = exigir((valor): valor is number => Number.isFinite(valor));
+/** Older apps have stored some as text. */
+const posicao: Leitor<number> = (valor) => grau(typeof valor === 'string' && valor.trim() ? Number(valor) : valor);
 const quantia = exigir(ehQuantia);
 const contagem = exigir(ehContagem);
 const digitado: Leitor<string | number> = (valor) => (ehQuantia(valor) ? valor : curto(valor));
