@@ -227,7 +227,7 @@ export class PedidoService {
 
   /** Live; undefined once it is deleted. */
   buscarPorId(id: string): Observable<Pedido | undefined> {
-    return documentoConfirmado<Pedido>(this.documento(id)).pipe(map((guardado) => guardado && lerComIds(guardado)));
+    return documentoConfirmado<Pedido>(this.documento(id)).pipe(map((guardado) => guardado && lerPedido(guardado)));
   }
 
   async buscarPorIdUmaVez(id: string): Promise<Pedido | undefined> {
@@ -444,14 +444,7 @@ export class PedidoService {
 
 function pedidoDe(documento: DocumentSnapshot): Pedido | undefined {
   const guardado = documento.data() as Pedido | undefined;
-  return guardado && lerComIds(guardado);
-}
-
-/** What somebody does with a line finds it by its id. Until they are saved again, those of older apps have one by their place. */
-function lerComIds(guardado: Pedido): Pedido {
-  const pedido = lerPedido(guardado);
-  pedido.produtos.forEach((linha, i) => (linha.id ||= `linha-${i}`));
-  return pedido;
+  return guardado && lerPedido(guardado);
 }
 
 function emMontagem({ cliente_solicitou, pendenteNovo, pendenteAgendamento }: Pedido): boolean {

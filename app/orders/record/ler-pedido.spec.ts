@@ -17,7 +17,7 @@ it('reads orders of older apps, and leaves those of today as they are', () => {
   );
   assert.deepEqual([valor_total, valor_entrega, valorAcrescimo, acrescimo], [45.5, 0, 0, 5.5]);
   assert.deepEqual(cliente, { nome: 'Eva', celular: '41999998888' });
-  assert.deepEqual(produtos, [{ valor: 40, ps: [], produto: {}, opcoes: [] }]);
+  assert.deepEqual(produtos, [{ id: 'linha-0', valor: 40, ps: [], produto: {}, opcoes: [] }]);
   assert.deepEqual(lerPedido<Pedido>({ status: 'Novo', produtos: null } as never).produtos, []);
 
   const atual: Pedido = { ...novoPedido(), valor_total: 24.145, acrescimo: null, cupom: 0 };

@@ -15,10 +15,11 @@ type Guardado = Pick<Pedido, (typeof SEMPRE | typeof AS_VEZES)[number]> & {
 
 /**
  * A stored order with what everybody reckons with. Older apps have left amounts out, or stored them as text, and phone
- * numbers as numbers.
+ * numbers as numbers. What somebody does with a line finds it by its id: one that has none is known by its place.
  */
 export function lerPedido<T extends Guardado>(guardado: T): T {
-  const pedido = { ...guardado, produtos: lerLinhas(guardado.produtos) };
+  const produtos = lerLinhas(guardado.produtos).map((linha, i) => ({ ...linha, id: linha.id || `linha-${i}` }));
+  const pedido = { ...guardado, produtos };
   for (const membro of SEMPRE) pedido[membro] = numero(guardado[membro] as Valor);
   for (const membro of AS_VEZES) if (guardado[membro]) pedido[membro] = numero(guardado[membro] as Valor);
   const { cliente } = guardado;
@@ -26,7 +27,7 @@ export function lerPedido<T extends Guardado>(guardado: T): T {
   return pedido;
 }
 
-type Linha = Pick<ProdutoPedido, 'opcoes' | 'valor' | 'qnt' | 'peso'> & { produto: object; ps: unknown[] };
+type Linha = Pick<ProdutoPedido, 'id' | 'opcoes' | 'valor' | 'qnt' | 'peso'> & { produto: object; ps: unknown[] };
 
 /** Its lines alone. Screens send them back in this form, so the back end compares them in it. */
 export function lerLinhas<T extends Linha>(produtos: (T | null)[] | null | undefined): T[] {
