@@ -372,7 +372,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
       (nos) => ['gil', `${nos}/suco`, suco, 'ok'] as never,
     ),
     ['gil', 'produtos/sem-sal', { ...suco, precoConsumo: '-79,00' }, /preço/],
-    ['gil', 'produtos/bala', { ...suco, preco: '0,01', fidelidade: { acumular: true } }, DENIED],
+    // Sweets for a cent would earn dishes, but he may copy a product that does.
+    ...Array(2).fill(['gil', 'produtos/bala', { ...suco, id: 'bala', fidelidade: { acumular: true } }, 'ok']),
     ['gil', 'ingredientes/suco', { ...suco, preco: '0,00' }, DENIED],
     ['gil', 'opcoes_produto/borda', { itens: [{ id: 'sem', preco: '0,00' }] }, DENIED],
     ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
@@ -389,6 +390,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     const certa = typeof esperada === 'string' ? resposta === esperada : esperada.test(resposta);
     assert.ok(certa, `${quem} ${caminho} ${JSON.stringify(dados).slice(0, 200)}: ${resposta}`);
   }
+  assert.equal(documents.get('locais/centro/produtos/bala')!['fidelidade'], undefined);
 });
 
 test('the reports stay there, however far away a date or an amount lies', async () => {
