@@ -201,12 +201,14 @@ test('orders that nobody has paid or taken on are few for each account and each 
   t.after(() => Object.assign(LIMITS, { waitingOrders }));
   server.platform.clock.set(new Date(server.platform.clock.now().getTime() + 2 * 60 * 60 * 1000));
   LIMITS.waitingOrders = { ofOneAccount: 2, ofOneMachine: 3, ofAll: 10, ofOneMachineBesides: 1 };
-  const pedir = async (quem: string, id: string) => {
-    await server.set(quem, `locais/centro/pedidos/${id}`, orderOf(quem, 10));
+  const pedir = async (quem: string, id: string, outros: Data = {}) => {
+    await server.set(quem, `locais/centro/pedidos/${id}`, orderOf(quem, 10, outros));
     return server.update(quem, `locais/centro/pedidos/${id}`, { status: 'Novo', forma_pagamento: 'Dinheiro' });
   };
+  const gratis = { on: true, tipo: 'Cupom', tipoValor: 'Porcentagem', valorDesconto: 100 };
+  server.platform.documents.set('locais/centro/cupons_desconto/gratis', gratis);
   assert.equal(await pedir('rui', 'e1'), 'ok');
-  assert.equal(await pedir('rui', 'e2'), 'ok');
+  assert.equal(await pedir('rui', 'e2', { cupomId: 'gratis', valor_total: 0 }), 'ok');
   // What he has called off counts on, or he would ring all evening.
   assert.equal(await server.update('rui', 'locais/centro/pedidos/e2', { status: 'Cancelado' }), 'ok');
   assert.match(await pedir('rui', 'e3'), /muitos pedidos em pouco tempo/);

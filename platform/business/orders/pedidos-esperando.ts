@@ -71,7 +71,8 @@ export function pedidosEsperando({ duties, equipe, esperando }: Business): void 
 
 /** For what an order waits. */
 function espera(pedido: DocumentChange<Pedido>['after']): 'pix' | 'loja' | undefined {
-  if (!pedido || pedido.pago || !vale(pedido)) return undefined;
+  // For what is free nobody has paid either.
+  if (!pedido || (pedido.pago && pedido.valor_total) || !vale(pedido)) return undefined;
   if (comALoja(pedido)) return 'loja';
   return antesDaLoja(pedido) ? 'pix' : undefined;
 }
