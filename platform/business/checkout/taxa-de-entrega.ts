@@ -55,7 +55,7 @@ export class TaxaDeEntrega {
   }
 
   private taxas(endereco: Endereco, distancia: Distancia, total: number): TaxaDoPedido[] {
-    // From an amount on delivery is free. Whoever pays for it all the same has reached that only by a later discount.
+    // From an amount on delivery is free. Whoever has reached that just now has read the fee, and pays it.
     const semTaxa = [total, 0].map((valor_total): TaxaDoPedido => ({
       valor_total,
       valor_entrega: 0,
