@@ -5,6 +5,7 @@ import { ehContagem, ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import { StatusEntrega, StatusPedido, TipoPedido } from '../../../app/orders/record/pedido';
 import { isId } from '../frame/api';
+import { emUmaLinha } from '../frame/em-uma-linha';
 import { isRecord, type Data } from '../frame/plain-values';
 
 /** Takes a value out of what somebody has sent, or refuses it. */
@@ -14,8 +15,6 @@ type Lidos<Membros extends Leitores> = { [Nome in keyof Membros]: ReturnType<Mem
 
 /** In reais, as in the access rules. */
 const MAIOR_CONTA = 100_000;
-/** Those that command a printer, turn the writing round or, in a name, break the line. */
-const SINAIS_DE_CONTROLE = /[\p{Cc}\u2028-\u202e\u2066-\u2069]+/gu;
 
 const chave = exigir((valor): valor is string => isId(valor) && valor.length <= 300);
 /** One order must not cover all others on the screens of the staff, nor a name look like several lines of a ticket. */
@@ -32,11 +31,6 @@ const posicao: Leitor<number> = (valor) => grau(typeof valor === 'string' && val
 const quantia = exigir(ehQuantia);
 const contagem = exigir(ehContagem);
 const digitado: Leitor<string | number> = (valor) => (ehQuantia(valor) ? valor : curto(valor));
-
-/** What commands a printer is no part of a text. */
-export function emUmaLinha(texto: string): string {
-  return texto.replace(SINAIS_DE_CONTROLE, ' ');
-}
 
 /** Whole cents, which sums of reais miss by a breath. */
 const reais: Leitor<number> = (valor) => {

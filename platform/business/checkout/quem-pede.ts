@@ -2,7 +2,8 @@ import type { Usuario } from '../../../app/accounts/usuario';
 import { cpfCnpjValido } from '../../../app/core/forms/cpf-cnpj';
 import type { ClientePedido } from '../../../app/orders/record/pedido';
 import { celularReal } from '../customers/celular';
-import { emUmaLinha, type Desejo } from './desejo';
+import { emUmaLinha } from '../frame/em-uma-linha';
+import type { Desejo } from './desejo';
 
 /**
  * The customer as the order keeps him. Whoever has an account orders in its name: it may be the only one by which the

@@ -7,9 +7,9 @@ import { Recusa } from '../../../app/core/recusa';
 import type { Equipe } from '../accounts/equipe';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
-import { emUmaLinha } from '../checkout/desejo';
 import type { DocumentChange } from '../frame/document-change';
 import type { Documents, Found } from '../frame/documents';
+import { emUmaLinha } from '../frame/em-uma-linha';
 import { saldos, somar, totalDaForma, TOTAIS, TOTAL_DO_TIPO } from './totais-do-caixa';
 
 /** The cash register: what may be done with it, and what is entered in it. */
@@ -49,7 +49,7 @@ export function caixaFinanceiro(business: Business): void {
   const contado = ['id', 'tipo', 'valor', 'observacao', 'categoria', 'fornecedor'];
   duties.keep(lancamentos, contado, ({ before }) => !!before);
 
-  // What orders bring and give back, the back end enters itself. No sign turns the name round that follows.
+  // What orders bring and give back, the back end enters itself. No sign in a remark turns round the name that follows it.
   duties.correct<Lancamento>(lancamentos, (change) => {
     const { before, after } = change;
     return before || !after ? undefined : { observacao: assinar(equipe, change, emUmaLinha(after.observacao ?? '')) };
