@@ -47,6 +47,13 @@ export function recebePedidos<Turno extends Situacao>(horario: Turno | null | un
   return horario?.status === StatusHorario.aberto || estaPausado(horario);
 }
 
+/** Whether the shift has ended, and its orders with it. */
+export function terminouComPedidos(
+  horario: (Situacao & Pick<Horario, 'finalizarPedidos'>) | null | undefined,
+): boolean {
+  return Boolean(horario?.status && horario.finalizarPedidos) && !recebePedidos(horario);
+}
+
 export function estaPausado(horario: Situacao | null | undefined): boolean {
   return Boolean(horario?.status && horario.pausado);
 }

@@ -1,4 +1,4 @@
-import { recebePedidos } from '../../../app/hours/horario';
+import { terminouComPedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
@@ -31,14 +31,9 @@ export function finalizarPedidos({ documents, duties, sweeps }: Business): void 
 
   duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
     if (!after?.inicio) return;
-    if (devido(after) && !devido(before)) finalizar(local, after.inicio.toISOString());
+    if (terminouComPedidos(after) && !terminouComPedidos(before)) finalizar(local, after.inicio.toISOString());
     // What is entered after the end of a shift still belongs to it.
     const anterior = before?.inicio ? undefined : turnoAnterior(documents, local, after.inicio);
-    if (devido(anterior)) finalizar(local, anterior!.inicio!.toISOString());
+    if (terminouComPedidos(anterior)) finalizar(local, anterior!.inicio!.toISOString());
   });
-}
-
-/** Whether the end of that shift finishes its orders, and has come. */
-export function devido(turno: Turno | undefined): boolean {
-  return !!turno?.status && !!turno.finalizarPedidos && !recebePedidos(turno);
 }

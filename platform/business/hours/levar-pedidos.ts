@@ -1,6 +1,7 @@
+import { terminouComPedidos } from '../../../app/hours/horario';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import { devido, EM_ANDAMENTO } from './finalizar-pedidos';
+import { EM_ANDAMENTO } from './finalizar-pedidos';
 import { turnoAnterior, type Turno } from './turno';
 
 /** What has waited longer was forgotten rather than left to do, but for the bill of a table: somebody has to close it. */
@@ -16,7 +17,7 @@ export function levarPedidos({ documents, duties }: Business): void {
     const anterior = turnoAnterior(documents, local, after.inicio);
     if (!anterior) return;
     // Where the end of a shift finishes its orders, only those are left that were entered after it.
-    const fim = devido(anterior) ? (anterior.termino ?? time).getTime() : 0;
+    const fim = terminouComPedidos(anterior) ? (anterior.termino ?? time).getTime() : 0;
     // Until then they were before everybody's eyes, such as the bill of a table that has sat there since noon.
     const visto = Number(anterior.termino ?? 0);
     const pedidos = `locais/${local}/pedidos`;
