@@ -8,7 +8,7 @@ import { chavesPix } from '../../../app/payment/formas-de-pagamento';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Stored } from '../frame/plain-values';
-import { antesDaLoja, comALoja } from '../orders/com-a-loja';
+import { semResposta } from '../orders/com-a-loja';
 import { pelaEquipe } from '../orders/pelo-cliente';
 import { exigirLegivel } from './desejo';
 import { linhasDoBalcao } from './linhas-do-balcao';
@@ -33,8 +33,9 @@ export function balcao(business: Business): void {
     // His customer is shown where to pay to.
     const daEmpresa = (chave: string) => chavesPix(catalogo.empresa() ?? {}).includes(chave);
     const mudou = (campo: keyof Pedido) => !isDeepStrictEqual(before?.[campo] ?? null, after[campo] ?? null);
-    const certo: Partial<Guardado> = { status: statusCerto(before, after) };
-    const produtos = linhasCertas(catalogo, change, certo);
+    const status = statusCerto(before, after);
+    const certo: Partial<Guardado> = { status };
+    const produtos = linhasCertas(catalogo, change, status);
     if (produtos !== undefined) certo.produtos = produtos;
     if (after.chavePix && mudou('chavePix') && !daEmpresa(after.chavePix)) certo.chavePix = null;
     if (mudou('formasPagamento')) certo.formasPagamento = comoRecebidas(after.formasPagamento, daEmpresa);
@@ -50,14 +51,17 @@ export function balcao(business: Business): void {
  * for, and then be called off by its customer, or left behind as a draft.
  */
 function statusCerto(before: Guardado | undefined, { status, tipo }: Guardado): StatusPedido | null {
-  const semInicio = !status || antesDaLoja({ status }) || comALoja({ status });
-  if (tipo === TipoPedido.consumir && semInicio) return StatusPedido.andamento;
-  // The kitchen would see it, and nobody would miss what is taken out of it.
+  if (tipo === TipoPedido.consumir && semResposta({ status })) return StatusPedido.andamento;
+  // Without one the kitchen would see it, and nobody would miss what is taken out of it.
   return !status && before?.status !== null ? StatusPedido.emCadastro : status;
 }
 
 /** Undefined where nobody has changed them. */
-function linhasCertas(catalogo: Catalogo, { before, after, time }: DocumentChange<Pedido>, agora: Partial<Guardado>) {
+function linhasCertas(
+  catalogo: Catalogo,
+  { before, after, time }: DocumentChange<Pedido>,
+  status: StatusPedido | null,
+): Guardado['produtos'] | undefined {
   // A draft costs what the menu says when it is placed, and not what it said when somebody began it.
   const rascunho = Boolean(before && ehRascunho(before));
   if (!rascunho && isDeepStrictEqual(before?.produtos, after!.produtos)) return undefined;
@@ -65,7 +69,7 @@ function linhasCertas(catalogo: Catalogo, { before, after, time }: DocumentChang
   const [guardadas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
   if (before && !rascunho && isDeepStrictEqual(guardadas, enviadas)) return before.produtos;
   const desde = before?.data_insercao;
-  const antigo = !ehRascunho(agora) && Boolean(desde) && Number(time) - Number(desde) > UM_DIA_MS;
+  const antigo = !ehRascunho({ status }) && Boolean(desde) && Number(time) - Number(desde) > UM_DIA_MS;
   return linhasDoBalcao(catalogo, enviadas, { linhas: guardadas, rascunho, antigo });
 }
 

@@ -16,6 +16,11 @@ export function comALoja(pedido: Situado): boolean {
   return pedido?.status === StatusPedido.novo || pedido?.status === StatusPedido.agendado;
 }
 
+/** Nobody at the business has begun with it. One without a status is begun like any other. */
+export function semResposta(pedido: Pick<Pedido, 'status'>): boolean {
+  return !pedido.status || antesDaLoja(pedido) || comALoja(pedido);
+}
+
 export const DE_OUTRO_DIA = 'O pedido é de outro dia e não pode mais ser alterado. Recomendamos que faça outro pedido.';
 
 /** Nobody took it on in its shift, and in the last one nobody sees it; or nobody did for a day, where a shift has no end. */

@@ -22,8 +22,7 @@ export function estornos(business: Business): void {
     const cancelou = vende(before) && !vende(after);
     // Whoever has paid in the app and then places another order, to be paid at the door or for nothing, would pay twice. So
     // would he whom the staff takes to a table meanwhile.
-    const colocou = antesDaLoja(before) && vende(after) && !antesDaLoja(after);
-    const pagaDeOutroJeito = colocou && !pagoOnline(after!);
+    const pagaDeOutroJeito = antesDaLoja(before) && naLoja(after) && !pagoOnline(after!);
     if (cancelou || pagaDeOutroJeito) cobrancas.desfazer(local, id);
     else if (barateou(before, after)) {
       const fica = recebidoNoApp(after!) / 100;
@@ -42,8 +41,11 @@ export function estornos(business: Business): void {
 
 /** What a customer has paid for a draft is weighed against what he orders in the end. */
 function barateou(before: Stored<Pedido> | undefined, after: Stored<Pedido> | undefined): boolean {
-  const naLoja = before && vende(after) && !antesDaLoja(before) && !antesDaLoja(after);
-  return Boolean(naLoja) && centavos(after!.valor_total) < centavos(before!.valor_total);
+  return naLoja(before) && naLoja(after) && centavos(after!.valor_total) < centavos(before!.valor_total);
+}
+
+function naLoja(pedido: Pedido | undefined): boolean {
+  return vende(pedido) && !antesDaLoja(pedido);
 }
 
 function vende(pedido: Pedido | undefined): boolean {

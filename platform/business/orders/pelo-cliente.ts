@@ -1,7 +1,7 @@
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Equipe } from '../accounts/equipe';
 import type { DocumentChange } from '../frame/document-change';
-import { antesDaLoja, comALoja } from './com-a-loja';
+import { semResposta } from './com-a-loja';
 
 /**
  * Whether an order is changed by its customer, and not by the staff at work. A member who has ordered for himself in the
@@ -21,9 +21,4 @@ export function peloCliente(
 /** Whether the staff changes an order, or deletes it, at work. */
 export function pelaEquipe(equipe: Equipe, change: Parameters<typeof peloCliente>[1]): boolean {
   return change.byClient && !peloCliente(equipe, change);
-}
-
-function semResposta(pedido: Pick<Pedido, 'status'>): boolean {
-  // One without a status is begun like any other.
-  return !pedido.status || antesDaLoja(pedido) || comALoja(pedido);
 }
