@@ -35,29 +35,32 @@ export class PhoneCodes {
   /** Gives the id that names the code. */
   send(kind: 'SMS' | 'WhatsApp', number: string, machine: string): string {
     if (!BRAZILIAN.test(number)) throw new PhoneCodeError('INVALID_PHONE_NUMBER');
-    const ofMachine = { [`code ${machine}`]: SENT_BY_ONE_MACHINE };
     const wait = this.attempts.count({
-      ...ofMachine,
+      ...ofMachine(machine),
       [`code ${number}`]: SENT_TO_ONE_NUMBER,
       [`code ${number} ${machine}`]: SENT_BY_ONE_MACHINE_TO_ONE_NUMBER,
     });
     if (wait) throw new PhoneCodeError('TOO_MANY_ATTEMPTS_TRY_LATER', wait);
-    const { id, code } = this.codes.create({ number, ofMachine }, VALID_MINUTES);
+    const { id, code } = this.codes.create({ number, machine }, VALID_MINUTES);
     this.outbox.send({ kind, to: number, text: `Seu código de acesso é ${code}.` });
     return id;
   }
 
   /** The account of whoever holds the phone; a new number gets one. */
   confirm(id: string, code: string): Account {
-    const sent = this.codes.find<{ number: string; ofMachine?: Limits }>(id);
+    const sent = this.codes.find<{ number: string; machine: string }>(id);
     if (!sent) throw new PhoneCodeError('SESSION_EXPIRED');
     if (sent.code !== code) {
       this.codes.countGuess(id);
       throw new PhoneCodeError('INVALID_CODE');
     }
     this.codes.remove(id);
-    const { number: phone, ofMachine = {} } = sent.content;
-    this.attempts.forgive(ofMachine);
+    const { number: phone, machine } = sent.content;
+    this.attempts.forgive(ofMachine(machine));
     return this.accounts.find('phone', phone) ?? this.accounts.create({ phone });
   }
+}
+
+function ofMachine(machine: string): Limits {
+  return { [`code ${machine}`]: SENT_BY_ONE_MACHINE };
 }
