@@ -4,7 +4,7 @@ import type { Business } from '../business';
 import { EM_ANDAMENTO } from './finalizar-pedidos';
 import { turnoAnterior, type Turno } from './turno';
 
-/** What has waited longer was forgotten rather than left to do, but for the bill of a table: somebody has to close it. */
+/** What has waited longer was forgotten rather than left to do. */
 const LIMITE_MS = 6 * 60 * 60 * 1000;
 
 /**
@@ -28,8 +28,9 @@ export function levarPedidos({ documents, duties }: Business): void {
     for (const { id, status, tipo, mudouDeMesa, data_insercao, agendamento } of doAnterior) {
       // Nobody has waited since before he ordered, whatever slot the order names.
       const desde = Math.max(visto, Number(data_insercao), Number(agendamento?.inicio ?? 0));
+      // The bill of a table waits until somebody closes it, unless the end of the shift does.
       const daMesa = tipo === TipoPedido.consumir || mudouDeMesa;
-      const lembrado = (daMesa && !fim) || Number(time) - desde < LIMITE_MS;
+      const lembrado = Number(time) - desde < LIMITE_MS || (daMesa && !fim);
       const segue = lembrado && Number(data_insercao) > fim && EM_ANDAMENTO.includes(status);
       if (segue) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
