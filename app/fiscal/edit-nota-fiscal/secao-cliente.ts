@@ -1,10 +1,10 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { map } from 'rxjs';
 import type { Usuario } from '../../accounts/usuario';
 import type { Endereco } from '../../core/business-document/endereco';
 import { avisarFalha } from '../../core/data/avisar-falha';

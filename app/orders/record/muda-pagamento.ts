@@ -38,11 +38,12 @@ function formaCombinada(pedido: Pedido): boolean {
   return dita && (pago || !partesPagas?.length || forma_pagamento === FormaPagamentoTipo.prazo);
 }
 
-/** Another way, also for what was off the bill for a moment, or less in one of them than it has become cheaper by. */
+/** Another way, or less in one of them than the bill has become cheaper by. */
 function outraForma(antes: Pedido, depois: Pedido): boolean {
   if ((antes.forma_pagamento ?? null) !== (depois.forma_pagamento ?? null)) return true;
   const formasDe = (pedido: Pedido) => porForma(partesDoPagamento(pedido, pedido.valor_total));
   const [eram, sao] = [formasDe(antes), formasDe(depois)];
+  // Where all of the bill was off for a moment, nothing was left that could have become less.
   if ([...sao.keys()].some((fp) => fp !== antes.forma_pagamento && !eram.has(fp))) return true;
   const perdeu = [...eram].reduce((soma, [fp, valor]) => soma + Math.max(valor - (sao.get(fp) ?? 0), 0), 0);
   return perdeu > Math.max(centavos(antes.valor_total) - centavos(depois.valor_total), 0);

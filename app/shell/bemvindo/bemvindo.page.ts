@@ -8,11 +8,11 @@ import { addIcons } from 'ionicons';
 import { arrowBackOutline, callOutline, logoFacebook, logoInstagram, logoWhatsapp } from 'ionicons/icons';
 import { map } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
+import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoTelefone, enderecoDoWhatsApp } from '../../core/contatos';
 import { abrirLinkExterno } from '../../core/device/link-externo';
 import { Logo } from '../../core/look/logo';
 import { TextoRico } from '../../core/look/texto-rico';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoTelefone, enderecoDoWhatsApp } from '../../core/contatos';
 
 addIcons({ arrowBackOutline, callOutline, logoFacebook, logoInstagram, logoWhatsapp });
 

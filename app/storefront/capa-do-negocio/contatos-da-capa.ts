@@ -2,10 +2,10 @@ import { Component, computed, inject, input } from '@angular/core';
 import { call, informationCircle, logoFacebook, logoInstagram, logoWhatsapp } from 'ionicons/icons';
 import { AuthService } from '../../accounts/auth.service';
 import type { Local } from '../../core/business-document/local';
+import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoTelefone, enderecoDoWhatsApp } from '../../core/contatos';
 import { abrirLinkExterno } from '../../core/device/link-externo';
 import { MsgService } from '../../core/messages/msg.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoTelefone, enderecoDoWhatsApp } from '../../core/contatos';
 
 interface Contato {
   nome: string;

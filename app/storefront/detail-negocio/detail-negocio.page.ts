@@ -21,6 +21,7 @@ import { ehEquipe } from '../../accounts/acesso';
 import { AuthService } from '../../accounts/auth.service';
 import { TipoUsuario } from '../../accounts/usuario';
 import { LocalService } from '../../core/business-document/local.service';
+import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoWhatsApp } from '../../core/contatos';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { abrirLinkExterno } from '../../core/device/link-externo';
 import { Logo } from '../../core/look/logo';
@@ -32,7 +33,6 @@ import { AvaliacaoService } from '../../history/avaliacao.service';
 import { FuncionamentoService } from '../../hours/funcionamento.service';
 import { enderecoDivulgado } from '../../core/business-document/endereco-divulgado';
 import { notaMedia } from '../../history/nota-media';
-import { enderecoDoFacebook, enderecoDoInstagram, enderecoDoWhatsApp } from '../../core/contatos';
 import { PagamentosAceitos } from './pagamentos-aceitos/pagamentos-aceitos';
 
 addIcons({
