@@ -9,6 +9,8 @@ const VALID_MINUTES = 10;
 const SENT_TO_ONE_NUMBER = 20;
 /** Besides those that were typed in: all customers of a mobile network, or of the tables, can share an address. */
 const SENT_BY_ONE_MACHINE = 30;
+/** Whoever has a whole range of numbers could type in all of them, and earn by what is sent there. */
+const SENT_BY_ONE_MACHINE_IN_ALL = 300;
 /** Less than the number itself has, so that one machine cannot use up all of them. */
 const SENT_BY_ONE_MACHINE_TO_ONE_NUMBER = 5;
 
@@ -37,6 +39,7 @@ export class PhoneCodes {
     if (!BRAZILIAN.test(number)) throw new PhoneCodeError('INVALID_PHONE_NUMBER');
     const wait = this.attempts.count({
       ...ofMachine(machine),
+      [`all codes ${machine}`]: SENT_BY_ONE_MACHINE_IN_ALL,
       [`code ${number}`]: SENT_TO_ONE_NUMBER,
       [`code ${number} ${machine}`]: SENT_BY_ONE_MACHINE_TO_ONE_NUMBER,
     });
