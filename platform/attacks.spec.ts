@@ -374,6 +374,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
       (nos) => ['gil', `${nos}/suco`, suco, 'ok'] as never,
     ),
     ['gil', 'produtos/sem-sal', { ...suco, precoConsumo: '-79,00' }, /preço/],
+    ['gil', 'produtos/escondido', { ...suco, nome: null }, DENIED],
     // Sweets for a cent would earn dishes, but he may copy a product that does.
     ...Array(2).fill(['gil', 'produtos/bala', { ...suco, id: 'bala', fidelidade: { acumular: true } }, 'ok']),
     ['gil', 'ingredientes/suco', { ...suco, preco: '0,00' }, DENIED],
