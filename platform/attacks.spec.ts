@@ -291,6 +291,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   const doAtendimento = { menu: ['Dados da Empresa', 'Produtos'], pedidos: [] };
   const gil = { uid: 'gil', empresa: true, tipo: 'Atendimento', permissoes: doAtendimento };
   documents.set('locais/centro/usuarios/gil', gil);
+  documents.set('locais/centro/usuarios/bia', { ...gil, uid: 'bia', tipo: 'Gerência' });
   const suco = { id: 'suco', nome: 'Suco', preco: '8,00', on: true };
 
   const sexta = { id: 'sexta', numeroDaSemana: 6, aberto: true, horariosDia: null };
@@ -375,8 +376,9 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ),
     ['gil', 'produtos/sem-sal', { ...suco, precoConsumo: '-79,00' }, /preço/],
     ['gil', 'produtos/escondido', { ...suco, nome: null }, DENIED],
-    // Sweets for a cent would earn dishes, but he may copy a product that does.
-    ...Array(2).fill(['gil', 'produtos/bala', { ...suco, id: 'bala', fidelidade: { acumular: true } }, 'ok']),
+    ['gil', 'produtos/bala', { ...suco, preco: '0,01', fidelidade: { acumular: true } }, DENIED],
+    // She has copied another one.
+    ['bia', 'produtos/suco-grande', { ...suco, fidelidade: { acumular: true } }, 'ok'],
     ['gil', 'ingredientes/suco', { ...suco, preco: '0,00' }, DENIED],
     ['gil', 'opcoes_produto/borda', { itens: [{ id: 'sem', preco: '0,00' }] }, DENIED],
     ['eli', 'produtos/prato', { ...prato, preco: '1,00' }, DENIED],
@@ -393,7 +395,6 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     const certa = typeof esperada === 'string' ? resposta === esperada : esperada.test(resposta);
     assert.ok(certa, `${quem} ${caminho} ${JSON.stringify(dados).slice(0, 200)}: ${resposta}`);
   }
-  assert.equal(documents.get('locais/centro/produtos/bala')!['fidelidade'], undefined);
 });
 
 test('the reports stay there, however far away a date or an amount lies', async () => {

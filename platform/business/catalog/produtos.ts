@@ -1,16 +1,8 @@
-import { TipoUsuario } from '../../../app/accounts/usuario';
-import type { Produto } from '../../../app/catalog/produto';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
 
-/** What the staff's product editor asks the back end for, and what it leaves to others. */
-export function produtos({ api, documents, duties, equipe, files, memory }: Business): void {
-  // A hundred sweets for a cent each would earn ten dishes. A copy of a product brings along what that one earns.
-  duties.keep<Produto>('produtos', ['fidelidade'], ({ local, uid }) => {
-    const { tipo, permissoes } = equipe.membro(local, uid) ?? {};
-    return tipo !== TipoUsuario.gerencia && !permissoes?.menu.includes('Fidelidade');
-  });
-
+/** What the staff's product editor asks the back end for. */
+export function produtos({ api, documents, equipe, files, memory }: Business): void {
   api.post('/produtos/gerar-codigo', async (c) => {
     const { localId } = await readBody(c, { localId: 'id' });
     equipe.exigir(c, localId, 'Produtos');
