@@ -69,7 +69,7 @@ export class Descontos {
   private contasDe({ id, cliente }: PedidoSemDescontos): ContaNoPrograma[] {
     const { local } = this.catalogo;
     const usuario = this.contas.ler(local, cliente);
-    // Without one nobody takes out of the account what he spends.
+    // Where there is no programme any more, nobody takes out of the account what he spends.
     if (!usuario || !this.contas.programa(local)) return [];
     return this.catalogo.de<Local>(EMPRESA).flatMap(({ fidelidade }) => {
       if (!fidelidade?.on || foraDoPrograma(fidelidade, usuario)) return [];

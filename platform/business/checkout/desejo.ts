@@ -152,7 +152,7 @@ const pagamento = { fp: umDe(FormaPagamentoTipo), tipoCartao: curto, chavePix: c
 const DO_BALCAO: Leitores = {
   tipo: umDe(TipoPedido),
   cliente: mapa({}, { nome: curto, celular: simples, email: simples, cpfCnpj: simples }),
-  // Whoever only cooks writes these, too. Older apps have stored some lines as nothing.
+  // Also whoever only cooks writes lines. Older apps have stored some as nothing.
   produtos: lista((linha) => isRecord(linha) && mapa({}, { statusProduto: curto, exibirOpcoes: logico })(linha)),
   observacoes: simples,
   numero_mesa: simples,

@@ -147,17 +147,17 @@ export function mensagens(business: Business): void {
     }
   }
 
-  /** Writes to whoever has left an order half way, once for each order, and once a day. */
+  /** Writes to whoever has left an order half way: once for each order, and no more than once a day. */
   function lembrarDoPedido(local: string): void {
     const [mensagem] = daOcasiao(local, 'pedidoEmCadastro');
     if (!mensagem) return;
-    const agora = clock.now().getTime();
-    const fuso = fusoDoLocal(documents, local);
+    const agora = clock.now();
+    const hoje = diaEm(agora, fusoDoLocal(documents, local));
     const deixados = documents.find<Deixado>(`locais/${local}/pedidos`, {
       where: { status: StatusPedido.emCadastro },
       orderBy: 'data_insercao',
-      from: new Date(agora - DESISTIU_MS),
-      until: new Date(agora - ESPERA_MS),
+      from: new Date(Number(agora) - DESISTIU_MS),
+      until: new Date(Number(agora) - ESPERA_MS),
       only: ['cliente', 'data_insercao'],
     });
     attemptEach(deixados, ({ id, cliente, data_insercao }) =>
@@ -168,7 +168,7 @@ export function mensagens(business: Business): void {
         const ultimo = ultimoPedido(documents, local, { uid });
         if (ultimo?.data_insercao && ultimo.data_insercao > data_insercao) return;
         // However many he leaves, and whosever address he has given.
-        if (!memory.once(`cliente-lembrado/${local}/${uid}/${diaEm(clock.now(), fuso)}`)) return;
+        if (!memory.once(`cliente-lembrado/${local}/${uid}/${hoje}`)) return;
         marcar(local, mensagem.id);
         entregar(local, mensagem.id, uid, documents.get<Pessoa>(`locais/${local}/usuarios/${uid}`) ?? {});
       }),
