@@ -153,10 +153,12 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   assert.equal(await server.update(bruno, caminho, { valor_total: pedido!.valor_total - 5 }), 'ok');
   assert.equal(ler().atendente!.uid, bruno);
   // As a text, the quantity would take nothing from the stock, and the kitchen would make one for each moment.
-  const produtos = [{ ...pedido!.produtos[0]!, qnt: '2,0', ps: Array<Date>(9).fill(new Date()) }];
+  // It has made the first of them already.
+  const ps = Array.from({ length: 9 }, (_, i) => new Date(i));
+  const produtos = [{ ...pedido!.produtos[0]!, qnt: '2,0', ps }];
   assert.equal(await server.update(bruno, caminho, { produtos }), 'ok');
   const [batatas] = ler().produtos;
-  assert.deepEqual([batatas!.qnt, batatas!.ps.length], [2, 2]);
+  assert.deepEqual([batatas!.qnt, ...batatas!.ps.map(Number)], [2, 7, 8]);
 });
 
 test('what the customer was promised for all of his order is a discount for less of it', async () => {
