@@ -67,7 +67,7 @@ it('is refused for too many uses, a second purchase and after its last day', () 
 it('is found in whatever case its code is typed, one written exactly so before all others', () => {
   const cupons = [cupom({ id: 'a', codigo: 'DEZ' }), cupom({ id: 'b', codigo: 'dez' }), cupom({ id: 'c' })];
   const ids = ['dez', 'Dez', 'dez ', ''].map((digitado) => encontrarPorCodigo(cupons, digitado)?.id);
-  assert.deepEqual(ids, ['b', 'a', undefined, undefined]);
+  assert.deepEqual(ids, ['b', 'a', 'b', undefined]);
 });
 
 it('is announced with its conditions', () => {

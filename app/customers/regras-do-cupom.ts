@@ -69,6 +69,8 @@ export function expirou({ validade }: Pick<Cupom, 'validade'>, hoje: string): bo
 
 /** The coupon of that code, in whatever case it was typed; one written exactly so comes first. */
 export function encontrarPorCodigo<C extends Pick<Cupom, 'codigo'>>(cupons: C[], digitado: string): C | undefined {
-  const mesmo = cupons.find(({ codigo }) => codigo && codigo === digitado);
-  return mesmo ?? cupons.find(({ codigo }) => codigo && codigo.toLowerCase() === digitado.toLowerCase());
+  // Phones put a blank behind a word that they have suggested.
+  const procurado = digitado.trim();
+  const mesmo = cupons.find(({ codigo }) => codigo && codigo === procurado);
+  return mesmo ?? cupons.find(({ codigo }) => codigo && codigo.toLowerCase() === procurado.toLowerCase());
 }
