@@ -375,6 +375,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
       (nos) => ['gil', `${nos}/suco`, suco, 'ok'] as never,
     ),
     ['gil', 'produtos/sem-sal', { ...suco, precoConsumo: '-79,00' }, /preço/],
+    // The first customer who opens it would bring the server down.
+    ['gil', 'produtos/pizza', { ...suco, qntSabores: 1e7 }, /no máximo 10 sabores/],
     ['gil', 'produtos/escondido', { ...suco, nome: null }, DENIED],
     ['gil', 'produtos/bala', { ...suco, preco: '0,01', fidelidade: { acumular: true } }, DENIED],
     // She has copied another one.

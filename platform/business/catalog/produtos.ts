@@ -1,8 +1,20 @@
+import type { Produto } from '../../../app/catalog/produto';
+import { Recusa } from '../../../app/core/recusa';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
 
+/** As many as the editor offers. */
+const MAIS_SABORES = 10;
+
 /** What the staff's product editor asks the back end for. */
-export function produtos({ api, documents, equipe, files, memory }: Business): void {
+export function produtos({ api, documents, duties, equipe, files, memory }: Business): void {
+  // Each has a place of its own, on the phone of whoever opens the product and here when he orders it.
+  duties.refuse<Produto>('produtos', ({ before, after, byClient }) => {
+    if (byClient && after?.qntSabores !== before?.qntSabores && Number(after?.qntSabores) > MAIS_SABORES) {
+      throw new Recusa(`Um produto tem no máximo ${MAIS_SABORES} sabores.`);
+    }
+  });
+
   api.post('/produtos/gerar-codigo', async (c) => {
     const { localId } = await readBody(c, { localId: 'id' });
     equipe.exigir(c, localId, 'Produtos');
