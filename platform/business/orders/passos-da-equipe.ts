@@ -100,9 +100,8 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     if (before) {
       const aComecar = !before.status || antesDaLoja(before) || before.status === StatusPedido.agendado;
       const comecou = aComecar && after!.status !== before.status;
-      const [era, fica] = [before, after!].map(({ data_hora, tipo }) => ({ data_hora, tipo }));
-      const mesma = isDeepStrictEqual(era, fica) && mesmasLinhas(before, after!);
-      if (encerrado(before) || (mesma && !comecou)) return before.data_hora;
+      const mesma = after!.tipo === before.tipo && isDeepStrictEqual(after!.data_hora, before.data_hora);
+      if (encerrado(before) || (mesma && !comecou && mesmasLinhas(before, after!))) return before.data_hora;
     }
     const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };
     const caixa = () => documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo)[0];
