@@ -28,14 +28,15 @@ export function acoesComSenha(business: Business): void {
 function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => boolean): AcaoSenhaAdm[] {
   if (!before || !aparece(before)) return [];
   // Where nobody eats, no order gets out of the password's reach by being said to be one of a table.
-  const aoExcluir = () => (temMesas() ? acoesAoExcluir(before) : [AcaoSenhaAdm.excluirPedido]);
-  if (!after) return aoExcluir();
+  const aoExcluir = (pedido: Parameters<typeof acoesAoExcluir>[0]) =>
+    temMesas() ? acoesAoExcluir(pedido) : [AcaoSenhaAdm.excluirPedido];
+  if (!after) return aoExcluir(before);
   // No screen of the shift shows what was called off at a table.
   const sumiuDaMesa = naMesa(after) && after.status !== before.status && SEM_VENDA.includes(after.status);
   // As a draft that is on no table, it could be emptied by anybody.
   const sumiu = after.tipo !== before.tipo && ehRascunho(before) && ehRascunho(after);
   return [
-    ...(sumiuDaMesa ? aoExcluir() : []),
+    ...(sumiuDaMesa ? aoExcluir({ ...before, mudouDeMesa: before.mudouDeMesa || !naMesa(before) }) : []),
     ...(mudaPagamento(before, after) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
     ...(sumiu || tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
   ];
