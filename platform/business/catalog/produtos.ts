@@ -1,14 +1,11 @@
-import type { Produto } from '../../../app/catalog/produto';
+import { MAIS_SABORES, type Produto } from '../../../app/catalog/produto';
 import { Recusa } from '../../../app/core/recusa';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
 
-/** As many as the editor offers. */
-const MAIS_SABORES = 10;
-
 /** What the staff's product editor asks the back end for. */
 export function produtos({ api, documents, duties, equipe, files, memory }: Business): void {
-  // Each has a place of its own, on the phone of whoever opens the product and here when he orders it.
+  // With millions of flavours, the first order of a product would take all of the memory.
   duties.refuse<Produto>('produtos', ({ before, after, byClient }) => {
     if (byClient && after?.qntSabores !== before?.qntSabores && Number(after?.qntSabores) > MAIS_SABORES) {
       throw new Recusa(`Um produto tem no máximo ${MAIS_SABORES} sabores.`);

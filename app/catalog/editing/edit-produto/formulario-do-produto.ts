@@ -3,7 +3,7 @@ import { criarChave, exigir, exigirEnquanto } from '../../../core/forms/chave';
 import { depoisDeHoje } from '../depois-de-hoje';
 import { criarFormularioFiscal } from '../../../fiscal/codigos-fiscais/formulario-fiscal';
 import type { ItemIngrediente } from '../../ingrediente';
-import { Medida, type HorarioProduto, type OpcaoProduto } from '../../produto';
+import { MAIS_SABORES, Medida, type HorarioProduto, type OpcaoProduto } from '../../produto';
 
 export type FormularioDoProduto = ReturnType<typeof criarFormularioDoProduto>;
 
@@ -49,8 +49,8 @@ export function criarFormularioDoProduto() {
 
     possuiSabores: criarChave(),
     somarPrecoSabores: criarChave(),
-    qntMinSabores: campo<number>(Validators.required, Validators.min(1), Validators.max(10)),
-    qntSabores: campo<number>(Validators.required, Validators.min(1), Validators.max(10)),
+    qntMinSabores: campo<number>(Validators.required, Validators.min(1), Validators.max(MAIS_SABORES)),
+    qntSabores: campo<number>(Validators.required, Validators.min(1), Validators.max(MAIS_SABORES)),
     aceitaOpcoes: criarChave(),
     opcoes: lista<OpcaoProduto>(),
 
