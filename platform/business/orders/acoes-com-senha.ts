@@ -18,10 +18,9 @@ export function acoesComSenha(business: Business): void {
     for (const acao of acoesDe(change, temMesas)) exigirSenhaAdm(business, change.local, change.uid!, acao);
   });
 
-  duties.keep('pedidos', ['mudouDeMesa']);
-  duties.complete<Pedido>('pedidos', (change) => {
-    const { before, after } = change;
-    if (before && aparece(before) && naMesa(before) !== naMesa(after)) change.set({ mudouDeMesa: true });
+  duties.correct<Pedido>('pedidos', ({ before, after }) => {
+    const muda = before && after && aparece(before) && naMesa(before) !== naMesa(after);
+    return { mudouDeMesa: muda || before?.mudouDeMesa };
   });
 }
 
@@ -36,7 +35,7 @@ function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => bool
   // As a draft that is on no table, it could be emptied by anybody.
   const sumiu = after.tipo !== before.tipo && ehRascunho(before) && ehRascunho(after);
   return [
-    ...(sumiuDaMesa ? aoExcluir({ ...before, mudouDeMesa: before.mudouDeMesa || !naMesa(before) }) : []),
+    ...(sumiuDaMesa ? aoExcluir(after) : []),
     ...(mudaPagamento(before, after) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
     ...(sumiu || tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
   ];
