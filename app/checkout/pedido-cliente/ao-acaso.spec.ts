@@ -39,9 +39,14 @@ import { GravacaoDoPedido } from './gravacao-do-pedido';
 import { PedidoEmMontagem } from './pedido-em-montagem';
 import { TaxaDoPedido } from './taxa-do-pedido';
 
-/** Another game is played with SEMENTE=17, and many with JOGOS=1000 from that one on. */
-const { JOGOS = 30, SEMENTE = 1 } = process.env;
+/**
+ * Among these are some that go wrong as soon as a single safeguard is missing. Another game is played with SEMENTE=17, and
+ * many with JOGOS=1000 from that one on.
+ */
+const { JOGOS = 30, SEMENTE = 360 } = process.env;
 const PASSOS = 6;
+/** From this total on, in some businesses. */
+const ENTREGA_GRATIS = 70;
 
 let server: TestPlatform;
 before(async () => {
@@ -66,7 +71,7 @@ function abrirLoja(local: string, sorteio: Sorteio): void {
     aceitaTaxaEntrega: sorteio.acontece(0.5),
     onCupom: sorteio.acontece(0.7),
   };
-  documents.set(`locais/${local}`, { id: local, fidelidade, taxaGratisPorValor: sorteio.um([null, '70,00']) });
+  documents.set(`locais/${local}`, { id: local, fidelidade, taxaGratisPorValor: sorteio.um([null, ENTREGA_GRATIS]) });
   openKitchen(server, local);
   documents.update(`locais/${local}/produtos/prato`, { preco: '35,35' });
   documents.set(`locais/${local}/taxas_entrega/centro`, { id: 'centro', bairro: 'Centro', valor: '5,00' });
@@ -198,6 +203,7 @@ async function jogar(semente: number): Promise<void> {
   }
   // As whoever presses the button does.
   await checkout.taxa.buscarTaxaEntrega();
+  await checkout.cupom.configurarCupom();
   TestBed.tick();
   const pedido = { ...checkout.montagem.pedido(), cliente_solicitou: true, forma_pagamento: 'Dinheiro' };
   const { valor_total, valor_entrega } = pedido;
@@ -207,13 +213,16 @@ async function jogar(semente: number): Promise<void> {
     await server.set('rui', caminho, { ...pedido, ...outros, status: 'Em cadastro' });
     return server.update('rui', caminho, { status: 'Novo' });
   }
-  if (valor_total)
-    assert.notEqual(await pedir('a', { valor_total: decimal(valor_total - 0.01) }), 'ok', historia.join('\n'));
-  if (valor_entrega) {
-    const semTaxa = { valor_entrega: 0, valor_total: decimal(valor_total - valor_entrega) };
-    assert.notEqual(await pedir('b', semTaxa), 'ok', historia.join('\n'));
+  const menos: Partial<Pedido>[] = [
+    { valor_total: decimal(valor_total - 0.01) },
+    { valor_total: decimal(valor_total - valor_entrega), valor_entrega: 0 },
+    { valor_total: ENTREGA_GRATIS, valor_entrega: 0 },
+  ];
+  for (const [i, outros] of menos.entries()) {
+    if (outros.valor_total! < 0 || outros.valor_total! >= valor_total) continue;
+    assert.notEqual(await pedir(`menos-${i}`, outros), 'ok', historia.join('\n'));
   }
-  assert.equal(await pedir('c', {}), 'ok', historia.join('\n'));
+  assert.equal(await pedir('certo', {}), 'ok', historia.join('\n'));
 }
 
 it('shows what the order costs, whatever was chosen before: the server takes that total, and not a cent less', async () => {

@@ -172,7 +172,7 @@ export class CupomDoPedido {
     if (recusa) {
       this.removerCupom();
       this.msgService.exibirToast(recusa);
-    } else if (cupom!.valorDesconto !== atual.valorDesconto) {
+    } else {
       this.cupom.set(cupom!);
       this.descontar(cupom!);
     }

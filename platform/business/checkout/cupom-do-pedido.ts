@@ -26,12 +26,12 @@ export class CupomDoPedido {
   }
 
   /**
-   * The most that the coupon takes off the order when so much of it is left to pay. What it gave an hour ago it still gives,
-   * but not once it is off or used up.
+   * What the coupon may take off the order when so much of it is left to pay. What it gave an hour ago it still gives, but
+   * not once it is off or used up.
    */
-  reducao(pedido: Pedido & { id: string }): (valor_total: number) => number {
+  reducoes(pedido: Pedido & { id: string }): (valor_total: number) => number[] {
     const { id, cupomId, cliente } = pedido;
-    if (!cupomId) return () => 0;
+    if (!cupomId) return () => [0];
     const { clock, documents, memory } = this.business;
     const { local } = this.catalogo;
     const versoes = this.catalogo.de<Cupom>(`cupons_desconto/${cupomId}`);
@@ -55,8 +55,9 @@ export class CupomDoPedido {
     });
     const validas = versoes.filter((_, i) => !recusas[i]);
     if (!validas.length) throw new Recusa(recusas[0]!);
-    return (valor_total) =>
-      Math.max(0, ...validas.map((versao) => descontarCupom({ ...pedido, valor_total }, versao)?.reducao ?? 0));
+    return (valor_total) => {
+      return validas.map((versao) => descontarCupom({ ...pedido, valor_total }, versao)?.reducao ?? 0);
+    };
   }
 
   private jaComprou({ id, cliente }: Pedido, celulares: string[]): boolean {

@@ -39,18 +39,20 @@ export class Descontos {
     const pelosPontos = Math.min(desc, bruto);
     const comPontos = decimal(bruto - pelosPontos);
     // Whoever pays with points buys for less, also for the minimum of a coupon.
-    const reducao = this.cupom.reducao({ ...pedido, valor_total: comPontos });
+    const reducoes = this.cupom.reducoes({ ...pedido, valor_total: comPontos });
     const contas = this.contasDe(pedido);
     this.conferirResgates(pedido, contas);
     const pagam = (valor_total: number) => contas.some((conta) => pontosPagam(conta, { ...pedido, valor_total }, desc));
-    const cupomPrimeiro = !desc || pagam(bruto - reducao(bruto));
+    const cupomPrimeiro = !desc || pagam(bruto - Math.max(...reducoes(bruto)));
     if (!cupomPrimeiro && !pagam(bruto)) throw new Recusa('O desconto da fidelidade mudou.');
-    // So much his app has taken off by it.
+    // So much his app has taken off by it. With a part of his coupon he would have just enough left for free delivery.
     const cupom = decimal(comPontos - visto);
-    const maximo = reducao(cupomPrimeiro ? bruto : comPontos);
-    const minimo = decimal(Math.max(comPontos - maximo, 0));
-    if (visto < minimo || visto > comPontos) {
-      throw new Recusa(`O total do pedido mudou para ${dinheiro(minimo)}. Confira o pedido e tente novamente.`);
+    const maximo = Math.max(...reducoes(cupomPrimeiro ? bruto : comPontos));
+    // Half a cent may have been rounded the other way.
+    const minimo = decimal(Math.min(...reducoes(comPontos)) - 0.01);
+    if (cupom > maximo || cupom < Math.max(minimo, 0)) {
+      const total = dinheiro(Math.max(comPontos - maximo, 0));
+      throw new Recusa(`O total do pedido mudou para ${total}. Confira o pedido e tente novamente.`);
     }
     const pago = { desc: pelosPontos || null, cupom: cupom || null, valor_total: visto };
     return { ...pago, pontos: this.pontos({ ...pedido, ...pago }) };
