@@ -6,6 +6,7 @@ import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { CarrinhoService } from '../carrinho.service';
 import { jaPedida } from '../ja-pedida';
 import { ProdutoExcluido } from '../linhas-no-cardapio';
+import { AgendaDoPedido } from './agenda-do-pedido';
 import { CupomDoPedido } from './cupom-do-pedido';
 import { FidelidadeDoPedido } from './fidelidade-do-pedido';
 import { GravacaoDoPedido } from './gravacao-do-pedido';
@@ -16,6 +17,7 @@ import { SaidaDoCheckout } from './saida-do-checkout';
 @Injectable()
 export class PrecosDoPedido {
   private readonly montagem = inject(PedidoEmMontagem);
+  private readonly agenda = inject(AgendaDoPedido);
   private readonly gravacao = inject(GravacaoDoPedido);
   private readonly fidelidade = inject(FidelidadeDoPedido);
   private readonly cupom = inject(CupomDoPedido);
@@ -30,12 +32,20 @@ export class PrecosDoPedido {
     const aceito = this.gravacao.guardado();
     if (this.saida.rascunho || !aceito) return;
     const pedido = this.montagem.pedido();
-    const novas = semAsAceitas(pedido.produtos, mesmoAcordo(pedido, aceito) ? aceito.produtos : []);
+    const novas = semAsAceitas(pedido.produtos, this.mesmoAcordo(pedido, aceito) ? aceito.produtos : []);
     const atuais = await this.recalcular(novas);
     if (iguais(atuais, novas)) return;
     this.montagem.mudar({ produtos: pedido.produtos.map((linha) => atuais[novas.indexOf(linha)] ?? linha) });
     this.fidelidade.inserirDescontoFidelidade();
     this.cupom.atualizarDescontos();
+  }
+
+  private mesmoAcordo(pedido: Pedido, aceito: Pedido): boolean {
+    return pedido.tipo === aceito.tipo && this.diaDo(pedido) === this.diaDo(aceito);
+  }
+
+  private diaDo({ agendado, agendamento }: Pedido): string {
+    return diaEm((agendado && agendamento?.inicio.toDate()) || new Date(this.agenda.agora()));
   }
 
   /** The back end says which product has left the menu. */
@@ -57,12 +67,4 @@ function semAsAceitas(linhas: ProdutoPedido[], aceitas: ProdutoPedido[]): Produt
     if (i >= 0) restantes.splice(i, 1);
     return i < 0;
   });
-}
-
-function mesmoAcordo(pedido: Pedido, aceito: Pedido): boolean {
-  return pedido.tipo === aceito.tipo && diaDo(pedido) === diaDo(aceito);
-}
-
-function diaDo({ agendado, agendamento }: Pedido): string {
-  return diaEm((agendado && agendamento?.inicio.toDate()) || new Date());
 }
