@@ -135,7 +135,7 @@ export interface Pedido {
   troco: string | number | null;
   troco_do_cliente: number | null;
   pago: boolean;
-  /** The member of the staff who has said so last. Kept by the back end. */
+  /** Who of the staff has taken the money: "Ana, Caio". Kept by the back end. */
   quemRecebeu?: string;
   /** Card of an online payment. */
   cartaoPagamento?: CartaoDoPedido | null;

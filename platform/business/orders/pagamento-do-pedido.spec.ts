@@ -92,6 +92,40 @@ test('whoever has said that an order is paid has its money, also when he takes t
   conferir(caminho, { pago: true, quemRecebeu: 'Ana' }, 'finished by the end of its shift');
 });
 
+test('whoever has taken a part of the money answers for it, whoever takes the rest', async () => {
+  const { documents } = server.platform;
+  const caio = { nome: 'Caio', empresa: true, tipo: 'Garçom', permissoes: { pedidos: ['Cadastrar', 'Finalizar'] } };
+  documents.set('locais/centro/usuarios/caio', caio);
+  const { produtos, valor_total } = orderOf('rui', 40);
+  const maior = { produtos, valor_total };
+  const pagarNoApp = (caminho: string) => {
+    documents.set('locais/centro/pagamentos/resto', { ...paga(caminho.split('/').at(-1)!), valor: 10 });
+    documents.update(caminho, { pago: true, forma_pagamento: PIX_NO_APP });
+  };
+  const pagoNaAna = { pago: true, quemRecebeu: 'Ana' };
+  const casos: [oQue: string, guardado: Data, passos: (Data | typeof pagarNoApp)[], nomes: string][] = [
+    ['the customer pays the rest in the app', {}, [{ pago: true }, maior, pagarNoApp], 'Caio'],
+    ['a colleague takes it', pagoNaAna, [maior, { pago: true }], 'Ana, Caio'],
+    ['a colleague adds it and closes the bill', pagoNaAna, [{ ...maior, status: 'Finalizado' }], 'Ana, Caio'],
+    ['he has taken it back before', pagoNaAna, [{ pago: false }, { pago: true }], 'Ana, Caio'],
+    ['a colleague only adds it', pagoNaAna, [{ ...maior, pago: true }], 'Ana'],
+    [
+      'the customer had paid the first part in the app',
+      { pago: true, forma_pagamento: PIX_NO_APP },
+      [{ ...maior, status: 'Finalizado' }],
+      'Caio',
+    ],
+  ];
+  for (const [oQue, guardado, passos, quemRecebeu] of casos) {
+    const caminho = guardar({ forma_pagamento: 'Dinheiro', ...guardado });
+    for (const passo of passos) {
+      if (typeof passo === 'function') passo(caminho);
+      else assert.equal(await server.update('caio', caminho, passo), 'ok', oQue);
+    }
+    conferir(caminho, { quemRecebeu }, oQue);
+  }
+});
+
 test('a surcharge on what was paid in the app is paid on its own, in one way or in several', async () => {
   const pagoNoApp = { status: 'Pronto para retirar', pago: true, forma_pagamento: PIX_NO_APP };
   const fechar = { status: 'Finalizado', pago: true, acrescimo: 6, valor_total: 36 };

@@ -12,6 +12,7 @@ import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import { recebidoNaLoja } from '../../../app/orders/record/recebimentos';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
@@ -20,6 +21,7 @@ import type { Stored } from '../frame/plain-values';
 import { ultimoTurno } from '../hours/turno';
 import { antesDaLoja } from './com-a-loja';
 import { pelaEquipe } from './pelo-cliente';
+import { terminou } from './terminou';
 
 /** What a customer has decided, or the back end for him. */
 const DO_CLIENTE = [
@@ -69,10 +71,14 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['quemRecebeu']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, uid } = change;
-    if (!after.pago || before?.pago) return;
-    // The end of a shift takes no money: whoever has said so before, and taken it back, still has it.
-    const quemRecebeu = equipe.membro(local, uid)?.nome ?? after.quemRecebeu;
-    change.set({ quemRecebeu: pagoOnline(after) ? undefined : quemRecebeu });
+    // Whoever closes a bill that was paid takes the money for what he adds to it.
+    const cobrouMais = terminou(before, after) && centavos(after.valor_total) > centavos(before?.valor_total);
+    if (!after.pago || (before?.pago && !cobrouMais)) return;
+    if (pagoOnline(after) && !recebidoNaLoja(after)) return change.set({ quemRecebeu: undefined });
+    // Whoever has said so before still has what he took, also when he has taken that back, or somebody else takes the rest.
+    // The end of a shift takes no money.
+    const nomes = new Set([...(after.quemRecebeu?.split(', ') ?? []), equipe.membro(local, uid)?.nome ?? '']);
+    change.set({ quemRecebeu: [...nomes].filter(Boolean).join(', ') || undefined });
   });
 
   duties.complete<Pedido>('pedidos', (change) => {
