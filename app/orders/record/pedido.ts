@@ -135,8 +135,8 @@ export interface Pedido {
   troco: string | number | null;
   troco_do_cliente: number | null;
   pago: boolean;
-  /** Who of the staff has taken the money: "Ana, Caio". Kept by the back end. */
-  quemRecebeu?: string;
+  /** The names of those of the staff who have taken the money. Kept by the back end. */
+  quemRecebeu?: string[];
   /** Card of an online payment. */
   cartaoPagamento?: CartaoDoPedido | null;
   /** Acquirer of an automatic PIX, and what the order becomes once that is paid: new, or scheduled. */

@@ -89,7 +89,7 @@ test('whoever has said that an order is paid has its money, also when he takes t
   const caminho = guardar();
   for (const pago of [true, false]) assert.equal(await server.update('ana', caminho, { pago }), 'ok');
   documents.update(caminho, { status: 'Finalizado' });
-  conferir(caminho, { pago: true, quemRecebeu: 'Ana' }, 'finished by the end of its shift');
+  conferir(caminho, { pago: true, quemRecebeu: ['Ana'] }, 'finished by the end of its shift');
 });
 
 test('whoever has taken a part of the money answers for it, whoever takes the rest', async () => {
@@ -102,18 +102,18 @@ test('whoever has taken a part of the money answers for it, whoever takes the re
     documents.set('locais/centro/pagamentos/resto', { ...paga(caminho.split('/').at(-1)!), valor: 10 });
     documents.update(caminho, { pago: true, forma_pagamento: PIX_NO_APP });
   };
-  const pagoNaAna = { pago: true, quemRecebeu: 'Ana' };
-  const casos: [oQue: string, guardado: Data, passos: (Data | typeof pagarNoApp)[], nomes: string][] = [
-    ['the customer pays the rest in the app', {}, [{ pago: true }, maior, pagarNoApp], 'Caio'],
-    ['a colleague takes it', pagoNaAna, [maior, { pago: true }], 'Ana, Caio'],
-    ['a colleague adds it and closes the bill', pagoNaAna, [{ ...maior, status: 'Finalizado' }], 'Ana, Caio'],
-    ['he has taken it back before', pagoNaAna, [{ pago: false }, { pago: true }], 'Ana, Caio'],
-    ['a colleague only adds it', pagoNaAna, [{ ...maior, pago: true }], 'Ana'],
+  const pagoNaAna = { pago: true, quemRecebeu: ['Ana'] };
+  const casos: [oQue: string, guardado: Data, passos: (Data | typeof pagarNoApp)[], nomes: string[]][] = [
+    ['the customer pays the rest in the app', {}, [{ pago: true }, maior, pagarNoApp], ['Caio']],
+    ['a colleague takes it', pagoNaAna, [maior, { pago: true }], ['Ana', 'Caio']],
+    ['a colleague adds it and closes the bill', pagoNaAna, [{ ...maior, status: 'Finalizado' }], ['Ana', 'Caio']],
+    ['he has taken it back before', pagoNaAna, [{ pago: false }, { pago: true }], ['Ana', 'Caio']],
+    ['a colleague only adds it', pagoNaAna, [{ ...maior, pago: true }], ['Ana']],
     [
       'the customer had paid the first part in the app',
       { pago: true, forma_pagamento: PIX_NO_APP },
       [{ ...maior, status: 'Finalizado' }],
-      'Caio',
+      ['Caio'],
     ],
   ];
   for (const [oQue, guardado, passos, quemRecebeu] of casos) {

@@ -77,8 +77,8 @@ export function passosDaEquipe({ documents, duties, equipe }: Business): void {
     if (pagoOnline(after) && !recebidoNaLoja(after)) return change.set({ quemRecebeu: undefined });
     // Whoever has said so before still has what he took, also when he has taken that back, or somebody else takes the rest.
     // The end of a shift takes no money.
-    const nomes = new Set([...(after.quemRecebeu?.split(', ') ?? []), equipe.membro(local, uid)?.nome ?? '']);
-    change.set({ quemRecebeu: [...nomes].filter(Boolean).join(', ') || undefined });
+    const nome = equipe.membro(local, uid)?.nome;
+    if (nome) change.set({ quemRecebeu: [...new Set([...(after.quemRecebeu ?? []), nome])] });
   });
 
   duties.complete<Pedido>('pedidos', (change) => {

@@ -68,7 +68,7 @@ export class PagamentoDoPedido {
 
   protected readonly quemRecebeu = computed(() => {
     const { pago, quemRecebeu } = this.pedido();
-    return this.aberto.equipe() && pago ? quemRecebeu : undefined;
+    return this.aberto.equipe() && pago ? quemRecebeu?.join(', ') : undefined;
   });
 
   protected copiarChavePix(): void {
