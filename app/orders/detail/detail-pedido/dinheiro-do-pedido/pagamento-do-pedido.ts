@@ -66,9 +66,10 @@ export class PagamentoDoPedido {
     return forma_pagamento === FormaPagamentoTipo.online ? cartaoPagamento?.erro : undefined;
   });
 
+  /** Also of a part of the bill, while the rest is open or owed. */
   protected readonly quemRecebeu = computed(() => {
-    const { pago, quemRecebeu } = this.pedido();
-    return this.aberto.equipe() && pago ? quemRecebeu?.join(', ') : undefined;
+    const { pago, partesPagas, quemRecebeu } = this.pedido();
+    return this.aberto.equipe() && (pago || partesPagas?.length) ? quemRecebeu?.join(', ') : undefined;
   });
 
   protected copiarChavePix(): void {
