@@ -14,7 +14,7 @@ const TODAS = ['Dinheiro', 'Pix', 'Maquininha de cartão', 'Pagamento automátic
 
 it('offers what the business accepts and can be paid at the counter', () => {
   const casos: [FormaPagamentoTipo[], boolean, string[]][] = [
-    [['Pagamento online no celular'], false, TODAS],
+    [['Pagamento online no celular'], false, TODAS.slice(0, -1)],
     [['Pagamento online no celular'], true, TODAS],
     [['Dinheiro', 'Pagamento online no celular'], true, ['Dinheiro', 'A prazo']],
     [[], false, ['Dinheiro']],

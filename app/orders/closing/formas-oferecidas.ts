@@ -6,10 +6,13 @@ const { dinheiro, online, prazo } = FormaPagamentoTipo;
 
 const TODAS = Object.values(FormaPagamentoTipo);
 
-/** How an order can be paid when the staff closes it. What is paid in the app only the customer can pay. */
+/**
+ * How an order can be paid when the staff closes it. What is paid in the app only the customer can pay, and where the business
+ * gives no credit, no screen shows who owes.
+ */
 export function formasAoFechar({ fps = [], config }: Partial<Pick<Local, 'fps' | 'config'>>): FormaPagamentoTipo[] {
   const soOnline = fps.length > 0 && fps.every((forma) => forma === online);
-  const formas = (soOnline ? TODAS : fps).filter((forma) => forma !== online);
+  const formas = (soOnline ? semVendaAPrazo(TODAS) : fps).filter((forma) => forma !== online);
   return config?.vendaPrazo && !formas.includes(prazo) ? [...formas, prazo] : formas;
 }
 

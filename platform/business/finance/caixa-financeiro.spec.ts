@@ -22,6 +22,7 @@ before(async () => {
   server = await TestPlatform.start();
   for (const uid of ['ana', 'bia']) addManager(server, 'centro', uid);
   openKitchen(server, 'centro');
+  server.platform.documents.set('locais/centro', { config: { vendaPrazo: true } });
 });
 after(() => server.stop());
 

@@ -39,8 +39,7 @@ export function fechamento(business: Business): void {
     const jaEra = before?.forma_pagamento === prazo;
     // Where nothing is sold on credit, nobody looks for debts.
     const empresa: Partial<Stored<Local>> = documents.get<Local>(`locais/${local}`) ?? {};
-    const aceita = !empresa.fps?.length || formasAoFechar(empresa).includes(prazo);
-    if (!jaEra && !aceita) throw new Recusa('Escolha outra forma de pagamento.');
+    if (!jaEra && !formasAoFechar(empresa).includes(prazo)) throw new Recusa('Escolha outra forma de pagamento.');
     const cliente = chaveDoCliente(after.cliente);
     if (!cliente || (jaEra && cliente === chaveDoCliente(before.cliente))) return;
     const cuidaDosClientes = equipe.membro(local, uid)?.permissoes.menu.includes(PermissaoMenu.clientes);

@@ -8,7 +8,7 @@ const PIX_NO_APP = 'Pagamento automático via PIX';
 
 let server: TestPlatform;
 
-before(async () => (server = await startKitchen()));
+before(async () => (server = await startKitchen({ config: { vendaPrazo: true } })));
 after(() => server.stop());
 
 type Parte = [fp: string, valor: number];
@@ -161,10 +161,12 @@ test('a closed bill is in the drawer, at the bank or owed by somebody, whatever 
     assert.match(await server.update('ana', caminho, fechar), resposta, JSON.stringify(pagamento));
     conferir(caminho, fica, JSON.stringify(pagamento));
   }
-  server.platform.documents.update('locais/centro', { fps: ['Dinheiro'] });
   const fiado = { forma_pagamento: 'A prazo' };
-  assert.match(await server.update('ana', guardar(), fiado), /Escolha outra forma/);
-  server.platform.documents.update('locais/centro', { fps: undefined });
+  for (const fps of [undefined, ['Dinheiro'], ['Pagamento online no celular']]) {
+    server.platform.documents.update('locais/centro', { fps, config: {} });
+    assert.match(await server.update('ana', guardar(), fiado), /Escolha outra forma/, String(fps));
+  }
+  server.platform.documents.update('locais/centro', { fps: undefined, config: { vendaPrazo: true } });
 });
 
 test('a charge outlives an old copy of the order, and is given back once when the order is called off', async () => {

@@ -6,7 +6,7 @@ import type { TestPlatform } from '../../test/test-platform';
 
 let server: TestPlatform;
 
-before(async () => (server = await startKitchen({ config: { numeracaoConsumo: true } })));
+before(async () => (server = await startKitchen({ config: { numeracaoConsumo: true, vendaPrazo: true } })));
 after(() => server.stop());
 
 interface Pedido {
