@@ -41,3 +41,13 @@ it('names the price of a product without what was chosen with it', () => {
   const linhas = [{ produto: batata, qnt: 1, valor: 36 }] as Linha[];
   assert.equal(balancoDosProdutos([{ produtos: linhas }], undefined)['batata']!.valorUnitario, 18);
 });
+
+it('counts what has the name of a member that every object has', () => {
+  for (const id of ['constructor', '__proto__']) {
+    const opcoes = [{ ...borda, id, item: { ...borda.item, id } }];
+    const linha = pizza(8, { produto: { id, nome: 'Borda', preco: 0 }, opcoes });
+    const [produto] = Object.values(balancoDosProdutos([{ produtos: [linha, linha] }], undefined));
+    const [item] = Object.values(produto!.opcoes).flatMap(({ itens }) => Object.values(itens));
+    assert.deepEqual([produto!.total, item!.total], [16, 16], id);
+  }
+});

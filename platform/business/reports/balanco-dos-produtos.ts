@@ -13,16 +13,16 @@ export function balancoDosProdutos(
   pedidos: Pick<Stored<Pedido>, 'data_insercao' | 'produtos'>[],
   config: Local['config'],
 ): Record<string, BalancoDoProduto> {
-  const produtos: Record<string, BalancoDoProduto> = {};
+  const produtos = porId<BalancoDoProduto>();
   for (const { data_insercao: dataHora = null, produtos: linhas } of pedidos) {
     for (const linha of linhas ?? []) {
       const { produto, qnt, peso, valor, statusProduto } = linha;
       if (!produto?.id || statusProduto === StatusProduto.cancelado) continue;
       const unitario = numero(produto.precoInicial) > 0 ? produto.precoInicial! : produto.preco;
-      const soma = (produtos[produto.id] ??= { ...nova(produto.nome, unitario), opcoes: {} });
+      const soma = (produtos[produto.id] ??= { ...nova(produto.nome, unitario), opcoes: porId() });
       incluir(soma, { dataHora, quantidade: numero(qnt), peso: numero(peso), total: numero(valor) });
       for (const { opcao, item, ...escolhido } of escolhidos(linha, config)) {
-        const { itens } = (soma.opcoes[opcao.id] ??= { nome: opcao.sabor ? 'Sabor' : opcao.nome, itens: {} });
+        const { itens } = (soma.opcoes[opcao.id] ??= { nome: opcao.sabor ? 'Sabor' : opcao.nome, itens: porId() });
         incluir((itens[item.id] ??= nova(item.nome, item.preco)), { dataHora, peso: 0, ...escolhido });
       }
     }
@@ -52,6 +52,11 @@ export function semIntervalos(produtos: Record<string, BalancoDoProduto>): Recor
       return { nome, itens: paraCada(itens, (item) => ({ ...item, intervalos: [] })) };
     }),
   }));
+}
+
+/** Whoever looks after the menu may call something "constructor", or "__proto__", which every other object has already. */
+function porId<Soma>(): Record<string, Soma> {
+  return Object.create(null) as Record<string, Soma>;
 }
 
 function nova(nome: string, preco: string | number): Balanco {
