@@ -242,9 +242,9 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     ['rui', 'certo', { status: 'Agendado', agendado: true, agendamento: outroDia }, /A equipe já mexeu/],
     ['lia', 'certo', { produtos: [lineOf(1)], valor_total: 10 }, 'ok'],
     ['lia', 'certo', { id: 'dela', data_hora: new Date(0), cliente_solicitou: false, desc: 9, pontos: 900 }, 'ok'],
-    ['lia', 'certo', { troco: '50,00', troco_do_cliente: 450 }, 'ok'],
     ['lia', 'certo', { cliente: { uid: 'lia' }, atendente: { uid: 'caio', nome: '' } }, 'ok'],
     ['lia', 'certo', { forma_pagamento: 'Pagamento automático via PIX', pago: true }, 'ok'],
+    ['lia', 'certo', { forma_pagamento: 'Dinheiro', troco: '50,00', troco_do_cliente: 450 }, 'ok'],
     ['lia', 'certo', { valor_total: 4 }, 'ok'],
   ];
   for (const [quem, pedido, mudancas, esperada] of passos) {
@@ -261,7 +261,7 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
   const conta = {
     valor_total: 4,
     descontoEquipe: 6,
-    troco_do_cliente: 40,
+    troco_do_cliente: 46,
     cliente: { uid: 'rui' },
     atendente: { uid: 'lia', nome: '' },
   };

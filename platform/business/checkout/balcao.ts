@@ -17,6 +17,8 @@ import { VersoesRecentes, type Catalogo } from './versoes-recentes';
 type Guardado = Stored<Pedido>;
 
 const { pix, pixOnline } = FormaPagamentoTipo;
+/** They decide about the change. Whoever brings the order counts out as much as it says. */
+const DO_TROCO = ['forma_pagamento', 'troco', 'troco_do_cliente', 'valor_total'] satisfies (keyof Pedido)[];
 /** A bill grows all evening, and nobody keeps it open for the prices of last month. */
 const UM_DIA_MS = 24 * 60 * 60 * 1000;
 
@@ -39,7 +41,7 @@ export function balcao(business: Business): void {
     if (produtos !== undefined) certo.produtos = produtos;
     if (after.chavePix && mudou('chavePix') && !daEmpresa(after.chavePix)) certo.chavePix = null;
     if (mudou('formasPagamento')) certo.formasPagamento = comoRecebidas(after.formasPagamento, daEmpresa);
-    if (mudou('troco_do_cliente')) {
+    if (DO_TROCO.some(mudou)) {
       certo.troco_do_cliente = trocoDoCliente({ ...after, partesPagas: before?.partesPagas });
     }
     return certo;
