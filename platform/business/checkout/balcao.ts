@@ -1,5 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
+import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { numero } from '../../../app/core/dinheiro';
 import { ehRascunho } from '../../../app/orders/movimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -42,7 +44,11 @@ export function balcao(business: Business): void {
     if (after.chavePix && mudou('chavePix') && !daEmpresa(after.chavePix)) certo.chavePix = null;
     if (mudou('formasPagamento')) certo.formasPagamento = comoRecebidas(after.formasPagamento, daEmpresa);
     if (DO_TROCO.some(mudou)) {
-      certo.troco_do_cliente = trocoDoCliente({ ...after, partesPagas: before?.partesPagas });
+      // Whoever only brings the order was given that much change for it, and brings it back.
+      const soLeva = !equipe.membro(change.local, change.uid)?.permissoes.pedidos.includes(PermissaoPedido.cadastrar);
+      const troco = soLeva && numero(after.troco) < numero(before?.troco) ? before!.troco : after.troco;
+      certo.troco = troco;
+      certo.troco_do_cliente = trocoDoCliente({ ...after, troco, partesPagas: before?.partesPagas });
     }
     return certo;
   });

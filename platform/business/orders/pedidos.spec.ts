@@ -248,6 +248,11 @@ test('a member changes in an order what his permissions open, also when he asks 
   documents.update(caminho, { entregador: { id: 'e1' } });
   await server.update('edu', caminho, { entregou: true });
   assert.equal(documents.get(caminho)!['entregou'], true);
+  // With that much change in his pocket, he says that none was needed.
+  const comTroco = 'locais/centro/pedidos/com-troco';
+  documents.set(comTroco, pedidoDe('rui', 'Saiu para entrega', { forma_pagamento: 'Dinheiro', troco: '100,00' }));
+  assert.equal(await server.update('caio', comTroco, { troco: null, troco_do_cliente: null }), 'ok');
+  assert.partialDeepStrictEqual(documents.get(comTroco), { troco: '100,00', troco_do_cliente: 70 });
   documents.set(caminho, pedidoDe('rui', 'Novo'));
   assert.match(await server.update('davi', caminho, { status: 'Em andamento' }), /DENIED/, 'Nobody has taken it on.');
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente: { nome: 'Rui' } }));
