@@ -7,3 +7,11 @@ export function acoesAoExcluir({ tipo, mudouDeMesa }: Pick<Pedido, 'tipo' | 'mud
   if (mudouDeMesa) return [excluirPedido, excluirPedidoConsumo];
   return [tipo === TipoPedido.consumir ? excluirPedidoConsumo : excluirPedido];
 }
+
+/**
+ * What guards an order from being called off. At a table nobody sees it any more, as if it had been deleted. Whoever moves it
+ * away first has its cash all the same.
+ */
+export function acoesAoCancelar(pedido: Parameters<typeof acoesAoExcluir>[0]): AcaoSenhaAdm[] {
+  return pedido.tipo === TipoPedido.consumir || pedido.mudouDeMesa ? acoesAoExcluir(pedido) : [];
+}

@@ -131,13 +131,14 @@ test('an order keeps the guard against its deletion when it changes its place, o
     assert.equal(await excluir(outro), 'ok');
     assert.equal(await excluir(tipo), RECUSA);
     assert.equal(await excluir(tipo, { tipo: outro }, { mudouDeMesa: false }), RECUSA);
-    // No screen shows a table that was called off, while other orders stay in sight.
+    // No screen shows a table that was called off, while other orders stay in sight. What was eaten there stays guarded.
     const cancelar = (de: string, para = de) =>
       server.update('ana', guardar({ tipo: de }), { status: 'Cancelado', tipo: para });
     assert.deepEqual(
       [await cancelar('Levar'), await cancelar('Consumir'), await cancelar('Levar', 'Consumir')],
       ['ok', tipo === 'Consumir' ? RECUSA : 'ok', RECUSA],
     );
+    assert.equal(await cancelar('Consumir', 'Levar'), RECUSA);
     await removerSenha();
   }
 });

@@ -1,6 +1,6 @@
 import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/local';
 import { ehRascunho } from '../../../app/orders/movimentos';
-import { acoesAoExcluir } from '../../../app/orders/record/acoes-ao-excluir';
+import { acoesAoCancelar, acoesAoExcluir } from '../../../app/orders/record/acoes-ao-excluir';
 import { mudaPagamento } from '../../../app/orders/record/muda-pagamento';
 import { SEM_VENDA, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
@@ -27,15 +27,13 @@ export function acoesComSenha(business: Business): void {
 function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => boolean): AcaoSenhaAdm[] {
   if (!before || !aparece(before)) return [];
   // Where nobody eats, no order gets out of the password's reach by being said to be one of a table.
-  const aoExcluir = (pedido: Parameters<typeof acoesAoExcluir>[0]) =>
-    temMesas() ? acoesAoExcluir(pedido) : [AcaoSenhaAdm.excluirPedido];
-  if (!after) return aoExcluir(before);
-  // No screen of the shift shows what was called off at a table.
-  const sumiuDaMesa = naMesa(after) && after.status !== before.status && SEM_VENDA.includes(after.status);
+  const valendo = (acoes: AcaoSenhaAdm[]) => (acoes.length && !temMesas() ? [AcaoSenhaAdm.excluirPedido] : acoes);
+  if (!after) return valendo(acoesAoExcluir(before));
+  const cancelou = after.status !== before.status && SEM_VENDA.includes(after.status);
   // As a draft that is on no table, it could be emptied by anybody.
   const sumiu = after.tipo !== before.tipo && ehRascunho(before) && ehRascunho(after);
   return [
-    ...(sumiuDaMesa ? aoExcluir(after) : []),
+    ...(cancelou ? valendo(acoesAoCancelar(after)) : []),
     ...(mudaPagamento(before, after) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
     ...(sumiu || tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
   ];

@@ -11,8 +11,8 @@ import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-fina
 import { PrintService } from '../../../printing/print.service';
 import { exigeEstorno } from '../../guardas-pedido';
 import { NotificacaoService } from '../../notificacao.service';
-import { acoesAoExcluir } from '../../record/acoes-ao-excluir';
-import { TipoPedido, type Pedido } from '../../record/pedido';
+import { acoesAoCancelar, acoesAoExcluir } from '../../record/acoes-ao-excluir';
+import type { Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { AcaoEmCurso } from './acao-em-curso';
 import { NotaDoPedido } from './nota-do-pedido';
@@ -157,9 +157,7 @@ export class PassosDaEquipe {
       const emitida = this.pedido.notaFiscal?.emitida ? ' A NFC-e já foi emitida!' : '';
       const texto = `Deseja realmente ${oque} o pedido?${emitida}`;
       if (!(await this.msgService.perguntar('CUIDADO', texto, { subtitulo: this.avisoDeEstorno }))) return;
-      // At a table nobody sees it any more, as if it had been deleted.
-      const guardas = this.pedido.tipo === TipoPedido.consumir ? acoesAoExcluir(this.pedido) : [];
-      await this.senhaAdmService.comSenhaAdm(guardas, async () => {
+      await this.senhaAdmService.comSenhaAdm(acoesAoCancelar(this.pedido), async () => {
         if (this.pedido.notaFiscal?.emitida && !(await this.nota.cancelar())) {
           this.msgService.exibirToast('Não foi possível cancelar a NFC-e!');
           return;
