@@ -1,5 +1,6 @@
 import type { Business } from '../business';
 import { acoesComSenha } from './acoes-com-senha';
+import { assinaturas } from './assinaturas';
 import { avisos } from './avisos';
 import { carimbos } from './carimbos';
 import { descontosDaEquipe } from './descontos-da-equipe';
@@ -10,6 +11,7 @@ import { pagamentoDoPedido } from './pagamento-do-pedido';
 import { passosDaEquipe } from './passos-da-equipe';
 import { pedidosEsperando } from './pedidos-esperando';
 import { repeticao } from './repeticao';
+import { turnoDoPedido } from './turno-do-pedido';
 
 /** Everything that the back end does for orders by itself, and when it is asked. */
 export function pedidos(business: Business): void {
@@ -17,6 +19,8 @@ export function pedidos(business: Business): void {
   pagamentoDoPedido(business);
   estornos(business);
   passosDaEquipe(business);
+  assinaturas(business);
+  turnoDoPedido(business);
   descontosDaEquipe(business);
   fechamento(business);
   acoesComSenha(business);

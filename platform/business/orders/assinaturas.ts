@@ -1,0 +1,54 @@
+import { isDeepStrictEqual } from 'node:util';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { centavos, numero } from '../../../app/core/dinheiro';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
+import { descontado } from '../../../app/orders/record/descontado';
+import { pagoOnline } from '../../../app/orders/record/pago-online';
+import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
+import { recebidoNaLoja } from '../../../app/orders/record/recebimentos';
+import type { Business } from '../business';
+import type { Stored } from '../frame/plain-values';
+import { mesmasLinhas } from './mesmas-linhas';
+import { pelaEquipe } from './pelo-cliente';
+import { terminou } from './terminou';
+
+/** Who has entered something, taken something off, or taken the money stands in the order by name. */
+export function assinaturas({ duties, equipe }: Business): void {
+  // An order that is called paid is handed over. If the money is missing in the evening, nothing else tells who has taken it.
+  duties.keep<Pedido>('pedidos', ['quemRecebeu']);
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { before, after, local, uid } = change;
+    // Whoever closes a bill that was paid takes the money for what he adds to it.
+    const cobrouMais = terminou(before, after) && centavos(after.valor_total) > centavos(before?.valor_total);
+    if (!after.pago || (before?.pago && !cobrouMais)) return;
+    if (pagoOnline(after) && !recebidoNaLoja(after)) return change.set({ quemRecebeu: undefined });
+    // Whoever has said so before still has what he took, also when he has taken that back, or somebody else takes the rest.
+    // The end of a shift takes no money.
+    const nome = equipe.membro(local, uid)?.nome;
+    if (nome) change.set({ quemRecebeu: [...new Set([...(after.quemRecebeu ?? []), nome])] });
+  });
+
+  duties.complete<Pedido>('pedidos', (change) => {
+    if (!pelaEquipe(equipe, change)) return;
+    const { before, after, local, uid } = change;
+    // Whoever enters something signs it, and so does he who takes something off, calls it off or has somebody owe it.
+    const subiu = (desconto: (pedido: Pedido) => number) => desconto(after) > (before ? desconto(before) : 0);
+    const descontou = subiu(({ descontoEquipe }) => numero(descontoEquipe)) || subiu(descontoTirado);
+    const desfez = SEM_VENDA.includes(after.status) && after.status !== before?.status;
+    const fiou = devedor(after) && devedor(after) !== devedor(before);
+    const mudou = !before || !mesmasLinhas(before, after);
+    if (mudou || descontou || desfez || fiou || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
+      change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
+    }
+  });
+}
+
+/** In cents. Somebody else may have written it down long before. */
+function descontoTirado(pedido: Pedido): number {
+  const tirado = descontado(pedido) - numero(pedido.cupom) - numero(pedido.desc);
+  return Math.min(centavos(pedido.descontoEquipe), centavos(tirado));
+}
+
+function devedor(pedido: Stored<Pedido> | undefined): string | undefined {
+  return pedido?.forma_pagamento === FormaPagamentoTipo.prazo ? chaveDoCliente(pedido.cliente) : undefined;
+}
