@@ -495,6 +495,7 @@ test('what was paid at the counter stays so, whatever goes back of an earlier pa
   clock.set(new Date(clock.now().getTime() + 20 * 60_000));
   for (let i = 0; i < 2; i++) timetable.runAll();
   assert.partialDeepStrictEqual(ler('paga-na-loja'), { status: 'Novo', pago: true });
+  assert.deepEqual(await pagar('paga-na-loja', 'pix'), { status: 400, answer: { msg: 'Não há valor a pagar.' } });
   const [primeiro] = documents.find('locais/centro/pagamentos', { where: { pedido: 'paga-na-loja', valor: 30 } });
   assert.equal(primeiro!['status'], 'ESTORNADO');
   // He may have it by now, whatever somebody says of his money.

@@ -62,7 +62,8 @@ export function pagar(business: Business): void {
     if (cobrancas.cobrem(local, pedidoId, pedido)) return c.json(PAGO);
     if (encerrado(pedido)) throw new Refusal(409, 'O pedido já foi encerrado.');
     if (ficouParaTras(pedido, ultimoTurno(documents, local), clock.now())) throw new Refusal(409, DE_OUTRO_DIA);
-    if (!(centavos(aCobrar(pedido)) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
+    // For what the staff has taken money for, he would get it back, and have a receipt that asks for it once more.
+    if (pedido.pago || !(centavos(aCobrar(pedido)) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
     // What the business has already was accepted as it is.
     const montado = antesDaLoja(pedido) ? sobreOPedido(() => aceitar(local, pedidoId, pedido)) : {};
