@@ -7,7 +7,14 @@ import { Nuvem } from '../core/data/nuvem';
 import { sessionId } from '../core/device/session-id';
 import { MsgService } from '../core/messages/msg.service';
 import { relatar } from '../core/reporting/crash-reporters';
-import { estaFuncionando, StatusImpressao, type Impressao, type Impressora, type NovaImpressao } from './impressao';
+import {
+  esperaPeloPrograma,
+  estaFuncionando,
+  StatusImpressao,
+  type Impressao,
+  type Impressora,
+  type NovaImpressao,
+} from './impressao';
 
 /** Where the desktop print program listens, on the computer on which it runs. */
 const PROGRAMA = 'http://127.0.0.1:3444';
@@ -178,10 +185,6 @@ export class FilaDeImpressao {
     if (status === StatusImpressao.falhou) this.msgService.exibirToast(aviso);
     else this.msgService.exibirAndamento(aviso);
   }
-}
-
-function esperaPeloPrograma(status: string): boolean {
-  return status === StatusImpressao.criada || status === StatusImpressao.espera;
 }
 
 function pausa(ms: number): Promise<void> {

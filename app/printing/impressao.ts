@@ -25,6 +25,10 @@ export const StatusImpressao = {
   espera: '5',
 } as const;
 
+export function esperaPeloPrograma(status: string): boolean {
+  return status === StatusImpressao.criada || status === StatusImpressao.espera;
+}
+
 /** What is printed, where it is not simply an order. */
 export const TipoImpressao = {
   pedido: 'Pedido',

@@ -1,25 +1,53 @@
 import { Recusa } from '../../../app/core/recusa';
 import { podeSerImpresso } from '../../../app/orders/guardas-pedido';
-import type { Pedido } from '../../../app/orders/record/pedido';
-import type { Impressao } from '../../../app/printing/impressao';
+import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { esperaPeloPrograma, type Impressao } from '../../../app/printing/impressao';
 import type { Business } from '../business';
+import type { DocumentChange } from '../frame/document-change';
 import { comALoja } from './com-a-loja';
+
+/** One tap prints on every printer. */
+const UM_MINUTO_MS = 60_000;
 
 /**
  * The kitchen makes what its printer says. So only orders are printed that nobody can take back without a trace, and from then
- * on not their customers either.
+ * on not their customers either. Who has had all of it made, and for which table, stands in the order.
  */
-export function impressoes({ documents, duties }: Business): void {
-  duties.refuse<Impressao>('impressoes', ({ before, after, byClient, local }) => {
-    if (!byClient || !after?.pedido || after.pedido === before?.pedido) return;
-    const pedido = documents.get<Pedido>(`locais/${local}/pedidos/${after.pedido}`);
+export function impressoes({ documents, duties, equipe }: Business): void {
+  duties.refuse<Impressao>('impressoes', (change) => {
+    if (!change.byClient || !pedeTicket(change)) return;
+    const pedido = documents.get<Pedido>(caminhoDoPedido(change));
     if (!pedido || !podeSerImpresso(pedido)) throw new Recusa('Este pedido não pode ser impresso.');
   });
 
-  duties.keep('pedidos', ['impresso']);
-  duties.follow<Impressao>('impressoes', ({ before, after, local }) => {
-    if (!after?.pedido || after.pedido === before?.pedido) return;
-    const caminho = `locais/${local}/pedidos/${after.pedido}`;
-    if (comALoja(documents.get<Pedido>(caminho))) documents.update(caminho, { impresso: true });
+  duties.keep<Pedido>('pedidos', ['impresso', 'impressoes']);
+  duties.follow<Impressao>('impressoes', (change) => {
+    const caminho = caminhoDoPedido(change);
+    const pedido = pedeTicket(change) && documents.get<Pedido>(caminho);
+    if (!pedido) return;
+    const { after, local, uid } = change;
+    const { impressoes = [], numero_mesa, tipo } = pedido;
+    const naMesa = tipo === TipoPedido.consumir;
+    const nova = { nome: equipe.membro(local, uid)?.nome ?? '', mesa: naMesa ? numero_mesa : null, data: change.time };
+    const ultima = impressoes.at(-1);
+    const repetida =
+      ultima?.nome === nova.nome && ultima.mesa === nova.mesa && +nova.data - +ultima.data < UM_MINUTO_MS;
+    // At a table, a ticket that is not of the whole order holds only what is new.
+    const inteira = after!.completo || !naMesa;
+    documents.update(caminho, {
+      ...(comALoja(pedido) && { impresso: true }),
+      ...(inteira && !repetida && { impressoes: [...impressoes, nova] }),
+    });
   });
+}
+
+/** Also one that has come out before may be sent to the printer again, or made one of another order. */
+function pedeTicket({ before, after }: DocumentChange<Impressao>): boolean {
+  if (!after?.pedido) return false;
+  const outro = after.pedido !== before?.pedido || after.completo !== before.completo;
+  return outro || (after.status !== before.status && esperaPeloPrograma(after.status));
+}
+
+function caminhoDoPedido({ after, local }: DocumentChange<Impressao>): string {
+  return `locais/${local}/pedidos/${after?.pedido}`;
 }

@@ -283,3 +283,34 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });
+
+test('an order tells who has had all of it made, and for which table; what was called off is not made again', async () => {
+  const { documents } = server.platform;
+  const caminho = 'locais/centro/pedidos/mesa';
+  const ticket = { pedido: 'mesa', impressora: 'cozinha', status: '0', completo: true };
+  const imprimir = (id: string, outros = {}) =>
+    server.set('ana', `locais/centro/impressoes/${id}`, { ...ticket, ...outros });
+  const impressoes = () => {
+    const { impressoes = [] } = documents.get<{ impressoes?: { nome: string; mesa: unknown }[] }>(caminho)!;
+    return impressoes.map(({ nome, mesa }) => [nome, mesa]);
+  };
+  const daMesa = { tipo: 'Consumir', numero_mesa: 5, data_hora: ler('b5').data_insercao };
+  documents.set(caminho, pedidoDe('rui', 'Em andamento', daMesa));
+  // Two printers, and later a ticket of the new dishes alone.
+  for (const [id, outros] of Object.entries({ a: {}, b: { impressora: 'bar' }, c: { completo: false } })) {
+    assert.equal(await imprimir(id, outros), 'ok');
+  }
+  assert.deepEqual(impressoes(), [['Ana', 5]]);
+  assert.equal(await server.update('ana', caminho, { numero_mesa: 8, impressoes: [] }), 'ok');
+  await server.update('ana', 'locais/centro/impressoes/a', { status: '3' });
+  assert.deepEqual(impressoes(), [['Ana', 5]]);
+  assert.equal(await server.update('ana', 'locais/centro/impressoes/a', { status: '0' }), 'ok');
+  assert.deepEqual(impressoes(), [
+    ['Ana', 5],
+    ['Ana', 8],
+  ]);
+
+  documents.update(caminho, { status: 'Cancelado' });
+  await server.update('ana', 'locais/centro/impressoes/b', { status: '3' });
+  assert.match(await server.update('ana', 'locais/centro/impressoes/b', { status: '0' }), /não pode ser impresso/);
+});

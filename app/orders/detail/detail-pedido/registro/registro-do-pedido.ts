@@ -9,7 +9,7 @@ import { encerrado } from '../../../movimentos';
 import { StatusPedido } from '../../../record/pedido';
 import { NotaDoPedido } from '../nota-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
-import { getStatusNfce, pontosDoPedido, produtosDoPedido } from './textos-do-registro';
+import { getStatusNfce, pontosDoPedido, produtosDoPedido, textoDaImpressao } from './textos-do-registro';
 
 /** What else is known of the order: its receipt, what it earns the customer, when it came in and by whom. */
 @Component({
@@ -27,6 +27,7 @@ export class RegistroDoPedido {
   protected readonly equipe = this.aberto.equipe;
   protected readonly dataHora = dataHora;
   protected readonly getStatusNfce = getStatusNfce;
+  protected readonly textoDaImpressao = textoDaImpressao;
 
   /** Customers hear of their receipt once it is one. */
   protected readonly notaFiscal = computed(() => {
@@ -68,6 +69,7 @@ export class RegistroDoPedido {
   });
   /** Also who has taken something off what a customer has ordered, or has called it off. */
   protected readonly atendente = computed(() => (this.equipe() ? this.pedido().atendente?.nome : undefined));
+  protected readonly impressoes = computed(() => (this.equipe() && this.pedido().impressoes) || []);
 
   private readonly fidelidadeValida = computed(() => {
     const fidelidade = this.aberto.local()?.fidelidade;

@@ -24,3 +24,8 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
   const futuro = `${interrompido ? 'iria' : 'vai'} ${verbo}ar`;
   return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
 }
+
+/** "Impresso por Ana, mesa 5" */
+export function textoDaImpressao({ nome, mesa }: NonNullable<Pedido['impressoes']>[number]): string {
+  return `Impresso${nome && ` por ${nome}`}${mesa ? `, mesa ${mesa}` : ''}`;
+}
