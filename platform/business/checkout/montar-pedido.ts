@@ -20,7 +20,7 @@ import type { Stored } from '../frame/plain-values';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
 import { comALoja } from '../orders/com-a-loja';
 import { Cobrancas } from '../payment/cobrancas';
-import { Descontos } from './descontos';
+import { descontar } from './descontos';
 import { lerDesejo, type Desejo } from './desejo';
 import { horarioDoPedido } from './horario-do-pedido';
 import { LinhasDoCardapio, mesmasLinhas } from './linhas-do-cardapio';
@@ -132,7 +132,7 @@ export class MontarPedido {
     const entrega = this.taxa.montar(desejo);
     const obra = { ...quando, tipo, produtos, ...entrega, cupomId };
     const pedido = { ...dados, ...obra, id: this.id };
-    const descontos = new Descontos(this.business, this.catalogo).montar(pedido, desejo);
+    const descontos = descontar(this.business, this.catalogo, pedido, desejo);
     this.exigirMinimo({ ...pedido, ...descontos });
     return { ...obra, ...descontos };
   }
