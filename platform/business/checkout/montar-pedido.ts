@@ -1,29 +1,28 @@
 import { sobrasDoPedido } from '../../../app/checkout/ajustar-pedido';
-import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-pagamento';
 import { abaixoDoMinimoDeVenda, reducaoGuardada } from '../../../app/checkout/total-do-pedido';
 import { novoEndereco, type Endereco } from '../../../app/core/business-document/endereco';
-import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
+import type { Local } from '../../../app/core/business-document/local';
 import { centavos, dinheiro } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { diaEm, horaEm } from '../../../app/core/time/fuso';
 import { mesmoLugar } from '../../../app/delivery/mesmo-endereco';
 import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
-import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
+import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
-import { trocoDoCliente, trocoInvalido, trocoSuperior } from '../../../app/orders/record/troco';
-import { cartaoDoPedido, type Cartao } from '../../../app/payment/cartao';
+import { trocoDoCliente } from '../../../app/orders/record/troco';
 import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
 import type { Stored } from '../frame/plain-values';
 import { ContasFidelidade } from '../loyalty/conta-do-cliente';
 import { comALoja } from '../orders/com-a-loja';
-import { Cobrancas } from '../payment/cobrancas';
+import { Cobrancas, type Conta } from '../payment/cobrancas';
 import { descontar } from './descontos';
 import { lerDesejo, type Desejo } from './desejo';
 import { horarioDoPedido } from './horario-do-pedido';
 import { LinhasDoCardapio, mesmasLinhas } from './linhas-do-cardapio';
+import { PagamentoEscolhido } from './pagamento-escolhido';
 import { quemPede } from './quem-pede';
 import { ficaRascunho, situacaoDoPedido } from './situacao-do-pedido';
 import { TaxaDeEntrega } from './taxa-de-entrega';
@@ -63,26 +62,28 @@ export class MontarPedido {
       if (mesmaConta(desejo, guardado)) return {};
       throw new Recusa(JA_PAGO);
     }
-    const dados = { ...(!guardado && this.novo()), ...this.dados(uid, desejo, guardado) };
-    const antes = { ...guardado, ...dados } as Guardado;
-    // Once money was asked for a draft, it is judged like an order that is placed.
+    const mudanca: Parte = { ...(!guardado && this.novo()), ...this.dados(uid, desejo, guardado) };
+    const pedido = () => ({ ...guardado, ...mudanca }) as Guardado;
     const rascunho = ficaRascunho(desejo, guardado);
+    // Once money was asked for a draft, it is judged like an order that is placed.
     const livre = rascunho && !conta.pago && !conta.aberto;
-    // What the business has, or was paid for, stays as it was accepted.
-    const pago = conta.pago > 0 && centavos(conta.pago) === centavos(guardado?.valor_total);
-    const aceito = comALoja(guardado) || pago ? guardado : undefined;
-    const obra = livre ? this.rascunho(desejo, antes) : this.obra(desejo, antes, aceito);
-    const situacao = situacaoDoPedido(desejo, { ...antes, ...obra }, conta, guardado);
-    const pagamento = { ...situacao, ...this.meios(uid, desejo, situacao, guardado) };
-    const sobras = rascunho ? {} : sobrasDoPedido({ ...antes, ...obra, ...pagamento });
-    const pronto = { ...antes, ...obra, ...pagamento, ...sobras };
-    if (!rascunho) this.exigirPagamento(pronto, guardado);
-    return { ...dados, ...obra, ...pagamento, ...sobras, troco_do_cliente: trocoDoCliente(pronto) };
+    const encomenda = livre
+      ? this.rascunho(desejo, pedido())
+      : this.encomenda(desejo, pedido(), aceitoComo(guardado, conta));
+    Object.assign(mudanca, encomenda);
+    const situacao = situacaoDoPedido(desejo, pedido(), conta, guardado);
+    const pagamento = new PagamentoEscolhido(this.business, this.catalogo, guardado);
+    Object.assign(mudanca, situacao, pagamento.montar(uid, desejo, situacao));
+    if (!rascunho) {
+      Object.assign(mudanca, sobrasDoPedido(pedido()));
+      pagamento.exigirAceito(pedido());
+    }
+    return { ...mudanca, troco_do_cliente: trocoDoCliente(pedido()) };
   }
 
   /** What is charged for a draft: the order that it makes at this moment. */
   paraCobrar(rascunho: Guardado): Parte {
-    return this.obra(lerDesejo(rascunho), rascunho);
+    return this.encomenda(lerDesejo(rascunho), rascunho);
   }
 
   /** Whoever comes to fetch it may stay to eat, and then pays for the service. */
@@ -114,7 +115,7 @@ export class MontarPedido {
   }
 
   /** What is made, when, where it goes, and what it costs. `aceito` is the order as it was last accepted. */
-  private obra(desejo: Desejo, dados: Guardado, aceito?: Guardado): Parte {
+  private encomenda(desejo: Desejo, dados: Guardado, aceito?: Guardado): Parte {
     const { tipo, cupomId = null } = desejo;
     const agendamento = this.horario(desejo, aceito);
     const quando = { agendamento, ...this.previsao(agendamento) };
@@ -127,18 +128,18 @@ export class MontarPedido {
     const mesmoCelular = celularReal(dados.cliente?.celular) === celularReal(acordo?.cliente?.celular);
     const combinado = acordo && mesmaConta(desejo, acordo) && (!cupomId || mesmoCelular);
     // Neither the fee nor a coupon is asked for again.
-    if (combinado) return { ...quando, produtos, ...this.porta(desejo, acordo) };
+    if (combinado) return { ...quando, produtos, ...this.lugarExato(desejo, acordo) };
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
     const entrega = this.taxa.montar(desejo);
-    const obra = { ...quando, tipo, produtos, ...entrega, cupomId };
-    const pedido = { ...dados, ...obra, id: this.id };
+    const encomenda = { ...quando, tipo, produtos, ...entrega, cupomId };
+    const pedido = { ...dados, ...encomenda, id: this.id };
     const descontos = descontar(this.business, this.catalogo, pedido, desejo);
     this.exigirMinimo({ ...pedido, ...descontos });
-    return { ...obra, ...descontos };
+    return { ...encomenda, ...descontos };
   }
 
   /** Where exactly it is handed over. The way there is as long as it was. */
-  private porta({ tipo, endereco_entrega }: Desejo, aceito: Guardado): Parte | undefined {
+  private lugarExato({ tipo, endereco_entrega }: Desejo, aceito: Guardado): Parte | undefined {
     if (tipo !== TipoPedido.entregar) return undefined;
     const { distancia = null } = aceito.endereco_entrega ?? {};
     return { endereco_entrega: { ...novoEndereco(), ...endereco_entrega, distancia } as Endereco };
@@ -171,62 +172,15 @@ export class MontarPedido {
     throw new Recusa(`Para fazer o pedido, é necessário comprar no mínimo ${dinheiro(minimo)}.`);
   }
 
-  /** With what he pays, as far as the business and his account know it. */
-  private meios(
-    uid: string,
-    desejo: Desejo,
-    { forma_pagamento: forma, pago }: Pick<Pedido, 'forma_pagamento' | 'pago'>,
-    guardado?: Guardado,
-  ): Parte {
-    const { tipoCartao, chavePix, troco, cartaoPagamento } = desejo;
-    const id = cartaoPagamento?.id;
-    const cartao = id ? this.ler<Cartao>(`usuarios/${uid}/cartoes/${id}`) : undefined;
-    const { erro = null } = (id === guardado?.cartaoPagamento?.id && guardado?.cartaoPagamento) || {};
-    // Whoever brings the order reads these as the words of the business.
-    const umDos = (oferecidos: string[], dito = '') => (oferecidos.includes(dito) ? dito : null);
-    return {
-      tipoCartao: umDos(cartoesDaMaquininha(this.empresa ?? {}), tipoCartao),
-      chavePix: umDos(chavesPix(this.empresa ?? {}), chavePix),
-      // Whoever has nothing to pay gets no change.
-      troco: (!pago && troco) || null,
-      cartaoPagamento: cartao ? { ...cartaoDoPedido(cartao), erro } : null,
-      adquirentePix: forma === FormaPagamentoTipo.pixOnline ? (this.empresa?.adquirentesAtivas?.pix ?? null) : null,
-    };
-  }
-
-  private exigirPagamento(pedido: Guardado, guardado?: Guardado): void {
-    if (!combinada(pedido, guardado) && !this.aceitaForma(pedido)) {
-      throw new Recusa('Escolha outra forma de pagamento.');
-    }
-    if (trocoInvalido(pedido)) throw new Recusa('Para fazer o pedido, informe o seu dinheiro e tente novamente.');
-    const { trocoMaximo } = this.empresa ?? {};
-    if (trocoSuperior(pedido, trocoMaximo)) {
-      throw new Recusa(`Para fazer o pedido, informe no máximo ${trocoMaximo} de troco.`);
-    }
-  }
-
-  /** The business says how it is paid, and to whom it gives credit. */
-  private aceitaForma({ forma_pagamento: forma, cliente, pago }: Guardado): boolean {
-    const { adquirentesAtivas, config, fps } = this.empresa ?? {};
-    if (forma === FormaPagamentoTipo.prazo) {
-      return Boolean(config?.vendaPrazo && this.contas.ler(this.catalogo.local, cliente)?.permiteVendaPrazo);
-    }
-    if (pago || pagaPeloApp(forma)) return true;
-    // Where PIX payments are confirmed by themselves, nobody looks whether one has come in by a key.
-    if (forma === FormaPagamentoTipo.pix && adquirentesAtivas?.pix) return false;
-    return !fps?.length || fps.includes(forma!);
-  }
-
   private ler<Tipo>(caminho: string): Stored<Tipo> | undefined {
     return this.business.documents.get<Tipo>(`locais/${this.catalogo.local}/${caminho}`);
   }
 }
 
-/** Whether the business has agreed to be paid so, and so much. */
-function combinada({ forma_pagamento, valor_total }: Guardado, guardado: Guardado | undefined): boolean {
-  // Who has no credit any more may also have another name since.
-  if (!comALoja(guardado) || forma_pagamento === FormaPagamentoTipo.prazo) return false;
-  return forma_pagamento === guardado!.forma_pagamento && centavos(valor_total) <= centavos(guardado!.valor_total);
+/** What the business has, or was paid for, stays as it was accepted. */
+function aceitoComo(guardado: Guardado | undefined, { pago }: Conta): Guardado | undefined {
+  const cobrado = pago > 0 && centavos(pago) === centavos(guardado?.valor_total);
+  return comALoja(guardado) || cobrado ? guardado : undefined;
 }
 
 /** Whether the customer asks for what he has already, and for the same money. */
