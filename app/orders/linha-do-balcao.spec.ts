@@ -25,6 +25,8 @@ it('charges the units that are no reward, and all of them once the product was c
   assert.deepEqual([dois.qnt, dois.valor, comMaisUnidades(dois, -1, agora).valor], [2, 0, 0]);
   assert.equal(comMaisUnidades(tres, 1, agora).valor, 60);
   assert.equal(comProduto(dois, escolhido(34)).valor, 68);
+  // The kitchen has made all three by that time, and would begin anew without it.
+  assert.deepEqual(dois.ps, tres.ps);
 });
 
 it('tells what was chosen', () => {

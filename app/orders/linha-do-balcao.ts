@@ -24,13 +24,16 @@ export function comProduto(
   return comValor({ ...linha, produto, ...(linha.produto.aceitaOpcoes && { opcoes: opcoesDoProduto }) });
 }
 
-/** One unit more or less. How many were taken as a reward is not for the counter to change. */
+/**
+ * One unit more or less. How many were taken as a reward is not for the counter to change. The first time may be that of
+ * several units, which a customer has ordered at once.
+ */
 export function comMaisUnidades(
   linha: ProdutoPedido,
   diferenca: 1 | -1,
   momento: ProdutoPedido['ps'][number],
 ): ProdutoPedido {
-  const ps = diferenca === 1 ? [...linha.ps, momento] : linha.ps.slice(0, -1);
+  const ps = diferenca === 1 ? [...linha.ps, momento] : linha.ps.slice(0, Math.max(linha.ps.length - 1, 1));
   return comValor({ ...linha, qnt: (linha.qnt ?? 1) + diferenca, ps });
 }
 

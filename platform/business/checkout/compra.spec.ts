@@ -314,6 +314,8 @@ test('what a customer says of an order beside his choices does not get there', a
   assert.notEqual(linha!.id, outra!.id);
   assert.partialDeepStrictEqual(linha, { produto: { nome: 'Água mineral 500 ml' }, statusProduto: 'A preparar' });
   assert.equal('novidade' in linha!.produto, false);
+  // Without a time it would be on every ticket of the table that it is taken to, and be made again.
+  assert.equal(linha!.ps.length, 1);
   const { troco_do_cliente, valor_total } = pedido;
   const textos = [pedido.cliente?.nome, pedido.endereco_entrega?.numero, pedido.observacoes];
   assert.deepEqual(textos, ['Maria Souza', '45 p', 'Sem gelo\n p']);

@@ -21,7 +21,10 @@ const MAIOR_PESO = 10;
  * product, the kitchen reads what the menu says. He may have chosen at a price of the last hour.
  */
 export class LinhasDoCardapio {
-  constructor(private readonly catalogo: Catalogo) {}
+  constructor(
+    private readonly catalogo: Catalogo,
+    private readonly agora: Date,
+  ) {}
 
   /** `aceitas` are the lines that the order had when it was last accepted: what he already has keeps its price. */
   montar(tipo: TipoPedido | undefined, linhas: LinhaDesejada[], aceitas: Linha[] = []): Linha[] {
@@ -60,7 +63,8 @@ export class LinhasDoCardapio {
     let disponivel = false;
     for (const refeita of this.versoes(linha, tipo)) {
       disponivel = true;
-      if (foiVisto(refeita.valor, linha)) return refeita;
+      // At a table the kitchen would make what has no time with each ticket.
+      if (foiVisto(refeita.valor, linha)) return refeita.ps?.length ? refeita : { ...refeita, ps: [this.agora] };
     }
     const oQue = disponivel ? `O preço de ${atual.nome} mudou` : `${atual.nome} mudou no cardápio`;
     throw new Recusa(`${oQue}. Volte ao carrinho e feche o pedido novamente.`);
@@ -123,7 +127,7 @@ function manter(linha: LinhaDesejada, aceita: Linha): Linha | undefined {
 export function comoAceita({ id, qnt, peso, ps, observacoes, qntPessoas }: LinhaDesejada, aceita: Linha): Linha {
   const porPeso = vendidoPorPeso(aceita.produto);
   const quantidade = porPeso ? peso && { peso } : qnt && { qnt: qntValida(qnt) };
-  const momentos = (ps as Linha['ps'] | undefined) ?? aceita.ps;
+  const momentos = ps?.length ? (ps as Linha['ps']) : aceita.ps;
   const linha = {
     ...aceita,
     id: id ?? aceita.id,

@@ -48,7 +48,7 @@ export class MontarPedido {
     private readonly catalogo: Catalogo,
     private readonly id: string,
   ) {
-    this.linhas = new LinhasDoCardapio(catalogo);
+    this.linhas = new LinhasDoCardapio(catalogo, business.clock.now());
     this.taxa = new TaxaDeEntrega(business, catalogo);
     this.contas = new ContasFidelidade(business.documents);
     this.empresa = catalogo.empresa();
