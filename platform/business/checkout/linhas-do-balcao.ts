@@ -6,7 +6,7 @@ import { numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import { lerLinha, type LinhaDesejada } from './desejo';
-import { comoAceita, escolhaDe, foiVisto } from './linhas-do-cardapio';
+import { comoAceita, escolhaDe, foiVisto } from './linha-aceita';
 import { versaoVendida, versoesDaLinha, type Linha } from './versoes-da-linha';
 import type { Catalogo } from './versoes-recentes';
 

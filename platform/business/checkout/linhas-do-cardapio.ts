@@ -1,15 +1,14 @@
-import { isDeepStrictEqual } from 'node:util';
 import { comPrecosDeConsumo, vendidosNoCanal } from '../../../app/catalog/canal-de-venda';
 import { StatusCategoria, type Categoria } from '../../../app/catalog/categoria';
-import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
 import { podeSerPedido } from '../../../app/catalog/choices/pode-ser-pedido';
-import { pesoValido, qntValida, valorDaLinha, vendidoPorPeso } from '../../../app/catalog/choices/valor-da-linha';
+import { pesoValido, qntValida, vendidoPorPeso } from '../../../app/catalog/choices/valor-da-linha';
 import type { Produto } from '../../../app/catalog/produto';
-import { centavos, numero } from '../../../app/core/dinheiro';
+import { numero } from '../../../app/core/dinheiro';
 import { ehContagem } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
 import { TipoPedido } from '../../../app/orders/record/pedido';
 import type { LinhaDesejada } from './desejo';
+import { comoAceita, escolhaDe, foiVisto } from './linha-aceita';
 import { versoesDaLinha, type Linha } from './versoes-da-linha';
 import type { Catalogo } from './versoes-recentes';
 
@@ -96,24 +95,6 @@ export class LinhasDoCardapio {
   }
 }
 
-/** Whether somebody asks for exactly what the order has, at the same prices. */
-export function mesmasLinhas(linhas: LinhaDesejada[], aceitas: Linha[]): boolean {
-  const tudo = (todas: (LinhaDesejada | Linha)[]) =>
-    todas.map((linha) => `${escolhaDe(linha)} ${linha.qnt} ${linha.peso} ${centavos(linha.valor)}`).sort();
-  return isDeepStrictEqual(tudo(linhas), tudo(aceitas));
-}
-
-/** What was chosen, whatever the menu says of it. */
-export function escolhaDe({ produto, opcoes, qntResgatado }: LinhaDesejada | Linha): string {
-  const itens = (opcoes ?? []).flatMap(({ id, ...opcao }) =>
-    itensEscolhidos(opcao as never).map((item) => `${id} ${item.id} ${item.qnt ?? 1}`),
-  );
-  const [ingredientes, adicionais] = [produto.ingredientes, produto.adicionais].map((entradas) =>
-    (entradas ?? []).map(({ ingrediente, qnt }) => `${ingrediente.id} ${qnt ?? 1}`).sort(),
-  );
-  return JSON.stringify([produto.id, qntResgatado ?? 0, itens.sort(), ingredientes, adicionais]);
-}
-
 /** The line as it was accepted, when it asks for no more of it. */
 function manter(linha: LinhaDesejada, aceita: Linha): Linha | undefined {
   const { qnt, peso } = linha;
@@ -121,29 +102,6 @@ function manter(linha: LinhaDesejada, aceita: Linha): Linha | undefined {
   if (!cabe || !quantidadeValida(linha, aceita.produto)) return undefined;
   const mantida = comoAceita(linha, aceita);
   return foiVisto(mantida.valor, linha) ? mantida : undefined;
-}
-
-/** So much of a line, in units or by weight as it is sold, at the price at which it was accepted. */
-export function comoAceita({ id, qnt, peso, ps, observacoes, qntPessoas }: LinhaDesejada, aceita: Linha): Linha {
-  const porPeso = vendidoPorPeso(aceita.produto);
-  const quantidade = porPeso ? peso && { peso } : qnt && { qnt: qntValida(qnt) };
-  const momentos = ps?.length ? (ps as Linha['ps']) : aceita.ps;
-  const linha = {
-    ...aceita,
-    id: id ?? aceita.id,
-    // At a table the kitchen makes as many as have been added since the last ticket, whatever is charged.
-    ps: porPeso ? momentos : momentos?.slice(-qntValida(qnt ?? aceita.qnt)),
-    observacoes: observacoes?.trim() || null,
-    ...quantidade,
-    ...(qntPessoas && { qntPessoas }),
-  };
-  const valor = linha.qnt === aceita.qnt && linha.peso === aceita.peso ? aceita.valor : valorDaLinha(linha);
-  return { ...linha, valor };
-}
-
-/** Whether this price was read. */
-export function foiVisto(preco: number, { valor }: LinhaDesejada): boolean {
-  return centavos(preco) === centavos(valor);
 }
 
 function quantidadeValida(

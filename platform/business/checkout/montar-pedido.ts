@@ -21,7 +21,8 @@ import { Cobrancas, type Conta } from '../payment/cobrancas';
 import { descontar } from './descontos';
 import { lerDesejo, type Desejo } from './desejo';
 import { horarioDoPedido } from './horario-do-pedido';
-import { LinhasDoCardapio, mesmasLinhas } from './linhas-do-cardapio';
+import { pedeOMesmo } from './linha-aceita';
+import { LinhasDoCardapio } from './linhas-do-cardapio';
 import { PagamentoEscolhido } from './pagamento-escolhido';
 import { quemPede } from './quem-pede';
 import { ficaRascunho, situacaoDoPedido } from './situacao-do-pedido';
@@ -194,6 +195,6 @@ function mesmaConta(
     centavos(desc) === centavos(aceito.desc) &&
     centavos(valor_total) === centavos(aceito.valor_total) &&
     (tipo !== TipoPedido.entregar || mesmoLugar(endereco_entrega as Endereco, aceito.endereco_entrega)) &&
-    mesmasLinhas(produtos, aceito.produtos ?? [])
+    pedeOMesmo(produtos, aceito.produtos ?? [])
   );
 }
