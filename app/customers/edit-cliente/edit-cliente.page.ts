@@ -21,6 +21,7 @@ import { editar as digitar } from '../../core/forms/edicao';
 import { Editor } from '../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { seEditado } from '../../core/forms/se-editado';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { BotaoCadastrar } from '../../core/lists/botao-cadastrar';
 import { editar, excluir, MenuDaLinha } from '../../core/lists/menu-da-linha';
 import { unirListas } from '../../core/lists/unir-listas';
@@ -80,11 +81,11 @@ export class EditClientePage {
     inscricaoEstadual: new FormControl<string | null>(null, Validators.required),
     enderecos: new FormControl<Endereco[]>([], { nonNullable: true }),
   });
-  private readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  private readonly valores = valoresDe(this.form);
   protected readonly exigeInscricao = computed(
     () => this.nfeHabilitada() && this.valores().indicadorEstadual === CONTRIBUINTE,
   );
-  protected readonly enderecos = computed(() => this.valores().enderecos ?? []);
+  protected readonly enderecos = computed(() => this.valores().enderecos);
 
   /** The customer as he is stored; undefined for a new one. */
   private readonly cliente = signal<Usuario | undefined>(undefined);

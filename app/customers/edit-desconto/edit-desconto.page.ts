@@ -12,6 +12,7 @@ import { CampoData } from '../../core/forms/dates/campo-data';
 import { Editor } from '../../core/forms/editor';
 import { CODIGO_CUPOM } from '../../core/forms/padroes';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { somarMeses } from '../../core/time/calendario';
@@ -67,9 +68,7 @@ export class EditDescontoPage {
     notificacao: criarChave(true),
     msgNotificacao: new FormControl<string | null>(null),
   });
-  private readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  private readonly valores = valoresDe(this.form);
   protected readonly isCupom = computed(() => this.valores().tipo === TipoCupom.cupom);
   protected readonly isPct = computed(() => this.valores().tipoValor === TipoValorCupom.pct);
   protected readonly notifica = computed(() => this.valores().notificacao);

@@ -19,6 +19,7 @@ import { Lista } from '../../core/lists/lista';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import type { BairroEscolhido } from '../bairro-escolhido';
@@ -71,7 +72,7 @@ export class BairrosPage implements OnInit {
     valor: new FormControl('', { nonNullable: true, validators: Validators.required }),
     gratis: new FormControl(false, { nonNullable: true }),
   });
-  protected readonly valores = toSignal(this.form.valueChanges);
+  protected readonly valores = valoresDe(this.form);
   /** The form for a neighbourhood that is not in the list is shown. */
   protected readonly naoExiste = signal(false);
 

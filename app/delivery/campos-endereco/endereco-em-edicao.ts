@@ -1,8 +1,8 @@
 import { computed, Injectable, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { novoEndereco, type Endereco } from '../../core/business-document/endereco';
 import { CEP } from '../../core/forms/padroes';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { mesmoEndereco } from '../mesmo-endereco';
 
 export interface PosicaoDoEndereco {
@@ -24,7 +24,7 @@ export class EnderecoEmEdicao {
     referencia: texto(),
     padrao: new FormControl(true, { nonNullable: true }),
   });
-  readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  readonly valores = valoresDe(this.form);
 
   /** Missing until the address was found on the map. */
   readonly posicao = signal<PosicaoDoEndereco | undefined>(undefined);

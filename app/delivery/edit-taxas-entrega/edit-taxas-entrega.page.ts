@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { map, take } from 'rxjs';
 import type { Novo } from '../../core/data/colecao';
 import { Editor } from '../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import type { TaxaEntrega } from '../taxa-entrega';
 import { TaxaService } from '../taxa.service';
 
@@ -31,7 +31,7 @@ export class EditTaxasEntregaPage {
     outraCidade: new FormControl(false, { nonNullable: true }),
     cidade: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
-  protected readonly valores = toSignal(this.form.valueChanges);
+  protected readonly valores = valoresDe(this.form);
   protected readonly editor = new Editor(this.form, this.id, {
     // Read once: a fee that somebody else makes free would take away the amount that is being typed.
     buscarPorId: (id) =>

@@ -15,6 +15,7 @@ import { criarChave, exigir } from '../../core/forms/chave';
 import { editar } from '../../core/forms/edicao';
 import { Editor } from '../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { inicioDoDia } from '../../core/time/data-hora';
 import { diaEm } from '../../core/time/fuso';
@@ -57,9 +58,7 @@ export class EditDespesaPage {
     recorrente: criarChave(),
     recorrencia: new FormRecorrencia(),
   });
-  protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  protected readonly valores = valoresDe(this.form);
   protected readonly errosDaQuantidade = {
     required: 'Obrigatório',
     min: 'Informe de 1 a 48 repetições',

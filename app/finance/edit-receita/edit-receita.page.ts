@@ -10,6 +10,7 @@ import { avisarFalha } from '../../core/data/avisar-falha';
 import { Editor } from '../../core/forms/editor';
 import { exigidoSe } from '../../core/forms/exigido-se';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { AO_SALVAR } from '../ao-salvar';
 import { camposDaConta, comStatus, paraForm } from '../campos-da-conta/campos-da-conta';
 import { DatasDaConta } from '../campos-da-conta/datas-da-conta';
@@ -31,9 +32,7 @@ export class EditReceitaPage {
   private readonly local = toSignal(inject(LocalService).local$.pipe(avisarFalha()));
 
   protected readonly form = this.criarForm();
-  protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  protected readonly valores = valoresDe(this.form);
   protected readonly getFormasPagamento = Object.values(FormaPagamentoFinanceiro);
 
   private readonly tipoCartao = computed(() => getTipoCartao(this.valores().formaPagamento));

@@ -5,12 +5,13 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { map, startWith, switchMap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { ambiente } from '../../core/ambiente';
 import { LocalService } from '../../core/business-document/local.service';
 import { abrirLinkExterno } from '../../core/device/link-externo';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
+import { seguirValores } from '../../core/forms/valores-do-form';
 import type { FormularioFiscal } from './formulario-fiscal';
 import { DICAS_DE_CFOP, MODALIDADES, ORIGENS, situacoesTributarias } from './tabelas-fiscais';
 
@@ -25,16 +26,7 @@ export class CodigosFiscais {
   /** Made by `criarFormularioFiscal`. */
   readonly form = input.required<FormularioFiscal>();
 
-  protected readonly valores = toSignal(
-    toObservable(this.form).pipe(
-      switchMap((form) =>
-        form.valueChanges.pipe(
-          startWith(0),
-          map(() => form.getRawValue()),
-        ),
-      ),
-    ),
-  );
+  protected readonly valores = toSignal(toObservable(this.form).pipe(switchMap(seguirValores)));
 
   private readonly local = toSignal(inject(LocalService).local$);
   protected readonly situacoes = computed(() => situacoesTributarias(this.local()?.defNotaFiscal?.regimeTributario));

@@ -7,6 +7,7 @@ import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { formatarCpfCnpj } from '../../core/forms/cpf-cnpj';
 import { exigidoSe } from '../../core/forms/exigido-se';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { MsgService } from '../../core/messages/msg.service';
 import { mesmoLugar } from '../../delivery/mesmo-endereco';
 import { CONTRIBUINTE, NAO_CONTRIBUINTE } from '../../customers/indicadores-estaduais';
@@ -45,7 +46,7 @@ export class NotaEmEdicao {
     cidade: texto(),
     uf: texto(),
   });
-  readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.getRawValue() });
+  readonly valores = valoresDe(this.form);
   readonly local = toSignal(inject(LocalService).local$);
 
   readonly isNfe = computed(() => this.tipoNotaFiscal() === TipoNotaFiscal.nfe);
@@ -55,7 +56,7 @@ export class NotaEmEdicao {
   readonly exigeDestinatario = computed(() => this.isNfe() || this.isEntrega());
   readonly exigeInscricao = computed(() => this.isNfe() && this.valores().indicadorEstadual === CONTRIBUINTE);
   readonly total = computed(() => {
-    const { valorEntrega = null, desconto = null } = this.valores();
+    const { valorEntrega, desconto } = this.valores();
     return totalDaNota(this.linhas(), this.isEntrega() ? valorEntrega : null, desconto);
   });
 

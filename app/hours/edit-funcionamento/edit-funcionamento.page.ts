@@ -12,6 +12,7 @@ import { Campo } from '../../core/forms/campo';
 import { criarChave, exigirEnquanto } from '../../core/forms/chave';
 import { Salvamento } from '../../core/forms/salvamento';
 import { seguirLocal } from '../../core/forms/seguir-local';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { AcaoService } from '../../core/messages/acao.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { EditDiaPage } from '../edit-dia/edit-dia.page';
@@ -48,7 +49,7 @@ export class EditFuncionamentoPage {
 
   private readonly salvamento = new Salvamento(this.form);
 
-  protected readonly valores = toSignal(this.form.valueChanges);
+  protected readonly valores = valoresDe(this.form);
   protected readonly dias = toSignal(this.funcionamentoService.buscarTodos().pipe(avisarFalha()));
   protected readonly algumAgenda = computed(() =>
     this.dias()?.some(({ horariosDia }) => horariosDia.some(({ agendamento }) => agendamento)),

@@ -1,15 +1,15 @@
 import { Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { firstValueFrom, map } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ProdutoService } from '../../catalog/produto.service';
 import { LocalService } from '../../core/business-document/local.service';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
 import { seguirLocal } from '../../core/forms/seguir-local';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { Recusa } from '../../core/recusa';
@@ -34,9 +34,7 @@ export class EditFidelidadePage {
 
   protected readonly form = criarFormulario();
   private readonly salvamento = new Salvamento(this.form);
-  protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  protected readonly valores = valoresDe(this.form);
   protected readonly local = seguirLocal(this.form, ({ fidelidade }) => paraFormulario(fidelidade));
   protected readonly msgExemplo = computed(() => explicacao(this.valores()));
 

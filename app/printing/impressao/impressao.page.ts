@@ -7,7 +7,6 @@ import { IonRange } from '@ionic/angular/ion-range';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
 import { cartOutline, documentOutline, printOutline, restaurantOutline, trashOutline } from 'ionicons/icons';
-import { map } from 'rxjs';
 import { ambiente } from '../../core/ambiente';
 import { LocalService } from '../../core/business-document/local.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
@@ -18,6 +17,7 @@ import { editar } from '../../core/forms/edicao';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
 import { seguirLocal } from '../../core/forms/seguir-local';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { PrintService } from '../print.service';
@@ -65,9 +65,7 @@ export class ImpressaoPage {
     () => this.alteracao(),
   );
   private readonly local = seguirLocal(this.form, ({ impressora }) => configExibida(impressora ?? null));
-  protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  protected readonly valores = valoresDe(this.form);
 
   protected readonly utilizaNotaFiscal = computed(() => Boolean(this.local()?.defNotaFiscal?.emiteNf));
   protected readonly impressoras = new EscolhaDeImpressoras(

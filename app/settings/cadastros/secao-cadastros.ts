@@ -1,5 +1,4 @@
 import { Component, computed } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
@@ -8,6 +7,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { MetodoLogin, Segmento } from '../../core/business-document/config-local';
 import { Campo } from '../../core/forms/campo';
 import { criarChave } from '../../core/forms/chave';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { Ajustes, exibirConfig } from '../ajustes';
 import { comAlgumaForma, gravarFormas, lerFormas, type FormaDeEndereco } from './formas-de-endereco';
 
@@ -40,7 +40,7 @@ export class SecaoCadastros {
     formasDeEndereco: lerFormas(local.config?.cadastroEndereco, Boolean(local.taxaPorKm?.isTaxaPorKm)),
   }));
 
-  protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly valores = valoresDe(this.form);
   private readonly config = computed(() => this.ajustes.local()?.config);
   protected readonly ehBar = computed(() => this.config()?.segmento === Segmento.bar);
   protected readonly notificaPorWhatsApp = computed(() => this.config()?.whatsAppConfig?.ativadoNotificar);

@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -21,6 +20,7 @@ import { Mascara } from '../../core/forms/mascara';
 import { Salvamento } from '../../core/forms/salvamento';
 import { Segredo } from '../../core/forms/segredo';
 import { seguirLocal } from '../../core/forms/seguir-local';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { Recusa } from '../../core/recusa';
@@ -69,11 +69,11 @@ export class SecaoNotaFiscal {
   protected readonly certificado = signal<string | undefined>(undefined);
   protected readonly senhaCertificado = new FormControl('', { nonNullable: true });
 
-  protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly valores = valoresDe(this.form);
   private readonly guardada = computed(() => this.local()?.defNotaFiscal);
   protected readonly cadastrada = computed(() => Boolean(this.guardada()?.idFocusNFe));
   protected readonly exibeTributos = computed(() => {
-    return this.guardada()?.nfeHabilitada || this.valores().tipos?.includes('NF-e');
+    return this.guardada()?.nfeHabilitada || this.valores().tipos.includes('NF-e');
   });
   protected readonly regimes = REGIMES;
   protected readonly situacoes = SITUACOES_DE_PIS_E_COFINS;

@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
@@ -12,6 +11,7 @@ import { Campo } from '../../core/forms/campo';
 import { CampoCor } from '../../core/forms/campo-cor';
 import { editar } from '../../core/forms/edicao';
 import { EscolhaFoto } from '../../core/forms/escolha-foto';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { Ajustes, exibirConfig } from '../ajustes';
 import { criarFormulario } from './formulario';
 import { FUSOS } from './fusos';
@@ -32,7 +32,7 @@ export class SecaoOutros {
     timezone: local.timezone || undefined,
   }));
 
-  protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly valores = valoresDe(this.form);
   protected readonly temAplicativo = computed(() => {
     const { linkAndroid, linkIos } = this.ajustes.local() ?? {};
     return Boolean(linkAndroid || linkIos);

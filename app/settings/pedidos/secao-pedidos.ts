@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -12,6 +11,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
 import { criarChave } from '../../core/forms/chave';
 import { Mascara } from '../../core/forms/mascara';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { confirmaNesteAparelho, definirConfirmacaoNesteAparelho } from '../../orders/confirma-neste-aparelho';
 import { Ajustes, exibirConfig } from '../ajustes';
@@ -36,7 +36,7 @@ export class SecaoPedidos {
   protected readonly confirmarPedidosAuto = criarChave(confirmaNesteAparelho(this.localId));
   private readonly ajustes = new Ajustes(this.form, exibirConfig);
 
-  protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly valores = valoresDe(this.form);
   /** Shops that only sell what they have bought have no tables; nor has one that has not said what it is. */
   protected readonly serveNoLocal = computed(() => {
     const segmento = this.ajustes.local()?.config?.segmento;

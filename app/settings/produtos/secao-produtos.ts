@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSelect } from '@ionic/angular/ion-select';
@@ -11,6 +10,7 @@ import type { ConfigLocal } from '../../core/business-document/config-local';
 import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
 import { criarChave } from '../../core/forms/chave';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { Ajustes, exibirConfig } from '../ajustes';
@@ -41,7 +41,7 @@ export class SecaoProdutos {
   });
   private readonly ajustes = new Ajustes(this.form, exibirConfig);
 
-  protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly valores = valoresDe(this.form);
   protected readonly segmento = computed(() => this.ajustes.local()?.config?.segmento);
   protected readonly soRevende = computed(() => soRevende(this.segmento()));
   protected readonly temFiliais = computed(() => {

@@ -11,6 +11,7 @@ import { avisarFalha } from '../../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { atualizarNaoEditados, editados } from '../../../core/forms/edicao';
 import { Salvamento } from '../../../core/forms/salvamento';
+import { valoresDe } from '../../../core/forms/valores-do-form';
 import { MsgService } from '../../../core/messages/msg.service';
 import { Recusa } from '../../../core/recusa';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
@@ -53,7 +54,7 @@ export class EditNegocioPage {
   protected readonly img = signal<string | null | undefined>(undefined);
 
   protected readonly form = criarFormularioDoNegocio();
-  protected readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly valores = valoresDe(this.form);
   /** The business as it was before the next change of others. */
   private lido?: Local;
   protected readonly local = toSignal(

@@ -16,6 +16,7 @@ import { avisarFalha } from '../../../core/data/avisar-falha';
 import { Editor } from '../../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
 import { seEditado } from '../../../core/forms/se-editado';
+import { valoresDe } from '../../../core/forms/valores-do-form';
 import { MsgService } from '../../../core/messages/msg.service';
 import type { Entregador } from '../../../orders/deliverers/entregador';
 import { EntregadorService } from '../../../orders/deliverers/entregador.service';
@@ -61,11 +62,11 @@ export class EditUsuarioPage {
     senha: new FormControl('', { nonNullable: true, validators: REGRAS_DA_SENHA }),
     confirmaSenha: new FormControl('', { nonNullable: true, validators: REGRAS_DA_SENHA }),
   });
-  private readonly valores = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  private readonly valores = valoresDe(this.form);
   protected readonly tipo = computed(() => this.valores().tipo);
   protected readonly isEntregador = computed(() => this.tipo() === TipoUsuario.entregador);
-  protected readonly exibePedidos = computed(() => this.valores().menu?.includes(PermissaoMenu.pedidos));
-  protected readonly modos = computed(() => modosEscolhidos(this.valores().tiposPedidos ?? null));
+  protected readonly exibePedidos = computed(() => this.valores().menu.includes(PermissaoMenu.pedidos));
+  protected readonly modos = computed(() => modosEscolhidos(this.valores().tiposPedidos));
 
   protected readonly alteraSenha = signal(false);
   protected readonly exibeSenha = computed(() => !this.uid() || this.alteraSenha());

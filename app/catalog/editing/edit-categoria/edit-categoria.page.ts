@@ -17,6 +17,7 @@ import { editar } from '../../../core/forms/edicao';
 import { Editor } from '../../../core/forms/editor';
 import { EscolhaFoto } from '../../../core/forms/escolha-foto';
 import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
+import { valoresDe } from '../../../core/forms/valores-do-form';
 import { unirListas } from '../../../core/lists/unir-listas';
 import { MsgService } from '../../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
@@ -59,9 +60,7 @@ export class EditCategoriaPage {
     exibeSubcategorias: criarChave(),
     subcategorias: new ListaDeSubcategorias(),
   });
-  protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  protected readonly valores = valoresDe(this.form);
   protected readonly editar = editar;
   protected readonly getStatus = Object.values(StatusCategoria);
 

@@ -6,6 +6,7 @@ import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { exigir } from '../../../core/forms/chave';
 import { editar } from '../../../core/forms/edicao';
+import { valoresDe } from '../../../core/forms/valores-do-form';
 import { unirListas } from '../../../core/lists/unir-listas';
 import { ErrorHandlerService } from '../../../core/reporting/error-handler.service';
 import { CategoriaService } from '../../categoria.service';
@@ -23,9 +24,7 @@ export class EdicaoDoProduto {
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   readonly form = criarFormularioDoProduto();
-  readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  readonly valores = valoresDe(this.form);
 
   /** The product as it is stored; undefined for a new one. */
   readonly guardado = signal<Produto | undefined>(undefined);

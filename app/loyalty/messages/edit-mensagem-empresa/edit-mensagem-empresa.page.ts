@@ -7,7 +7,6 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { Timestamp } from 'firebase/firestore';
-import { map } from 'rxjs';
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { FotosService } from '../../../core/device/fotos/fotos.service';
@@ -15,6 +14,7 @@ import { criarChave, exigir, exigirEnquanto } from '../../../core/forms/chave';
 import { EscolhaFoto } from '../../../core/forms/escolha-foto';
 import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
 import { Salvamento } from '../../../core/forms/salvamento';
+import { valoresDe } from '../../../core/forms/valores-do-form';
 import { MsgService } from '../../../core/messages/msg.service';
 import { somarMeses } from '../../../core/time/calendario';
 import { diaEm, momentoDe } from '../../../core/time/fuso';
@@ -85,9 +85,7 @@ export class EditMensagemEmpresaPage implements OnInit {
   });
 
   protected readonly local = toSignal(inject(LocalService).local$.pipe(avisarFalha()));
-  private readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  private readonly valores = valoresDe(this.form);
   protected readonly envio = computed((): Envio => {
     const { escolha, agendar } = this.valores();
     return { escolha, agendar, promocao: this.notificacaoPromocao(), editando: Boolean(this.mensagem()?.id) };

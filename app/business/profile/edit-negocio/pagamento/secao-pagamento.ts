@@ -8,7 +8,7 @@ import { FormaPagamentoTipo, TipoCartao, type Local } from '../../../../core/bus
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
 import { exibirFormaPagamento } from '../../../../orders/record/textos-do-pagamento';
-import type { FormularioDoNegocio } from '../formulario-do-negocio';
+import type { CamposDoNegocio, FormularioDoNegocio } from '../formulario-do-negocio';
 import { formasQuePodeAceitar, temAdquirente } from '../formas-que-pode-aceitar';
 import { ListaComTaxa } from './lista-com-taxa';
 import { PrazosDoApp } from './prazos-do-app';
@@ -33,7 +33,7 @@ import { PrazosDoApp } from './prazos-do-app';
 export class SecaoPagamento {
   readonly form = input.required<FormularioDoNegocio>();
   /** What the form holds. */
-  readonly valores = input.required<FormularioDoNegocio['value']>();
+  readonly valores = input.required<CamposDoNegocio>();
   readonly local = input.required<Local>();
 
   private readonly listas = viewChildren(ListaComTaxa);
@@ -49,8 +49,8 @@ export class SecaoPagamento {
     () => this.aceita(FormaPagamentoTipo.online) && temAdquirente(this.local()),
   );
   protected readonly diasIguais = computed(() => {
-    const { diaFaturamentoPrazo, diaFechamento } = this.form().controls.config.getRawValue();
-    return Boolean(this.valores().config?.vendaPrazo && diaFechamento && diaFaturamentoPrazo === diaFechamento);
+    const { vendaPrazo, diaFaturamentoPrazo, diaFechamento } = this.valores().config;
+    return Boolean(vendaPrazo && diaFechamento && diaFaturamentoPrazo === diaFechamento);
   });
 
   /** Before saving: no entry that was typed is lost. False when one is wrong. */
@@ -60,6 +60,6 @@ export class SecaoPagamento {
   }
 
   protected aceita(forma: FormaPagamentoTipo): boolean {
-    return Boolean(this.valores().fps?.includes(forma));
+    return this.valores().fps.includes(forma);
   }
 }

@@ -13,6 +13,7 @@ import { Editor } from '../../../../core/forms/editor';
 import { EscolhaFoto } from '../../../../core/forms/escolha-foto';
 import { exigidoSe } from '../../../../core/forms/exigido-se';
 import { PARTES_DO_EDITOR } from '../../../../core/forms/partes-do-editor';
+import { valoresDe } from '../../../../core/forms/valores-do-form';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { ItemOpcaoService } from '../../../item-opcao.service';
@@ -61,9 +62,7 @@ export class EditItemOpcaoPage {
     precoConsumo: new FormControl<string | null>(null, (campo: AbstractControl) => this.exigirPrecoConsumo(campo)),
     detalhes: new FormControl<string | null>(null, Validators.maxLength(160)),
   });
-  protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  protected readonly valores = valoresDe(this.form);
   protected readonly editar = editar;
 
   /** Chosen beforehand: after a failure the same item is stored again, and not a second one. */

@@ -15,6 +15,7 @@ import { criarChave, exigir } from '../../../../core/forms/chave';
 import { editar } from '../../../../core/forms/edicao';
 import { Editor } from '../../../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../../../core/forms/partes-do-editor';
+import { valoresDe } from '../../../../core/forms/valores-do-form';
 import { normalizar } from '../../../../core/lists/texto-de-busca';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
@@ -68,9 +69,7 @@ export class EditOpcoesProdutoPage {
     itens: new ItensDaOpcao(),
   });
   protected readonly itens = this.form.controls.itens;
-  protected readonly valores = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  protected readonly valores = valoresDe(this.form);
   /** A pizzeria has sixty flavours. Each shows its fields when it is tapped. */
   protected readonly dobra = computed(() => this.valores().itens.length > ITENS_ABERTOS);
   protected readonly busca = signal('');

@@ -8,11 +8,12 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
 import { closeOutline, eyeOffOutline, eyeOutline } from 'ionicons/icons';
-import { map, startWith, switchMap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import { LocalService } from '../../../../core/business-document/local.service';
 import { Campo } from '../../../../core/forms/campo';
 import { editar } from '../../../../core/forms/edicao';
 import { Mascara } from '../../../../core/forms/mascara';
+import { seguirValores } from '../../../../core/forms/valores-do-form';
 import type { CamposDePreco } from './campos-de-preco';
 
 addIcons({ closeOutline, eyeOffOutline, eyeOutline });
@@ -46,16 +47,7 @@ export class PrecosDoItem {
   readonly comCanal = input(false, { transform: booleanAttribute });
 
   protected readonly config = toSignal(inject(LocalService).local$.pipe(map((local) => local?.config)));
-  protected readonly valores = toSignal(
-    toObservable(this.precos).pipe(
-      switchMap((campos) =>
-        campos.valueChanges.pipe(
-          startWith(null),
-          map(() => campos.getRawValue()),
-        ),
-      ),
-    ),
-  );
+  protected readonly valores = toSignal(toObservable(this.precos).pipe(switchMap(seguirValores)));
   protected readonly entrega = signal(false);
   protected readonly mesa = signal(false);
   protected readonly editar = editar;
