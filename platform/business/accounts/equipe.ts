@@ -31,6 +31,12 @@ export class Equipe {
     return { ...usuario, permissoes: { menu: menu ?? [], pedidos: pedidos ?? [] } };
   }
 
+  /** Whether somebody works there and may open that entry of the menu, or take that step with an order. */
+  pode(local: string, uid: string | undefined, permissao: PermissaoMenu | PermissaoPedido): boolean {
+    const { menu = [], pedidos = [] } = this.membro(local, uid)?.permissoes ?? {};
+    return [...menu, ...pedidos].includes(permissao);
+  }
+
   /** In any business of this server. */
   trabalha(uid: string): boolean {
     return this.documents.find('locais', { only: [] }).some(({ id }) => this.membro(id, uid));

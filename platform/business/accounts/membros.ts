@@ -140,7 +140,7 @@ export function membros(business: Business): void {
       const atual = documents.get<DadosDoMembro>(caminho);
       const trabalha = unidades.includes(id);
       if (!trabalha && !atual?.empresa) continue;
-      if (!equipe.membro(id, c.get('uid'))?.permissoes.menu.includes(PermissaoMenu.equipe)) {
+      if (!equipe.pode(id, c.get('uid'), PermissaoMenu.equipe)) {
         if (atual?.empresa && trabalha && !trocaCredenciais) continue;
         throw new Refusal(403, `Você não cuida da equipe da unidade "${nome as string}".`);
       }

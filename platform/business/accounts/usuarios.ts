@@ -58,7 +58,7 @@ export function usuarios(business: Business): void {
   for (const campo of ['nome', 'celular'] as const) {
     duties.keep<Usuario>('usuarios', [campo], ({ before, id, local, path, uid }) => {
       if (uid === id || !before?.[campo] || !compraAPrazo(business, path)) return false;
-      return !equipe.membro(local, uid)?.permissoes.menu.includes(PermissaoMenu.clientes);
+      return !equipe.pode(local, uid, PermissaoMenu.clientes);
     });
   }
 

@@ -45,7 +45,7 @@ export function balcao(business: Business): void {
     if (mudou('formasPagamento')) certo.formasPagamento = comoRecebidas(after.formasPagamento, daEmpresa);
     if (DO_TROCO.some(mudou)) {
       // Whoever only brings the order was given that much change for it, and brings it back.
-      const soLeva = !equipe.membro(change.local, change.uid)?.permissoes.pedidos.includes(PermissaoPedido.cadastrar);
+      const soLeva = !equipe.pode(change.local, change.uid, PermissaoPedido.cadastrar);
       const troco = soLeva && numero(after.troco) < numero(before?.troco) ? before!.troco : after.troco;
       certo.troco = troco;
       certo.troco_do_cliente = trocoDoCliente({ ...after, troco, partesPagas: before?.partesPagas });

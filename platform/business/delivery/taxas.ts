@@ -1,3 +1,4 @@
+import { PermissaoMenu } from '../../../app/accounts/usuario';
 import { Recusa } from '../../../app/core/recusa';
 import { nomeDeLugar } from '../../../app/delivery/nome-de-lugar';
 import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
@@ -12,7 +13,7 @@ interface Taxa extends Partial<Pick<TaxaEntrega, 'bairro' | 'cidade' | 'outraCid
 export function taxas({ documents, duties, equipe }: Business): void {
   // Whoever only takes orders adds what the table lacks, and changes no fee with that.
   duties.refuse<Taxa>('taxas_entrega', ({ before, after, id, local, uid }) => {
-    if (before || !after || !uid || equipe.membro(local, uid)?.permissoes.menu.includes('Taxas')) return;
+    if (before || !after || !uid || equipe.pode(local, uid, PermissaoMenu.taxas)) return;
     if (outrasDoLugar(local, id, after).some(({ valor }) => valor !== null)) {
       throw new Recusa('Este bairro já tem uma taxa de entrega. Escolha o bairro na lista.');
     }

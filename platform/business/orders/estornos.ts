@@ -33,9 +33,7 @@ export function estornos(business: Business): void {
 
   /** Whoever may not call an order off gives back nothing of it either. */
   function podeDevolver(change: DocumentChange<Pedido>): boolean {
-    const { local, uid } = change;
-    const permissoes = equipe.membro(local, uid)?.permissoes.pedidos;
-    return !pelaEquipe(equipe, change) || Boolean(permissoes?.includes(PermissaoPedido.cancelar));
+    return !pelaEquipe(equipe, change) || equipe.pode(change.local, change.uid, PermissaoPedido.cancelar);
   }
 }
 

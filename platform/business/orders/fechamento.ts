@@ -42,7 +42,7 @@ export function fechamento(business: Business): void {
     if (!jaEra && !formasAoFechar(empresa).includes(prazo)) throw new Recusa('Escolha outra forma de pagamento.');
     const cliente = chaveDoCliente(after.cliente);
     if (!cliente || (jaEra && cliente === chaveDoCliente(before.cliente))) return;
-    const cuidaDosClientes = equipe.membro(local, uid)?.permissoes.menu.includes(PermissaoMenu.clientes);
+    const cuidaDosClientes = equipe.pode(local, uid, PermissaoMenu.clientes);
     if (!compraAPrazo(business, `locais/${local}/usuarios/${cliente}`) && !cuidaDosClientes)
       throw new Recusa(SEM_CREDITO);
   });

@@ -48,7 +48,7 @@ export function passosDaEquipe({ duties, equipe }: Business): void {
   duties.refuse<Pedido>('pedidos', (change) => {
     const { before, after, local, uid } = change;
     if (!before || !after || !pelaEquipe(equipe, change)) return;
-    if (equipe.membro(local, uid)?.permissoes.pedidos.includes(PermissaoPedido.cadastrar)) return;
+    if (equipe.pode(local, uid, PermissaoPedido.cadastrar)) return;
     const mesmaConta = mesmasLinhas(before, after) && Math.abs(semAjustes(before) - semAjustes(after)) < CENTAVO;
     // What a line took would be back in the stock, and nobody else would know what became of it.
     if (!mesmaConta || tirouProduto(before, after)) throw new Recusa(SEM_PERMISSAO);
