@@ -8,6 +8,7 @@ import type { Business } from '../business';
 import { Cobrancas, type Conta } from '../payment/cobrancas';
 import { antesDaLoja } from './com-a-loja';
 import { semSobra } from './sem-sobra';
+import { terminou } from './terminou';
 
 const { dinheiro, pix, pixOnline, prazo } = FormaPagamentoTipo;
 const { finalizado } = StatusPedido;
@@ -43,31 +44,38 @@ export function pagamentoDoPedido(business: Business): void {
 }
 
 function pagamentoDe(mudanca: Mudanca, byClient: boolean): Partial<Pedido> {
-  const { before, after, conta } = mudanca;
-  if (cobrado(mudanca)) {
-    const partes = { ...(before.partesPagas?.length && { partesPagas: null }), ...semPartes(after) };
-    return { pago: true, forma_pagamento: conta.forma, ...partes };
-  }
-  if (before.status !== finalizado) {
-    if (after.forma_pagamento === prazo) return aPrazo(mudanca);
+  const { before, after } = mudanca;
+  if (cobrado(mudanca)) return comoCobrado(mudanca);
+  if (before.status !== finalizado && after.forma_pagamento === prazo) return aPrazo(mudanca);
+  if (terminou(before, after)) {
     // The end of a shift finishes also what is still on its way.
-    const aReceber = byClient ? {} : { aReceber: faltaPagar(before) };
-    if (after.status === finalizado) return { ...aoFechar(mudanca), ...aReceber };
+    return { ...aoFechar(mudanca), ...(!byClient && { aReceber: faltaPagar(before) }) };
   }
-  // Nobody was charged, whatever the staff says. What is left of a bill came in like any other PIX.
-  if (byClient && pagoOnline(after) && !pagoOnline(before)) {
-    return before.partesPagas?.length ? { forma_pagamento: pix } : { pago: false };
-  }
-  if (after.status === finalizado) return {};
-  // Nor has anybody to say that what was paid in the app is not, also when all of it has gone back since.
-  const desdisse = byClient && pagoOnline(before) && !after.pago && !antesDaLoja(before) && !cresceu(mudanca);
-  return desdisse ? { pago: true } : emAberto(mudanca);
+  const desmentido = byClient ? desmentir(mudanca) : undefined;
+  return desmentido ?? (after.status === finalizado ? {} : emAberto(mudanca));
 }
 
 /** The staff may take something off. A customer pays exactly for what he orders. */
 function cobrado({ before, after, conta }: Mudanca): boolean {
   const sobra = centavos(conta.pago) - centavos(after.valor_total);
   return conta.pago > 0 && (before.partesPagas ?? []).every(noApp) && (antesDaLoja(before) ? !sobra : sobra >= 0);
+}
+
+function comoCobrado({ before, after, conta }: Mudanca): Partial<Pedido> {
+  const partes = { ...(before.partesPagas?.length && { partesPagas: null }), ...semPartes(after) };
+  return { pago: true, forma_pagamento: conta.forma, ...partes };
+}
+
+/** What was paid in the app the staff neither says nor takes back. */
+function desmentir(mudanca: Mudanca): Partial<Pedido> | undefined {
+  const { before, after } = mudanca;
+  if (pagoOnline(before)) {
+    // Also when all of it has gone back since.
+    return after.pago || antesDaLoja(before) || cresceu(mudanca) ? undefined : { pago: true };
+  }
+  if (!pagoOnline(after)) return undefined;
+  // What is left of a bill came in like any other PIX.
+  return before.partesPagas?.length ? { forma_pagamento: pix } : { pago: false };
 }
 
 /** The customer still has to come and pay, but not for what he had paid before. */
