@@ -1,11 +1,10 @@
 import type { Usuario } from '../../../app/accounts/usuario';
-import type { Local } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import { ultimoTurno } from '../hours/turno';
 import { antesDaLoja } from './com-a-loja';
+import { proximoNumero } from './numeracao';
 import { terminou } from './terminou';
 
 const { emCadastro } = StatusPedido;
@@ -20,18 +19,14 @@ const CARIMBO_DO_STATUS: Partial<Record<StatusPedido, keyof Pedido>> = {
   [StatusPedido.rejeitado]: 'data_rejeitado',
 };
 
-type Numerado = Pick<Pedido, 'numero' | 'tipo'>;
-const NUMERACAO = ['numero', 'tipo'];
-/** Among so many of the latest orders is one of each series. */
-const ULTIMOS = 200;
-
 /** Screens write whole orders, often from a copy made before these were set. */
 const DA_PLATAFORMA = ['numero', 'data_insercao', ...Object.values(CARIMBO_DO_STATUS), 'pixOnline', 'notaFiscal'];
 
 const EXCLUIDO = 'O pedido foi excluído. Recomendamos que faça outro pedido.';
 
-/** Numbers orders, names them, dates their steps, and puts back what only the back end may change. */
-export function carimbos({ documents, duties, memory }: Business): void {
+/** Numbers orders, dates their steps, counts them for their customers, and puts back what only the back end may change. */
+export function carimbos(business: Business): void {
+  const { documents, duties, memory } = business;
   duties.keep('pedidos', DA_PLATAFORMA);
 
   // Payments, receipts and ratings go on naming an order that was deleted, and another one would be taken for it.
@@ -51,7 +46,7 @@ export function carimbos({ documents, duties, memory }: Business): void {
     const feito = after.status !== emCadastro;
     // An order counts from the moment it is placed; until then, from when the customer began it.
     if (!before || (feito && before.status === emCadastro)) change.set({ data_insercao: change.time });
-    if (feito && !after.numero) change.set({ numero: proximoNumero(change.local, after.tipo) });
+    if (feito && !after.numero) change.set({ numero: proximoNumero(business, change.local, after.tipo) });
     const carimbo = after.status && CARIMBO_DO_STATUS[after.status];
     if (carimbo && before?.status !== after.status) change.set({ [carimbo]: change.time });
   });
@@ -66,32 +61,4 @@ export function carimbos({ documents, duties, memory }: Business): void {
       documents.update(cliente, { qntPedidos: (usuario.qntPedidos ?? 0) + 1 });
     }
   });
-
-  /** Counts from 1 in each shift, unless the business goes on counting or has orders from the shift before. */
-  function proximoNumero(local: string, tipo: Pedido['tipo']): number {
-    const { numeracaoConsumo, continuarNumeracao } = documents.get<Local>(`locais/${local}`)?.config ?? {};
-    const serieDe = (um: Pedido['tipo']) => (numeracaoConsumo && um === TipoPedido.consumir ? 'consumo' : 'geral');
-    const serie = serieDe(tipo);
-    const chave = `numeracao/${local}/${serie}`;
-    const { id: turno = null, inicio } = ultimoTurno(documents, local) ?? {};
-    const anterior = memory.get<{ turno: string | null; numero: number }>(chave);
-    const daSerie = () => {
-      const numerados = continuarNumeracao ? ultimosPedidos(local) : pedidosDoTurno(local, inicio);
-      return numerados.filter((outro) => serieDe(outro.tipo) === serie).map(({ numero }) => numero ?? 0);
-    };
-    const continua = anterior && (continuarNumeracao || anterior.turno === turno);
-    const numero = (continua ? anterior.numero : Math.max(0, ...daSerie())) + 1;
-    memory.set(chave, { turno, numero });
-    return numero;
-  }
-
-  function ultimosPedidos(local: string): Numerado[] {
-    const ultimos = { orderBy: 'data_insercao', descending: true, limit: ULTIMOS };
-    return documents.find<Numerado>(`locais/${local}/pedidos`, { ...ultimos, only: NUMERACAO });
-  }
-
-  function pedidosDoTurno(local: string, data_hora: Date | null | undefined): Numerado[] {
-    const where = { data_hora };
-    return data_hora ? documents.find<Numerado>(`locais/${local}/pedidos`, { where, only: NUMERACAO }) : [];
-  }
 }
