@@ -55,6 +55,22 @@ test('a receipt is written by hand, its answer is lost, and there is one; it is 
   await expect(nota).toContainText('Cancelada');
 });
 
+test('a customer of the register is found by his tax number, and fills in the receipt', async ({
+  page,
+  platform: { documents },
+}) => {
+  const nina = { id: 'nina', nome: 'Nina Reis', celular: '(41) 98888-7777', cpf: '529.982.247-25', tipo: 'Cliente' };
+  documents.set('locais/norte/usuarios/nina', nina);
+  await abrirNotas(page);
+  await page.getByRole('button', { name: 'Emitir NFC-e' }).click();
+  await page.getByText('Cliente', { exact: true }).click();
+  await page.getByLabel('CPF/CNPJ').pressSequentially('529982');
+  await page.getByRole('button', { name: 'Nina Reis' }).click();
+  await expect(page.getByRole('textbox', { name: 'Nome' })).toHaveValue('Nina Reis');
+  await expect(page.getByLabel('Celular')).toHaveValue('(41) 98888-7777');
+  await expect(page.getByRole('button', { name: 'Nina Reis' })).toHaveCount(0);
+});
+
 test('an order gets its receipt once its category has fiscal codes, and another one after that was cancelled', async ({
   page,
   platform,

@@ -1,34 +1,60 @@
-import { DestroyRef, inject, type Signal, signal } from '@angular/core';
+import { DestroyRef, Directive, inject, input, ViewContainerRef, type ComponentRef } from '@angular/core';
 import type { InputCustomEvent } from '@ionic/angular';
-import type { Chave, PesquisaClientePage } from './pesquisa-cliente.page';
+import type { Usuario } from '../../accounts/usuario';
+import { PesquisaClientePage, type Chave } from './pesquisa-cliente.page';
 
 /** A tap on a suggestion comes after the field was left. */
 const TEMPO_DO_TOQUE_MS = 500;
 
-/** Opens the suggested customers below the field in which somebody is typing, and closes them when he leaves it. */
-export class SugestoesAoDigitar<Campo extends string> {
-  /** The field below which customers are suggested. */
-  readonly opcaoPesquisa = signal<Campo | undefined>(undefined);
+export interface Sugestoes {
+  clientes: () => Usuario[];
+  /** Nobody is suggested while this is a registered customer. */
+  atual: () => Chave | null | undefined;
+  /** Looks at CPF and e-mail, too. */
+  completo?: boolean;
+  escolher: (cliente: Usuario) => unknown;
+}
+
+/** Suggests registered customers below the field in which somebody is typing: `<ion-input [sugestoes]="sugestoes">`. */
+@Directive({
+  selector: 'ion-input[sugestoes]',
+  host: { '(ionInput)': 'sugerir($event)', '(ionBlur)': 'fecharDepoisDoToque()' },
+})
+export class SugestoesAoDigitar {
+  readonly sugestoes = input.required<Sugestoes>();
+
+  private readonly lugar = inject(ViewContainerRef);
+  private lista?: ComponentRef<PesquisaClientePage>;
   private fechamento?: ReturnType<typeof setTimeout>;
 
-  /** Nobody is suggested while `atual` is a registered customer. `completo` looks at CPF and e-mail, too. */
-  constructor(
-    private readonly pesquisa: Signal<PesquisaClientePage | undefined>,
-    private readonly atual: () => Chave | null | undefined,
-    private readonly completo = false,
-  ) {
+  constructor() {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.fechamento));
   }
 
-  pesquisarPorTermo({ detail }: InputCustomEvent, campo: Campo): void {
+  protected sugerir({ detail }: InputCustomEvent): void {
     clearTimeout(this.fechamento);
-    this.opcaoPesquisa.set(campo);
-    // The list for this field may only just be coming.
-    setTimeout(() => this.pesquisa()?.procurarClientePorTermo(detail.value, this.atual(), this.completo));
+    const { clientes, atual, completo } = this.sugestoes();
+    this.lista ??= this.abrir();
+    this.lista.setInput('clientes', clientes());
+    this.lista.instance.procurarClientePorTermo(detail.value, atual(), completo);
   }
 
-  fecharPesquisa(): void {
+  protected fecharDepoisDoToque(): void {
     clearTimeout(this.fechamento);
-    this.fechamento = setTimeout(() => this.opcaoPesquisa.set(undefined), TEMPO_DO_TOQUE_MS);
+    this.fechamento = setTimeout(() => this.fechar(), TEMPO_DO_TOQUE_MS);
+  }
+
+  private abrir(): ComponentRef<PesquisaClientePage> {
+    const lista = this.lugar.createComponent(PesquisaClientePage);
+    lista.instance.selecionado.subscribe((cliente) => {
+      this.fechar();
+      this.sugestoes().escolher(cliente);
+    });
+    return lista;
+  }
+
+  private fechar(): void {
+    this.lugar.clear();
+    this.lista = undefined;
   }
 }

@@ -1,11 +1,10 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { map } from 'rxjs';
-import type { Usuario } from '../../accounts/usuario';
 import type { Endereco } from '../../core/business-document/endereco';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { Campo } from '../../core/forms/campo';
@@ -13,8 +12,7 @@ import { Mascara } from '../../core/forms/mascara';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { clienteConhecido } from '../../customers/cliente-conhecido';
 import { ClienteService } from '../../customers/cliente.service';
-import { PesquisaClientePage } from '../../customers/pesquisa-cliente/pesquisa-cliente.page';
-import { SugestoesAoDigitar } from '../../customers/pesquisa-cliente/sugestoes-ao-digitar';
+import { SugestoesAoDigitar, type Sugestoes } from '../../customers/pesquisa-cliente/sugestoes-ao-digitar';
 import { AcharEndereco } from '../../delivery/achar-endereco.service';
 import { BuscaEndereco } from '../../delivery/busca-endereco/busca-endereco';
 import { lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
@@ -32,8 +30,8 @@ import { NotaEmEdicao } from './nota-em-edicao';
     IonSelect,
     IonSelectOption,
     Mascara,
-    PesquisaClientePage,
     ReactiveFormsModule,
+    SugestoesAoDigitar,
   ],
   templateUrl: './secao-cliente.html',
   styleUrl: './secao.scss',
@@ -46,23 +44,22 @@ export class SecaoCliente {
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
   /** The receipt goes to the address of whoever is chosen, so nobody is suggested who has only typed her name or number. */
-  protected readonly clientes = toSignal(
+  private readonly clientes = toSignal(
     inject(ClienteService).clientes$.pipe(
       map((clientes) => clientes.filter(clienteConhecido)),
       avisarFalha(),
     ),
     { initialValue: [] },
   );
-  private readonly lista = viewChild(PesquisaClientePage);
-  protected readonly sugestoes = new SugestoesAoDigitar(this.lista, this.edicao.cliente, true);
+  protected readonly sugestoes: Sugestoes = {
+    clientes: this.clientes,
+    atual: this.edicao.cliente,
+    completo: true,
+    escolher: (cliente) => this.edicao.escolherCliente(cliente),
+  };
   private ultimaBusca = 0;
 
   protected readonly indicadores = INDICADORES_ESTADUAIS;
-
-  protected escolherCliente(cliente: Usuario): void {
-    this.sugestoes.opcaoPesquisa.set(undefined);
-    this.edicao.escolherCliente(cliente);
-  }
 
   /** Where delivery is priced by distance, the customer's place on the map has to be that of his door. */
   protected async localizar(): Promise<void> {

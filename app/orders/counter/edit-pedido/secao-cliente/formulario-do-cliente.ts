@@ -5,8 +5,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import type { Usuario } from '../../../../accounts/usuario';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
-import { PesquisaClientePage } from '../../../../customers/pesquisa-cliente/pesquisa-cliente.page';
-import { SugestoesAoDigitar } from '../../../../customers/pesquisa-cliente/sugestoes-ao-digitar';
+import { SugestoesAoDigitar, type Sugestoes } from '../../../../customers/pesquisa-cliente/sugestoes-ao-digitar';
 import { BuscaEndereco } from '../../../../delivery/busca-endereco/busca-endereco';
 import { LocalizacaoDoAparelho } from '../../../../delivery/localizacao-do-aparelho';
 import type { Posicao } from '../../../../delivery/maps/provedor-mapas';
@@ -18,7 +17,7 @@ import { linhasDoFormulario } from './textos-do-endereco';
 /** A customer who is typed in, with the address of a delivery. */
 @Component({
   selector: 'formulario-do-cliente',
-  imports: [BuscaEndereco, Campo, IonButton, IonInput, Mascara, PesquisaClientePage, ReactiveFormsModule],
+  imports: [BuscaEndereco, Campo, IonButton, IonInput, Mascara, ReactiveFormsModule, SugestoesAoDigitar],
   providers: [LocalizacaoDoAparelho],
   templateUrl: './formulario-do-cliente.html',
   styleUrl: '../secao.scss',
@@ -33,11 +32,11 @@ export class FormularioDoCliente {
   /** Where the device is, if it may tell. */
   protected readonly perto = signal<Posicao | undefined>(undefined);
   private readonly aparelho = inject(LocalizacaoDoAparelho);
-  private readonly lista = viewChild(PesquisaClientePage);
-  protected readonly sugestoes = new SugestoesAoDigitar<'nome' | 'celular'>(
-    this.lista,
-    () => this.edicao.pedido()?.cliente,
-  );
+  protected readonly sugestoes: Sugestoes = {
+    clientes: this.clientes,
+    atual: () => this.edicao.pedido()?.cliente,
+    escolher: (cliente) => this.cliente.escolherCliente(cliente),
+  };
   private readonly nome = viewChild.required<IonInput>('nome');
 
   protected readonly exibeBusca = computed(() => Boolean(this.edicao.config()?.exibeCampoMapsEndereco));
