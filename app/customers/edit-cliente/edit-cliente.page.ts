@@ -6,8 +6,6 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { map } from 'rxjs';
 import { ultimoNascimento } from '../../accounts/dados-do-cliente/nascimento-do-cliente';
 import { novoCliente, type Usuario } from '../../accounts/usuario';
@@ -30,8 +28,9 @@ import { TimeService } from '../../core/time/time.service';
 import type { EnderecoEditado } from '../../delivery/endereco-editado';
 import { guardarEndereco } from '../../delivery/guardar-endereco';
 import { chaveDoEndereco } from '../../delivery/mesmo-endereco';
-import { CONTRIBUINTE, INDICADORES_ESTADUAIS } from '../indicadores-estaduais';
+import { CamposInscricaoEstadual } from '../campos-inscricao-estadual';
 import { ClienteService } from '../cliente.service';
+import { CONTRIBUINTE } from '../indicadores-estaduais';
 import { dadosDigitados, emCampos, type CamposDoCliente } from './dados-digitados';
 import { PrimeiroEndereco } from './primeiro-endereco';
 
@@ -45,13 +44,12 @@ type Aba = 'dados' | 'enderecos';
     PARTES_DO_EDITOR,
     BotaoCadastrar,
     CampoData,
+    CamposInscricaoEstadual,
     IonItem,
     IonLabel,
     IonList,
     IonSegment,
     IonSegmentButton,
-    IonSelect,
-    IonSelectOption,
     PrimeiroEndereco,
   ],
   templateUrl: './edit-cliente.page.html',
@@ -66,7 +64,6 @@ export class EditClientePage {
   private readonly navegacao = inject(NavegacaoService);
 
   protected readonly opcao = signal<Aba>('dados');
-  protected readonly indicadores = INDICADORES_ESTADUAIS;
   protected readonly maxDataNascimento = ultimoNascimento();
 
   private readonly local = toSignal(inject(LocalService).local$);

@@ -2,14 +2,13 @@ import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { map } from 'rxjs';
 import type { Endereco } from '../../core/business-document/endereco';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import { CamposInscricaoEstadual } from '../../customers/campos-inscricao-estadual';
 import { clienteConhecido } from '../../customers/cliente-conhecido';
 import { ClienteService } from '../../customers/cliente.service';
 import { SugestoesAoDigitar, type Sugestoes } from '../../customers/pesquisa-cliente/sugestoes-ao-digitar';
@@ -17,22 +16,12 @@ import { AcharEndereco } from '../../delivery/achar-endereco.service';
 import { BuscaEndereco } from '../../delivery/busca-endereco/busca-endereco';
 import { lerEndereco } from '../../delivery/busca-endereco/texto-da-busca';
 import { LocalizacaoService } from '../../delivery/localizacao.service';
-import { INDICADORES_ESTADUAIS } from '../../customers/indicadores-estaduais';
 import { NotaEmEdicao } from './nota-em-edicao';
 
 /** For whom the receipt is: somebody of the register, or who is typed in. */
 @Component({
   selector: 'cliente-da-nota',
-  imports: [
-    BuscaEndereco,
-    Campo,
-    IonInput,
-    IonSelect,
-    IonSelectOption,
-    Mascara,
-    ReactiveFormsModule,
-    SugestoesAoDigitar,
-  ],
+  imports: [BuscaEndereco, CamposInscricaoEstadual, Campo, IonInput, Mascara, ReactiveFormsModule, SugestoesAoDigitar],
   templateUrl: './secao-cliente.html',
   styleUrl: './secao.scss',
 })
@@ -58,8 +47,6 @@ export class SecaoCliente {
     escolher: (cliente) => this.edicao.escolherCliente(cliente),
   };
   private ultimaBusca = 0;
-
-  protected readonly indicadores = INDICADORES_ESTADUAIS;
 
   /** Where delivery is priced by distance, the customer's place on the map has to be that of his door. */
   protected async localizar(): Promise<void> {
