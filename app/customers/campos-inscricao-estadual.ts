@@ -1,9 +1,10 @@
-import { Component, inject, input } from '@angular/core';
-import { ControlContainer, ReactiveFormsModule } from '@angular/forms';
+import { Component, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { Campo } from '../core/forms/campo';
+import { FORMULARIO_AO_REDOR } from '../core/forms/formulario-ao-redor';
 import { Mascara } from '../core/forms/mascara';
 import { INDICADORES_ESTADUAIS } from './indicadores-estaduais';
 
@@ -11,7 +12,7 @@ import { INDICADORES_ESTADUAIS } from './indicadores-estaduais';
 @Component({
   selector: 'campos-inscricao-estadual',
   imports: [Campo, IonInput, IonSelect, IonSelectOption, Mascara, ReactiveFormsModule],
-  viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
+  viewProviders: [FORMULARIO_AO_REDOR],
   template: `
     <ion-select
       label="Indicador Inscrição Estadual do Cliente"

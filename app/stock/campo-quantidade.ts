@@ -1,7 +1,8 @@
-import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
-import { ControlContainer, ReactiveFormsModule } from '@angular/forms';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Campo } from '../core/forms/campo';
+import { FORMULARIO_AO_REDOR } from '../core/forms/formulario-ao-redor';
 import { Mascara } from '../core/forms/mascara';
 import { UnidadeMedida } from './insumo';
 
@@ -12,7 +13,7 @@ import { UnidadeMedida } from './insumo';
 @Component({
   selector: 'campo-quantidade',
   imports: [Campo, IonInput, Mascara, ReactiveFormsModule],
-  viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
+  viewProviders: [FORMULARIO_AO_REDOR],
   template: `
     @for (mascara of mascaras(); track mascara) {
       <ion-input

@@ -3,6 +3,7 @@ import { ControlContainer, FormControl, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { FORMULARIO_AO_REDOR } from '../core/forms/formulario-ao-redor';
 import { PARTES_DO_EDITOR } from '../core/forms/partes-do-editor';
 import { NavegacaoService } from '../core/screens/navegacao.service';
 import { formatoDoCodigo } from './codigo-insumo';
@@ -47,7 +48,7 @@ export function lerCamposDoInsumo(valores: Valores): Omit<DadosDoInsumo, 'descri
 @Component({
   selector: 'campos-do-insumo',
   imports: [IonButton, IonSelect, IonSelectOption, PARTES_DO_EDITOR],
-  viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
+  viewProviders: [FORMULARIO_AO_REDOR],
   template: `
     @if (categorias()?.length === 0) {
       <div>

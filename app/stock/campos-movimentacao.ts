@@ -1,7 +1,7 @@
-import { Component, inject, input } from '@angular/core';
-import { ControlContainer } from '@angular/forms';
+import { Component, input } from '@angular/core';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { FORMULARIO_AO_REDOR } from '../core/forms/formulario-ao-redor';
 import { PARTES_DO_EDITOR } from '../core/forms/partes-do-editor';
 import type { FormMovimentacao } from './form-movimentacao';
 import { motivosDe, ROTULO_DA_OPERACAO, ROTULO_DO_MOTIVO, ROTULO_DO_TIPO, tiposDe } from './movimentacao';
@@ -10,7 +10,7 @@ import { motivosDe, ROTULO_DA_OPERACAO, ROTULO_DO_MOTIVO, ROTULO_DO_TIPO, tiposD
 @Component({
   selector: 'campos-movimentacao',
   imports: [IonSelect, IonSelectOption, PARTES_DO_EDITOR],
-  viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
+  viewProviders: [FORMULARIO_AO_REDOR],
   template: `
     @let escolhas = form().controls;
     <ion-select

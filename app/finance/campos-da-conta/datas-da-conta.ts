@@ -1,15 +1,16 @@
-import { Component, inject, input } from '@angular/core';
-import { ControlContainer, ReactiveFormsModule } from '@angular/forms';
+import { Component, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { Campo } from '../../core/forms/campo';
+import { FORMULARIO_AO_REDOR } from '../../core/forms/formulario-ao-redor';
 import { Mascara } from '../../core/forms/mascara';
 
 /** When an expense or revenue is due, and whether and when it was paid. Stands in the form of its editor. */
 @Component({
   selector: 'datas-da-conta',
   imports: [Campo, IonInput, IonToggle, Mascara, ReactiveFormsModule],
-  viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
+  viewProviders: [FORMULARIO_AO_REDOR],
   template: `
     <div class="lado-a-lado">
       <ion-input

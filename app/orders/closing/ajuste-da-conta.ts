@@ -1,10 +1,11 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ControlContainer, ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
+import { FORMULARIO_AO_REDOR } from '../../core/forms/formulario-ao-redor';
 import { Mascara } from '../../core/forms/mascara';
 import type { FormularioDoFechamento } from './formulario-do-fechamento';
 
@@ -12,7 +13,7 @@ import type { FormularioDoFechamento } from './formulario-do-fechamento';
 @Component({
   selector: 'ajuste-da-conta',
   imports: [Campo, IonInput, IonToggle, Mascara, ReactiveFormsModule],
-  viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
+  viewProviders: [FORMULARIO_AO_REDOR],
   template: `
     @if (exibe()) {
       <ion-toggle

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ControlContainer, ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
@@ -8,6 +8,7 @@ import { cartoesDaMaquininha, chavesPix } from '../formas-de-pagamento';
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
+import { FORMULARIO_AO_REDOR } from '../../core/forms/formulario-ao-redor';
 import { Mascara } from '../../core/forms/mascara';
 
 /**
@@ -17,7 +18,7 @@ import { Mascara } from '../../core/forms/mascara';
 @Component({
   selector: 'detalhe-da-forma',
   imports: [Campo, IonInput, IonSelect, IonSelectOption, Mascara, ReactiveFormsModule],
-  viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
+  viewProviders: [FORMULARIO_AO_REDOR],
   templateUrl: './detalhe-da-forma.html',
   styles: ':host { display: contents }',
 })

@@ -1,15 +1,16 @@
-import { Component, inject, input, output } from '@angular/core';
-import { ControlContainer, ReactiveFormsModule } from '@angular/forms';
+import { Component, input, output } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import type { FormaPagamentoTipo } from '../../core/business-document/local';
 import { Campo } from '../../core/forms/campo';
+import { FORMULARIO_AO_REDOR } from '../../core/forms/formulario-ao-redor';
 
 /** How an order is paid: the field `fp` of the form around it. */
 @Component({
   selector: 'escolha-da-forma',
   imports: [Campo, IonSelect, IonSelectOption, ReactiveFormsModule],
-  viewProviders: [{ provide: ControlContainer, useFactory: () => inject(ControlContainer, { skipSelf: true }) }],
+  viewProviders: [FORMULARIO_AO_REDOR],
   template: `
     <ion-select
       label="Forma de Pagamento"
