@@ -170,7 +170,10 @@ test('what the customer was promised for all of his order is a discount for less
     [
       'the fee of a delivery that has left',
       { status: 'Saiu para entrega', tipo: 'Entregar', valor_entrega: 8, valor_total: batata.valor + 8 },
-      [{ status: 'Confirmado' }, { status: 'Finalizado', tipo: 'Levar', valor_entrega: 0, valor_total: batata.valor }],
+      [
+        { status: 'Pronto para retirar' },
+        { status: 'Finalizado', tipo: 'Levar', valor_entrega: 0, valor_total: batata.valor },
+      ],
       { descontoEquipe: 8 },
     ],
     [
