@@ -54,6 +54,15 @@ export function terminouComPedidos(
   return Boolean(horario?.status && horario.finalizarPedidos) && !recebePedidos(horario);
 }
 
+/** Whether the end of its shift finishes an order. What is entered after it waits for the next one, and for whoever looks at it. */
+export function terminaComTurno(
+  horario: Horario | null | undefined,
+  { data_insercao }: { data_insercao?: Timestamp },
+): boolean {
+  const depois = Boolean(horario?.termino && data_insercao && data_insercao > horario.termino);
+  return terminouComPedidos(horario) && !depois;
+}
+
 export function estaPausado(horario: Situacao | null | undefined): boolean {
   return Boolean(horario?.status && horario.pausado);
 }

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
+import { Timestamp } from 'firebase/firestore';
 import type { Usuario } from '../../../accounts/usuario';
 import { novaConfigLocal } from '../../../core/business-document/config-local';
 import { novoLocal, type Local } from '../../../core/business-document/local';
@@ -69,6 +70,12 @@ it('is empty once nothing is left to do in a closed shift, but not while it is p
   assert.equal(ver({ ...fechado, finalizarPedidos: true }), '');
   const pagoDepois = pedido('pix', { status: 'Novo', pago: true, forma_pagamento: 'Pagamento automático via PIX' });
   assert.equal(ver({ ...fechado, finalizarPedidos: true }, [pagoDepois]), 'pix');
+  // What is entered after its end stays in sight, also when it is called off.
+  const encerrado = { ...fechado, finalizarPedidos: true, termino: Timestamp.fromMillis(1000) };
+  const entrou = (id: string, ms: number) =>
+    pedido(id, { status: 'Cancelado', data_insercao: Timestamp.fromMillis(ms) });
+  assert.equal(ver(encerrado, [entrou('antes', 999)]), '');
+  assert.equal(ver(encerrado, [entrou('depois', 1001)]), 'depois');
   assert.equal(ver(fechado, [pedido('feito', { status: 'Finalizado' })]), '');
   assert.equal(ver({ ...fechado, pausado: true }, [pedido('feito', { status: 'Finalizado' })]), 'feito');
 });

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
+import { Timestamp } from 'firebase/firestore';
 import type { Horario } from '../../../hours/horario';
 import { novoPedido, type Pedido, type StatusPedido } from '../../record/pedido';
 import { mesasComPedidos } from './mesas-com-pedidos';
@@ -26,6 +27,10 @@ it('shows the first open order of each table, and frees a table whose orders hav
   assert.deepEqual(nasMesas(turno({ status: 'Fechado' })), [undefined, 'd', 'f']);
   const finalizados = turno({ status: 'Fechado', finalizarPedidos: true });
   assert.deepEqual(nasMesas(finalizados), [undefined, undefined, undefined]);
+  // The end of the shift finishes no bill that is begun after it.
+  const depois = { ...pedido('g', 3, 'Em andamento'), data_insercao: Timestamp.fromMillis(1001) };
+  const [mesa3] = mesasComPedidos(mesas, [depois], { ...finalizados, termino: Timestamp.fromMillis(1000) });
+  assert.equal(mesa3!.pedido?.id, 'g');
   assert.deepEqual(nasMesas(), [undefined, undefined, undefined]);
   const outros = mesasComPedidos(mesas, pedidos, turno({ status: 'Aberto' })).map((lugar) => lugar.outros);
   assert.deepEqual(outros, [0, 1, 0]);
