@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { Recusa } from '../../../app/core/recusa';
 import { podeSerImpresso } from '../../../app/orders/guardas-pedido';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -41,11 +42,11 @@ export function impressoes({ documents, duties, equipe }: Business): void {
   });
 }
 
-/** Also one that has come out before may be sent to the printer again, or made one of another order. */
+/** Also one that was written before may be made one of another order, or sent to another printer, or there once more. */
 function pedeTicket({ before, after }: DocumentChange<Impressao>): boolean {
   if (!after?.pedido) return false;
   const outro = after.pedido !== before?.pedido || after.completo !== before.completo;
-  return outro || (after.status !== before.status && esperaPeloPrograma(after.status));
+  return outro || (esperaPeloPrograma(after.status) && !isDeepStrictEqual(before, after));
 }
 
 function caminhoDoPedido({ after, local }: DocumentChange<Impressao>): string {
