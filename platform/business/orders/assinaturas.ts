@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
+import { encerrado } from '../../../app/orders/movimentos';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { descontado } from '../../../app/orders/record/descontado';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
@@ -11,6 +12,19 @@ import type { Stored } from '../frame/plain-values';
 import { mesmasLinhas } from './mesmas-linhas';
 import { pelaEquipe } from './pelo-cliente';
 import { terminou } from './terminou';
+
+/** Whose order it is, where, what is to be paid for it, and how. */
+const DA_CONTA = [
+  'cliente',
+  'tipo',
+  'numero_mesa',
+  'valor_entrega',
+  'acrescimo',
+  'valor_total',
+  'forma_pagamento',
+  'formasPagamento',
+  'pago',
+] satisfies (keyof Pedido)[];
 
 /** Who has entered something, taken something off, or taken the money stands in the order by name. */
 export function assinaturas({ duties, equipe }: Business): void {
@@ -36,11 +50,20 @@ export function assinaturas({ duties, equipe }: Business): void {
     const descontou = subiu(({ descontoEquipe }) => numero(descontoEquipe)) || subiu(descontoTirado);
     const desfez = SEM_VENDA.includes(after.status) && after.status !== before?.status;
     const fiou = devedor(after) && devedor(after) !== devedor(before);
+    // The end of a shift takes all of this for true. Whoever takes the money is named besides.
+    const recebeu = after.pago && !before?.pago;
+    const decidiu =
+      !encerrado(after) && !recebeu && DA_CONTA.some((campo) => !mesmoValor(before?.[campo], after[campo]));
     const mudou = !before || !mesmasLinhas(before, after);
-    if (mudou || descontou || desfez || fiou || !isDeepStrictEqual(after.atendente ?? null, before.atendente ?? null)) {
+    if (mudou || decidiu || descontou || desfez || fiou || !mesmoValor(after.atendente, before.atendente)) {
       change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
     }
   });
+}
+
+/** A missing one counts like none. */
+function mesmoValor(a: unknown, b: unknown): boolean {
+  return isDeepStrictEqual(a ?? null, b ?? null);
 }
 
 /** In cents. Somebody else may have written it down long before. */

@@ -237,6 +237,8 @@ test('a member changes in an order what his permissions open, also when he asks 
     ['davi', { produtos: [lineOf(3, { statusProduto: 'Cancelado' })] }, /não tem permissão/],
     ['davi', { status: 'Em andamento', produtos: [pronta] }, /ok/],
     ['edu', { status: 'Saiu para entrega' }, /ok/],
+    // A second one would be made, for nobody's bill.
+    ['davi', { status: 'Em andamento' }, /DENIED/],
     ['caio', { descontoEquipe: 0, valor_total: 1 }, /não tem permissão/],
     ['caio', { status: 'Finalizado', pago: true, descontoEquipe: 5, valor_total: 25 }, /ok/],
   ];
@@ -274,8 +276,9 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.equal(await server.remove('ana', 'locais/centro/usuarios/rui'), 'ok');
   documents.set(caminho, pedidoDe('rui', 'Confirmado'));
   assert.match(await server.update('caio', caminho, fiado), /não pode comprar a prazo/);
-  // The name that stands there is that of whoever has called it off, or has let the customer go without paying.
-  for (const mudanca of [{ status: 'Cancelado' }, fiado]) {
+  // The name that stands there is that of whoever has called it off, has let the customer go without paying, or has said how he
+  // pays, which the end of the shift takes for true.
+  for (const mudanca of [{ status: 'Cancelado' }, fiado, { forma_pagamento: 'Pix' }]) {
     documents.set(caminho, pedidoDe('rui', 'Confirmado', { atendente: { uid: 'caio', nome: 'Caio' } }));
     assert.equal(await server.update('ana', caminho, mudanca), 'ok');
     assert.equal(documents.get<{ atendente: { uid: string } }>(caminho)!.atendente.uid, 'ana');
@@ -309,6 +312,11 @@ test('an order tells who has had all of it made, and for which table; what was c
     ['Ana', 5],
     ['Ana', 8],
   ]);
+
+  // It has waited at a printer that nobody uses.
+  documents.update(caminho, { numero_mesa: 9 });
+  assert.equal(await server.update('ana', 'locais/centro/impressoes/b', { impressora: 'cozinha' }), 'ok');
+  assert.deepEqual(impressoes().at(-1), ['Ana', 9]);
 
   documents.update(caminho, { status: 'Cancelado' });
   await server.update('ana', 'locais/centro/impressoes/b', { status: '3' });
