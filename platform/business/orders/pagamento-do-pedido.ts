@@ -1,5 +1,6 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
+import { encerrado } from '../../../app/orders/movimentos';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
 import { faltaPagar, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
@@ -106,6 +107,9 @@ function aoFechar(mudanca: Mudanca): Partial<Pedido> {
 /** The business is at work on it, or its customer still is. */
 function emAberto(mudanca: Mudanca): Partial<Pedido> {
   const { before, after } = mudanca;
+  // Whoever is taken to a table before he has paid his PIX pays there. Nobody waits for that any more.
+  const semPagar = antesDaLoja(before) && !antesDaLoja(after) && !after.pago && pagaPeloApp(after.forma_pagamento);
+  if (semPagar && !encerrado(after)) return { forma_pagamento: null };
   if (cresceu(mudanca)) return antesDaLoja(before) ? { pago: false } : comResto(mudanca);
   const pagas = before.partesPagas ?? [];
   if (!pagas.length) return {};

@@ -145,6 +145,8 @@ test('what was paid for a draft is given back when the order is placed to be pai
   assert.equal(await server.update('ana', 'locais/centro/pedidos/mesa', { tipo: 'Consumir' }), 'ok');
   await new Promise(setImmediate);
   assert.deepEqual(cobrado(), antes);
+  // Whoever closes the bill would take it for paid.
+  assert.partialDeepStrictEqual(ler('mesa'), { status: 'Em andamento', pago: false, forma_pagamento: null });
 });
 
 test('whoever pays for what the kitchen is making changes nothing else of it', async () => {
