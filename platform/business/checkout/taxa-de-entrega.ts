@@ -14,6 +14,8 @@ import type { Desejo } from './desejo';
 import { EMPRESA, type Catalogo } from './versoes-recentes';
 
 type Distancia = ReturnType<typeof distanciaAte>;
+/** The total and the fee in it, as the customer has seen them. */
+type Vista = Pick<Desejo, 'valor_entrega' | 'valor_total'>;
 type Entrega = Pick<Pedido, 'valor_entrega' | 'st_entrega' | 'endereco_entrega'>;
 
 const SEM_ENTREGA: Entrega = { valor_entrega: 0, st_entrega: null, endereco_entrega: null };
@@ -26,32 +28,40 @@ export class TaxaDeEntrega {
   ) {}
 
   /** What the order says of its delivery. */
-  montar(desejo: Pick<Desejo, 'tipo' | 'agendado' | 'endereco_entrega' | 'valor_entrega' | 'valor_total'>): Entrega {
-    const { tipo, agendado, endereco_entrega, valor_entrega = 0, valor_total } = desejo;
-    const { config } = this.catalogo.empresa() ?? {};
+  montar(desejo: Pick<Desejo, 'tipo' | 'agendado' | 'endereco_entrega'> & Vista): Entrega {
+    const { tipo, agendado, endereco_entrega } = desejo;
+    const retira = this.catalogo.empresa()?.config?.retirar !== false;
     // Where nothing is fetched otherwise, it still is at a time that the business gives for it.
-    if (tipo === TipoPedido.levar && (agendado || config?.retirar !== false)) return SEM_ENTREGA;
+    if (tipo === TipoPedido.levar && (agendado || retira)) return SEM_ENTREGA;
     if (tipo !== TipoPedido.entregar) throw new Recusa('Escolha a opção para entregar ou retirar.');
     const endereco = { ...novoEndereco(), ...endereco_entrega } as Endereco;
     if (!temEndereco(endereco)) throw new Recusa('Escolha o endereço de entrega.');
+    return this.entregar(endereco, desejo);
+  }
+
+  /** At the fee that the customer has seen, if it is one of those that hold. */
+  private entregar(endereco: Endereco, { valor_entrega = 0, valor_total }: Vista): Entrega {
     const medida = distanciaAte(endereco);
     // Where nobody knows what the way costs, the business decides.
     const decide = this.semDistancia(medida);
     const distancia = decide ? () => endereco.distancia ?? undefined : medida;
-    const aceitaTodos = Boolean(config?.permitePedidoSemBairroOuKm);
-    const taxas = this.taxas(endereco, distancia, totalSemTaxa({ valor_total, valor_entrega })).filter(
-      (taxa) => aceitaTodos || !aConfirmar(taxa),
-    );
-    const vista = taxas.find((taxa) => centavos(taxa.valor_entrega) === centavos(valor_entrega));
-    if (decide && (taxas.length || aceitaTodos)) {
-      const valor_entrega = (vista ?? taxas[0])?.valor_entrega ?? 0;
-      // Whoever decides would take it for measured.
-      const endereco_entrega = { ...endereco, distancia: null };
-      return { valor_entrega, st_entrega: StatusEntrega.distanciaMaior, endereco_entrega };
+    const aceitaTodos = Boolean(this.catalogo.empresa()?.config?.permitePedidoSemBairroOuKm);
+    const todas = this.taxas(endereco, distancia, totalSemTaxa({ valor_total, valor_entrega }));
+    const taxas = todas.filter((taxa) => aceitaTodos || !aConfirmar(taxa));
+    if (!taxas.length && !(decide && aceitaTodos)) {
+      throw new Recusa('Infelizmente não fazemos entrega no seu endereço.');
     }
-    if (vista) return { valor_entrega: vista.valor_entrega, st_entrega: vista.st_entrega, endereco_entrega: endereco };
-    const mudou = 'A taxa de entrega mudou. Escolha o endereço novamente.';
-    throw new Recusa(taxas.length ? mudou : 'Infelizmente não fazemos entrega no seu endereço.');
+    const vista = taxas.find((taxa) => centavos(taxa.valor_entrega) === centavos(valor_entrega));
+    if (decide) {
+      return {
+        valor_entrega: (vista ?? taxas[0])?.valor_entrega ?? 0,
+        st_entrega: StatusEntrega.distanciaMaior,
+        // Whoever decides would take it for measured.
+        endereco_entrega: { ...endereco, distancia: null },
+      };
+    }
+    if (!vista) throw new Recusa('A taxa de entrega mudou. Escolha o endereço novamente.');
+    return { valor_entrega: vista.valor_entrega, st_entrega: vista.st_entrega, endereco_entrega: endereco };
   }
 
   private taxas(endereco: Endereco, distancia: Distancia, total: number): TaxaDoPedido[] {
