@@ -77,7 +77,7 @@ export interface Pedido {
   atendente: { uid: string; nome: string } | null;
   /** The staff has had it printed, and what a printer says is made. Kept by the back end. */
   impresso?: boolean;
-  /** Who has had the whole order printed, and for which table. Kept by the back end. */
+  /** Who has had tickets of it printed, and for which table. Kept by the back end. */
   impressoes?: { nome: string; mesa: number | string | null; data: Timestamp }[];
   /** Pickup at the counter, known by a name only. */
   levarSimples?: boolean;

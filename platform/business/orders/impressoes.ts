@@ -12,7 +12,8 @@ const UM_MINUTO_MS = 60_000;
 
 /**
  * The kitchen makes what its printer says. So only orders are printed that nobody can take back without a trace, and from then
- * on not their customers either. Who has had all of it made, and for which table, stands in the order.
+ * on not their customers either. Who has had it made, and for which table, stands in the order, also when a ticket has only new
+ * dishes: with another time, each is a new one.
  */
 export function impressoes({ documents, duties, equipe }: Business): void {
   duties.refuse<Impressao>('impressoes', (change) => {
@@ -26,18 +27,16 @@ export function impressoes({ documents, duties, equipe }: Business): void {
     const caminho = caminhoDoPedido(change);
     const pedido = pedeTicket(change) && documents.get<Pedido>(caminho);
     if (!pedido) return;
-    const { after, local, uid } = change;
+    const { local, time: data, uid } = change;
     const { impressoes = [], numero_mesa, tipo } = pedido;
-    const naMesa = tipo === TipoPedido.consumir;
-    const nova = { nome: equipe.membro(local, uid)?.nome ?? '', mesa: naMesa ? numero_mesa : null, data: change.time };
+    const mesa = tipo === TipoPedido.consumir ? numero_mesa : null;
+    const nova = { nome: equipe.membro(local, uid)?.nome ?? '', mesa, data };
     const ultima = impressoes.at(-1);
     const repetida =
       ultima?.nome === nova.nome && ultima.mesa === nova.mesa && +nova.data - +ultima.data < UM_MINUTO_MS;
-    // At a table, a ticket that is not of the whole order holds only what is new.
-    const inteira = after!.completo || !naMesa;
     documents.update(caminho, {
       ...(comALoja(pedido) && { impresso: true }),
-      ...(inteira && !repetida && { impressoes: [...impressoes, nova] }),
+      ...(!repetida && { impressoes: [...impressoes, nova] }),
     });
   });
 }

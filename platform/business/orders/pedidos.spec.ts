@@ -287,7 +287,7 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });
 
-test('an order tells who has had all of it made, and for which table; what was called off is not made again', async () => {
+test('an order tells who has had it made, and for which table; what was called off is not made again', async () => {
   const { documents } = server.platform;
   const caminho = 'locais/centro/pedidos/mesa';
   const ticket = { pedido: 'mesa', impressora: 'cozinha', status: '0', completo: true };
@@ -299,9 +299,8 @@ test('an order tells who has had all of it made, and for which table; what was c
   };
   const daMesa = { tipo: 'Consumir', numero_mesa: 5, data_hora: ler('b5').data_insercao };
   documents.set(caminho, pedidoDe('rui', 'Em andamento', daMesa));
-  // Two printers, and later a ticket of the new dishes alone.
-  for (const [id, outros] of Object.entries({ a: {}, b: { impressora: 'bar' }, c: { completo: false } })) {
-    assert.equal(await imprimir(id, outros), 'ok');
+  for (const [id, impressora] of Object.entries({ a: 'cozinha', b: 'bar' })) {
+    assert.equal(await imprimir(id, { impressora }), 'ok');
   }
   assert.deepEqual(impressoes(), [['Ana', 5]]);
   assert.equal(await server.update('ana', caminho, { numero_mesa: 8, impressoes: [] }), 'ok');
@@ -317,6 +316,11 @@ test('an order tells who has had all of it made, and for which table; what was c
   documents.update(caminho, { numero_mesa: 9 });
   assert.equal(await server.update('ana', 'locais/centro/impressoes/b', { impressora: 'cozinha' }), 'ok');
   assert.deepEqual(impressoes().at(-1), ['Ana', 9]);
+
+  // With other times, the same dishes are on a ticket of what is new.
+  documents.update(caminho, { numero_mesa: 10 });
+  assert.equal(await imprimir('c', { completo: false }), 'ok');
+  assert.deepEqual(impressoes().at(-1), ['Ana', 10]);
 
   documents.update(caminho, { status: 'Cancelado' });
   await server.update('ana', 'locais/centro/impressoes/b', { status: '3' });
