@@ -16,7 +16,7 @@ interface Usuario extends Conta {
 }
 
 /** The back end alone writes these. Role and permissions are not listed: to change those is refused by the access rules. */
-const DO_SERVIDOR = ['qntPedidos', 'idPagarMe', 'idMercadoPago', 'locais', 'entregador'];
+const DO_SERVIDOR = ['qntPedidos', 'idPagarMe', 'idMercadoPago', 'locais', 'entregador', 'quemLiberouPrazo'];
 /** What the business decides about a customer, and he does not. */
 const DA_EMPRESA = ['permiteVendaPrazo', 'fidelidadeBloqueada'];
 /** What it knows of him, also when he has deleted his document and comes back. */
@@ -91,6 +91,13 @@ export function usuarios(business: Business): void {
     const celular = celularReal(conta?.phone);
     const confirmado = celular !== undefined && celular === celularReal(after.celular);
     if (confirmado !== Boolean(after.celularConfirmado)) change.set({ celularConfirmado: confirmado });
+  });
+
+  // What he orders on credit in the app bears no name of the staff. If he never pays, the business knows who has trusted him.
+  duties.complete<Usuario & Data>('usuarios', (change) => {
+    const { before, after, local, uid } = change;
+    if (!after['permiteVendaPrazo'] || before?.['permiteVendaPrazo']) return;
+    change.set({ quemLiberouPrazo: equipe.membro(local, uid)?.nome ?? null });
   });
 
   // Whoever deletes his document and begins anew is still the same person to the business, but has no credit until it gives

@@ -91,7 +91,9 @@ test('whoever buys on credit owes under the name by which the business knows him
   // Nor does anybody begin under another one.
   const eva = { nome: 'Eva Reis', celular: '(41) 98888-1111' };
   const daEva = `${LOCAL}/usuarios/eva`;
-  documents.set(daEva, { uid: 'eva', tipo: 'Cliente', ...eva, permiteVendaPrazo: true });
+  documents.set(daEva, { uid: 'eva', tipo: 'Cliente', ...eva });
+  assert.equal(await server.update('ana', daEva, { permiteVendaPrazo: true, quemLiberouPrazo: 'Leo' }), 'ok');
+  assert.equal(documents.get(daEva)!['quemLiberouPrazo'], 'Ana');
   const fiado = orderOf('eva', 10, { forma_pagamento: 'A prazo', cliente: { uid: 'eva', ...fulano } });
   assert.equal(await server.set('eva', `${LOCAL}/pedidos/i`, fiado), 'ok');
   assert.equal(await server.update('eva', `${LOCAL}/pedidos/i`, { status: 'Novo' }), 'ok');
