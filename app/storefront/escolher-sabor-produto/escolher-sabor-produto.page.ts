@@ -12,7 +12,7 @@ import {
 import { IonContent } from '@ionic/angular/ion-content';
 import { AuthService } from '../../accounts/auth.service';
 import { copiarItem } from '../../catalog/choices/escolher-item';
-import { precosExibidos } from '../../catalog/choices/precos-exibidos';
+import { TextoDoItem } from '../../catalog/choices/texto-do-item';
 import type { ItemOpcao } from '../../catalog/produto';
 import { CampoDeBusca } from '../../core/forms/campo-de-busca';
 import { procurarPor } from '../../core/lists/procurar-por';
@@ -30,7 +30,7 @@ const procurar = procurarPor<ItemOpcao>(({ nome }) => [nome]);
 /** Chooses the flavours, one after the other. A modal screen that tells each choice at once, so none is lost however one leaves. */
 @Component({
   selector: 'page-escolher-sabor-produto',
-  imports: [CabecalhoTela, CampoDeBusca, FotoAmpliavel, FotoProduto, IonContent],
+  imports: [CabecalhoTela, CampoDeBusca, FotoAmpliavel, FotoProduto, IonContent, TextoDoItem],
   templateUrl: './escolher-sabor-produto.page.html',
   styleUrl: './escolher-sabor-produto.page.scss',
 })
@@ -58,7 +58,6 @@ export class EscolherSaborProdutoPage {
     return (pesquisa.length < MENOR_BUSCA ? itens : procurar(itens, pesquisa)).map((item) => ({
       item,
       escolhido: item.id === escolhido,
-      ...precosExibidos(item),
     }));
   });
 

@@ -9,14 +9,14 @@ import type { OpcaoPedido } from '../../../orders/record/produto-pedido';
 import type { ItemOpcao } from '../../produto';
 import { alternarItem, contaItens, estaCheia, itemEscolhido, mudarQntDoItem, qntEscolhida } from '../escolher-item';
 import { instrucao, pendencia } from '../pendencias';
-import { precosExibidos } from '../precos-exibidos';
+import { TextoDoItem } from '../texto-do-item';
 
 addIcons({ checkmarkOutline });
 
 /** One option group of a product, with the items to choose from. */
 @Component({
   selector: 'grupo-de-opcoes',
-  imports: [ContadorQnt, FotoAmpliavel, IonIcon],
+  imports: [ContadorQnt, FotoAmpliavel, IonIcon, TextoDoItem],
   templateUrl: './grupo-de-opcoes.html',
   styleUrl: './grupo-de-opcoes.scss',
 })
@@ -54,7 +54,6 @@ export class GrupoDeOpcoes {
       const escolhido = itemEscolhido(this.opcao(), item.id);
       return {
         item,
-        ...precosExibidos(item),
         escolhido: escolhido !== undefined,
         qnt: escolhido ? decimal((escolhido.qnt ?? 1) * this.unidades()) : 0,
       };
