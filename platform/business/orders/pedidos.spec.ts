@@ -317,12 +317,31 @@ test('an order tells who has had it made, and for which table; what was called o
   assert.equal(await server.update('ana', 'locais/centro/impressoes/b', { impressora: 'cozinha' }), 'ok');
   assert.deepEqual(impressoes().at(-1), ['Ana', 9]);
 
-  // With other times, the same dishes are on a ticket of what is new.
-  documents.update(caminho, { numero_mesa: 10 });
-  assert.equal(await imprimir('c', { completo: false }), 'ok');
-  assert.deepEqual(impressoes().at(-1), ['Ana', 10]);
-
   documents.update(caminho, { status: 'Cancelado' });
   await server.update('ana', 'locais/centro/impressoes/b', { status: '3' });
   assert.match(await server.update('ana', 'locais/centro/impressoes/b', { status: '0' }), /não pode ser impresso/);
+});
+
+test('whoever has a table served twice what stands on its bill is named, though its tickets have only new dishes', async () => {
+  const { documents } = server.platform;
+  const caminho = 'locais/centro/pedidos/salao';
+  documents.set(caminho, pedidoDe('rui', 'Em andamento', { tipo: 'Consumir', numero_mesa: 5 }));
+  const passos: [oQue: string, momentos: number[], completo: boolean, impressoes: number][] = [
+    ['the first round', [1, 2], false, 0],
+    ['one more dish', [1, 2, 3], false, 0],
+    ['the same with other times', [4, 5, 6], false, 1],
+    ['the bill', [4, 5, 6], true, 2],
+    ['one more, and another one anew', [4, 5, 7, 8], false, 3],
+    ['without any time', [], false, 4],
+  ];
+  for (const [oQue, momentos, completo, impressoes] of passos) {
+    const produtos = [lineOf(momentos.length || 4, { ps: momentos.map((momento) => new Date(momento)) })];
+    documents.update(caminho, { produtos });
+    // Each on two printers.
+    for (const impressora of ['cozinha', 'bar']) {
+      const ticket = { pedido: 'salao', impressora, status: '0', completo };
+      assert.equal(await server.set('ana', `locais/centro/impressoes/${documents.newId()}`, ticket), 'ok');
+    }
+    assert.equal(documents.get<{ impressoes?: [] }>(caminho)!.impressoes?.length ?? 0, impressoes, oQue);
+  }
 });
