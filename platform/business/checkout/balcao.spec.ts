@@ -237,7 +237,17 @@ test('what an order has keeps the menu by which it was sold, also when something
   const tres = comMaisUnidades(batatas!, 1, new Date());
   const conta = { produtos: [{ ...tres }, ...outras], valor_total: valor_total + tres.valor - batatas!.valor };
   assert.equal(await server.update(bruno, rascunho, conta as Data), 'ok');
-  assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, 2 * (99 - 18) + 3 * (109 - 99));
+  const desconto = 2 * (99 - 18) + 3 * (109 - 99);
+  assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, desconto);
+  // Nor does what was ordered become cheaper with the menu, as if somebody had taken something off.
+  documents.update('locais/centro/produtos/batata-frita', { preco: '10,00' });
+  clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
+  const antes = documents.get<Pedido>(rascunho)!;
+  const quatro = comMaisUnidades(antes.produtos[0]!, 1, new Date());
+  const maior = { produtos: [{ ...quatro }, ...outras], valor_total: antes.valor_total + quatro.valor / 4 };
+  assert.equal(await server.update(bruno, rascunho, maior as Data), 'ok');
+  const { descontoEquipe, produtos: ficaram } = documents.get<Pedido>(rascunho)!;
+  assert.deepEqual([descontoEquipe, ficaram[0]!.valor], [desconto, quatro.valor]);
 });
 
 test('the staff sells what is on the menu, or was a moment ago', async () => {

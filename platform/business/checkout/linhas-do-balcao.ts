@@ -41,15 +41,22 @@ export function linhasDoBalcao(
     if (igual && !(rascunho && produto.id)) return enviada;
     const linha = lerLinha(enviada);
     const anterior = rascunho ? undefined : tirar((guardada) => continua(linha, guardada));
-    const vendida = antigo && anterior && pedeMais(linha, anterior) ? undefined : anterior;
-    const mantida = vendida && mesmaVenda(linha, vendida) ? comoAceita(linha, vendida) : undefined;
-    // What a draft holds may have left the menu since.
-    const certa = mantida ?? doCardapio(catalogo, linha, vendida) ?? (igual && !antigo ? enviada : undefined);
+    const mantida = anterior && mesmaVenda(linha, anterior) ? comoAceita(linha, anterior) : undefined;
+    const certa =
+      antigo && anterior && pedeMais(linha, anterior)
+        ? maisCara(doCardapio(catalogo, linha, undefined), mantida)
+        : // What a draft holds may have left the menu since.
+          (mantida ?? doCardapio(catalogo, linha, anterior) ?? (igual && !antigo ? enviada : undefined));
     if (!certa) throw new Recusa(`${linha.produto.nome} mudou no cardápio. Escolha novamente.`);
     // Once it is called off, a line is taken out without the password. The kitchen would make one that begins so.
     const situacao = statusProduto === StatusProduto.cancelado ? StatusProduto.aPreparar : statusProduto;
     return { ...certa, statusProduto: situacao, exibirOpcoes };
   });
+}
+
+/** Nobody gets more of it for less than today, nor does it become cheaper because it is cheaper today. */
+function maisCara(deHoje: Linha | undefined, mantida: Linha | undefined): Linha | undefined {
+  return deHoje && mantida && mantida.valor > deHoje.valor ? mantida : deHoje;
 }
 
 /** At the price that was read, or else at the lowest. None when it can no longer be had. */
