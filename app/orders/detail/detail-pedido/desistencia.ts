@@ -6,6 +6,7 @@ import { MsgService } from '../../../core/messages/msg.service';
 import { AnalyticsService } from '../../../analytics/analytics.service';
 import { EventoAnalytics } from '../../../analytics/eventos-analytics';
 import { PedidoMudou } from '../../gravar-pedido';
+import { exigeEstorno } from '../../guardas-pedido';
 import { permiteMover } from '../../movimentos';
 import { NotificacaoService } from '../../notificacao.service';
 import { PedidoService } from '../../pedido.service';
@@ -44,8 +45,8 @@ export class Desistencia {
   }
 
   private perguntar(): Promise<boolean> {
-    const { pago, cartaoPagamento } = this.aberto.pedido()!;
-    const subtitulo = pago && cartaoPagamento ? 'Vamos estornar o valor pago automaticamente.' : undefined;
+    const estorna = exigeEstorno(this.aberto.pedido()!);
+    const subtitulo = estorna ? 'Vamos estornar o valor pago automaticamente.' : undefined;
     return this.msgService.perguntar('Cancelamento', 'Deseja realmente cancelar o seu pedido?', { subtitulo });
   }
 
