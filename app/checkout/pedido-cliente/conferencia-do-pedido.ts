@@ -31,7 +31,7 @@ const TEXTOS: Partial<Record<CampoPedido, Partial<Record<Falta, string>>>> = {
   cpfCnpj: { invalid: 'Informe-nos um documento válido' },
   document: { required: 'Campo obrigatório', invalid: 'Digite um documento válido' },
   qntPessoas: { min: 'Não permitido', max: 'Não permitido' },
-  troco: { min: 'Troco errado' },
+  troco: { min: 'Informe o total do pedido ou mais' },
 };
 
 /** Knows what is still missing in the order, and leads the customer there. */
