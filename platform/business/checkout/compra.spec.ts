@@ -535,7 +535,7 @@ test('what was agreed for one day is not to be had for it on another', async () 
   passar(23);
   assert.match(await server.update(maria, hoje, { observacoes: 'Bem quente' }), /é de outro dia/);
   passar(-23);
-  documents.update(`locais/centro/horarios_caixa/${id}`, { status: 'Fechado' });
+  documents.update(`locais/centro/horarios_caixa/${id}`, { status: 'Fechado', termino: clock.now() });
   passar(12);
   documents.set('locais/centro/horarios_caixa/outro', { ...turno, id: 'outro', inicio: clock.now(), termino: null });
   assert.match(await server.update(maria, hoje, { observacoes: 'Bem quente' }), /é de outro dia/);
