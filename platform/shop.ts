@@ -4,7 +4,7 @@ import { parseEnv } from 'node:util';
 import { readConfig, readSettings, SETTINGS_FILE } from './config';
 import { restoreCopy, saveCopy } from './database/copies';
 import { InUse } from './database/folder-lock';
-import { databaseFile } from './database/database';
+import { holdsShop } from './database/database';
 import { command, Mistake } from './mistake';
 import { askServer, type Order } from './operator/desk';
 import { TASKS } from './operator/tasks';
@@ -31,13 +31,19 @@ DATA_DIR=loja
 await command(async () => {
   const [task, ...words] = process.argv.slice(2);
   const { env } = process;
-  const isFirst = task === 'new' && !env['DATA_DIR'] && !env['SETTINGS'] && !existsSync(SETTINGS_FILE);
+  // On a new machine a copy takes the place of a new shop.
+  const begins = task === 'new' || task === 'restore';
+  const isFirst = begins && !env['DATA_DIR'] && !env['SETTINGS'] && !existsSync(SETTINGS_FILE);
   const { dataDir, ...config } = readConfig(isFirst ? { ...parseEnv(FIRST_SETTINGS), ...env } : readSettings());
   const [folder] = words;
   if (task === 'save' && folder) return console.log(`Saved in ${folder}\n${await saveCopy(dataDir, folder)}`);
-  if (task === 'restore' && folder) return console.log(`Restored in ${dataDir}\n${restoreCopy(folder, dataDir)}`);
+  const keepSettings = () => isFirst && writeFileSync(SETTINGS_FILE, FIRST_SETTINGS);
+  if (task === 'restore' && folder) {
+    console.log(`Restored in ${dataDir}\n${restoreCopy(folder, dataDir)}`);
+    return keepSettings();
+  }
   if (!task || !Object.hasOwn(TASKS, task)) throw new Mistake(HELP);
-  if (task !== 'new' && !existsSync(databaseFile(dataDir))) throw new Mistake(`There is no shop in ${dataDir}.`);
+  if (task !== 'new' && !holdsShop(dataDir)) throw new Mistake(`There is no shop in ${dataDir}.`);
   const order = { task, words } as Order;
   try {
     // Nobody but this command reaches it.
@@ -45,7 +51,7 @@ await command(async () => {
     const platform = await startPlatform(quiet);
     try {
       console.log(await TASKS[order.task](platform, ...words));
-      if (isFirst) writeFileSync(SETTINGS_FILE, FIRST_SETTINGS);
+      keepSettings();
     } finally {
       await platform.stop();
     }

@@ -20,12 +20,12 @@ export class Disk {
 
   /** Whether there is room for orders and payments alone; `reusable` bytes are free inside the database. */
   isShort(reusable: number): boolean {
-    return this.free() + reusable < FOR_ORDERS;
+    return roomIn(this.folder) + reusable < FOR_ORDERS;
   }
 
   /** Gives up what was put aside when the disk is full, and puts it aside again when there is room. */
   tend(): void {
-    const free = this.free();
+    const free = roomIn(this.folder);
     if (free < HARDLY_ANY) {
       rmSync(this.aside, { force: true });
     } else if (free > FOR_ORDERS + ASIDE) {
@@ -33,9 +33,14 @@ export class Disk {
       if (!existsSync(this.aside)) writeFileSync(this.aside, randomBytes(ASIDE));
     }
   }
+}
 
-  private free(): number {
-    const { bavail, bsize } = statfsSync(this.folder);
-    return bavail * bsize;
-  }
+/** Whether so many bytes can be added there, and orders still have their room. */
+export function hasRoomFor(bytes: number, folder: string): boolean {
+  return roomIn(folder) - bytes > FOR_ORDERS;
+}
+
+function roomIn(folder: string): number {
+  const { bavail, bsize } = statfsSync(folder);
+  return bavail * bsize;
 }
