@@ -36,11 +36,14 @@ test('whoever comes too late is told what has become of the order', async ({ bro
 
   await step(ana, 'Retirar');
   await expect(ana.getByText('Notificar o cliente para retirar o pedido?')).toBeVisible();
-  platform.documents.update(order, { status: 'Cancelado', atendente: { uid: 'bruno', nome: 'Bruno Costa' } });
+  // Somebody had been paid for it, and said later that he was not.
+  const cancelou = { atendente: { uid: 'bruno', nome: 'Bruno Costa' }, quemRecebeu: ['Carla Dias'] };
+  platform.documents.update(order, { status: 'Cancelado', ...cancelou });
   await ana.getByRole('button', { name: 'Sim' }).click();
   await expect(ana.getByText('agora está "Cancelado"')).toBeVisible();
   await expectStatus('Cancelado', ana, other);
   await expect(ana.getByText('Bruno Costa alterou o pedido')).toBeVisible();
+  await expect(ana.getByText('Carla Dias')).toBeVisible();
 });
 
 test('a customer thinks better of an order, and the staff knows at once', async ({ browser, platform }) => {

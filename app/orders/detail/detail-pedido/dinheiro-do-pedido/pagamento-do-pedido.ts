@@ -5,6 +5,7 @@ import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { insistir } from '../../../../core/data/insistir';
 import { copiarTexto } from '../../../../core/device/copiar-texto';
 import { centavos, dinheiro } from '../../../../core/dinheiro';
+import { encerrado } from '../../../movimentos';
 import { pagoOnline } from '../../../record/pago-online';
 import { pagoSemRecebimento } from '../../../record/partes-pagas';
 import { StatusPagamento, StatusPedido, type Pagamento } from '../../../record/pedido';
@@ -66,10 +67,11 @@ export class PagamentoDoPedido {
     return forma_pagamento === FormaPagamentoTipo.online ? cartaoPagamento?.erro : undefined;
   });
 
-  /** Also of a part of the bill, while the rest is open or owed. */
+  /** Also of a part of the bill, while the rest is open or owed, and of one that was taken back before the order was called off. */
   protected readonly quemRecebeu = computed(() => {
     const { pago, partesPagas, quemRecebeu } = this.pedido();
-    return this.aberto.equipe() && (pago || partesPagas?.length) ? quemRecebeu?.join(', ') : undefined;
+    const recebido = pago || partesPagas?.length || encerrado(this.pedido());
+    return this.aberto.equipe() && recebido ? quemRecebeu?.join(', ') : undefined;
   });
 
   protected copiarChavePix(): void {
