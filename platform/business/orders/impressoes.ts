@@ -36,7 +36,7 @@ export function impressoes({ documents, duties, equipe, memory }: Business): voi
     const { impressoes = [], numero_mesa, tipo } = pedido;
     const naMesa = tipo === TipoPedido.consumir;
     const inteiro = completo || !naMesa;
-    if (!encerrado(pedido) && !fazDeNovo(memory, caminho, pedido, inteiro) && !inteiro) return;
+    if (!encerrado(pedido) && !fazDeNovo(memory, caminho, pedido, { impressora, inteiro }) && !inteiro) return;
     const nome = equipe.membro(local, uid)?.nome ?? '';
     const nova = { nome, mesa: naMesa ? numero_mesa : null, data: storedTime(time), impressoras: [impressora] };
     documents.update(caminho, { impressoes: comMaisUma(impressoes, nova) });

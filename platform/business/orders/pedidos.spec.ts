@@ -329,10 +329,11 @@ test('whoever has a table served twice what stands on its bill is named, though 
   const passos: [oQue: string, momentos: number[], completo: boolean, impressoes: number][] = [
     ['the first round', [1, 2], false, 0],
     ['one more dish', [1, 2, 3], false, 0],
-    ['the same with other times', [4, 5, 6], false, 1],
-    ['the bill', [4, 5, 6], true, 2],
-    ['one more, and another one anew', [4, 5, 7, 8], false, 3],
-    ['without any time', [], false, 4],
+    ['another copy', [1, 2, 3], false, 1],
+    ['the same with other times', [4, 5, 6], false, 2],
+    ['the bill', [4, 5, 6], true, 3],
+    ['one more, and another one anew', [4, 5, 7, 8], false, 4],
+    ['without any time', [], false, 5],
   ];
   for (const [oQue, momentos, completo, impressoes] of passos) {
     const produtos = [lineOf(momentos.length || 4, { ps: momentos.map((momento) => new Date(momento)) })];
