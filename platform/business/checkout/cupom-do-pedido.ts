@@ -30,33 +30,41 @@ export class CupomDoPedido {
    * not once it is off or used up.
    */
   reducoes(pedido: Pedido & { id: string }): (valor_total: number) => number[] {
-    const { id, cupomId, cliente } = pedido;
+    const { id, cupomId } = pedido;
     if (!cupomId) return () => [0];
-    const { clock, documents, memory } = this.business;
-    const { local } = this.catalogo;
     const versoes = this.catalogo.de<Cupom>(`cupons_desconto/${cupomId}`);
     if (!versoes[0]?.on) throw new Recusa(RECUSA_DO_CUPOM.desativado);
-    const proprio = usoDoCupom(memory, local, id)?.cupom === cupomId ? 1 : 0;
-    const { primeiraCompra, limiteUsoCliente } = versoes[0];
-    const celulares = this.celulares(cliente);
-    if ((primeiraCompra || Number(limiteUsoCliente)) && !celulares.length) {
-      throw new Recusa(RECUSA_DO_CUPOM.semCelular);
-    }
-    const dele = [{ uid: chaveDoCliente(cliente) ?? '' }, ...celulares.map((celular) => ({ celular }))];
-    const clientes = `locais/${local}/cupons_desconto/${cupomId}/clientes`;
-    const usos = dele.flatMap((where) => documents.find(clientes, { where }).map((uso) => uso.id));
-    const quem = {
-      jaComprou: primeiraCompra && this.jaComprou(pedido, celulares),
-      usos: new Set(usos).size - proprio,
-      hoje: diaEm(new Date(clock.now().getTime() - HORA_MS), this.catalogo.empresa()?.timezone),
-    };
+    const guardado = usoDoCupom(this.business.memory, this.catalogo.local, id);
+    const proprio = guardado?.cupom === cupomId ? guardado.id : undefined;
+    const quem = this.clienteDo(versoes[0], pedido, proprio);
     const recusas = versoes.map((versao) => {
-      return recusaDoCupom({ ...versao, qntUtilizado: versao.qntUtilizado - proprio }, pedido, quem);
+      const qntUtilizado = versao.qntUtilizado - (proprio ? 1 : 0);
+      return recusaDoCupom({ ...versao, qntUtilizado }, pedido, quem);
     });
     const validas = versoes.filter((_, i) => !recusas[i]);
     if (!validas.length) throw new Recusa(recusas[0]!);
     return (valor_total) => {
       return validas.map((versao) => descontarCupom({ ...pedido, valor_total }, versao)?.reducao ?? 0);
+    };
+  }
+
+  /**
+   * What the coupon has to know of its customer, by his account and by where he can be called. `proprio` is the use by the
+   * order itself, which does not count against it.
+   */
+  private clienteDo({ primeiraCompra, limiteUsoCliente }: Cupom, pedido: Pedido, proprio: string | undefined) {
+    const { clock, documents } = this.business;
+    const celulares = this.celulares(pedido.cliente);
+    if ((primeiraCompra || Number(limiteUsoCliente)) && !celulares.length) {
+      throw new Recusa(RECUSA_DO_CUPOM.semCelular);
+    }
+    const dele = [{ uid: chaveDoCliente(pedido.cliente) ?? '' }, ...celulares.map((celular) => ({ celular }))];
+    const clientes = `locais/${this.catalogo.local}/cupons_desconto/${pedido.cupomId}/clientes`;
+    const usos = new Set(dele.flatMap((where) => documents.find(clientes, { where }).map((uso) => uso.id)));
+    return {
+      jaComprou: primeiraCompra && this.jaComprou(pedido, celulares),
+      usos: [...usos].filter((uso) => uso !== proprio).length,
+      hoje: diaEm(new Date(clock.now().getTime() - HORA_MS), this.catalogo.empresa()?.timezone),
     };
   }
 
