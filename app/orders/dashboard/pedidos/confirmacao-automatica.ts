@@ -67,8 +67,9 @@ export class ConfirmacaoAutomatica {
       if (!pedido || !this.isPedidoNovoValido(pedido)) return;
       // What has come out of a printer is not printed twice because another one had no paper.
       if (!this.printService.repetirPedido(id)) {
-        this.impressos.set(id, pedido);
         await this.printService.imprimirAutomatico(pedido, () => void this.navegacao.abrir('ImpressaoPage'));
+        // What its customer has changed just before is on them, and he changes nothing more.
+        this.impressos.set(id, (await this.pedidoService.buscarAgora(id)) ?? pedido);
       }
       const imprimiu = await this.printService.verificarPedidoImpresso(id);
       // While the printer was at work, somebody may have confirmed the order, or the customer may have cancelled it.
