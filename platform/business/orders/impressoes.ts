@@ -16,7 +16,8 @@ const UM_MINUTO_MS = 60_000;
 
 /**
  * The kitchen makes what its printer says. So only orders are printed that nobody can take back without a trace, and from then
- * on not their customers either. Who has had all of it made, or something again, and for which table, stands in the order.
+ * on not their customers either. Who has had all of it made, or something again, and for which table, stands in the order, with
+ * what the guests were told to pay: it may have become cheaper since they did.
  */
 export function impressoes({ documents, duties, equipe, memory }: Business): void {
   duties.refuse<Impressao>('impressoes', (change) => {
@@ -33,12 +34,12 @@ export function impressoes({ documents, duties, equipe, memory }: Business): voi
     if (comALoja(pedido)) documents.update(caminho, { impresso: true });
     const { after, local, time, uid } = change;
     const { completo, impressora } = after!;
-    const { impressoes = [], numero_mesa, tipo } = pedido;
+    const { impressoes = [], numero_mesa, tipo, valor_total: total } = pedido;
     const naMesa = tipo === TipoPedido.consumir;
     const inteiro = completo || !naMesa;
     if (!encerrado(pedido) && !fazDeNovo(memory, caminho, pedido, { impressora, inteiro }) && !inteiro) return;
     const nome = equipe.membro(local, uid)?.nome ?? '';
-    const nova = { nome, mesa: naMesa ? numero_mesa : null, data: storedTime(time), impressoras: [impressora] };
+    const nova = { nome, mesa: naMesa ? numero_mesa : null, total, data: storedTime(time), impressoras: [impressora] };
     documents.update(caminho, { impressoes: comMaisUma(impressoes, nova) });
   });
 
@@ -53,6 +54,7 @@ function comMaisUma(impressoes: Impressoes, nova: Impressoes[number]): Impressoe
   const mesmoToque =
     ultima?.nome === nova.nome &&
     ultima.mesa === nova.mesa &&
+    ultima.total === nova.total &&
     +nova.data - +ultima.data < UM_MINUTO_MS &&
     !nova.impressoras.some((impressora) => ultima.impressoras.includes(impressora));
   if (!mesmoToque) return [...impressoes, nova];

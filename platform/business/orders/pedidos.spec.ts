@@ -3,6 +3,7 @@ import { after, before, test } from 'node:test';
 import { lineOf, openKitchen, orderOf, startKitchen } from '../../test/orders';
 import { addManager } from '../../test/people';
 import type { TestPlatform } from '../../test/test-platform';
+import type { Data } from '../frame/plain-values';
 
 let server: TestPlatform;
 
@@ -294,28 +295,28 @@ test('an order tells who has had it made, and for which table; what was called o
   const imprimir = (id: string, outros = {}) =>
     server.set('ana', `locais/centro/impressoes/${id}`, { ...ticket, ...outros });
   const impressoes = () => {
-    const { impressoes = [] } = documents.get<{ impressoes?: { nome: string; mesa: unknown }[] }>(caminho)!;
-    return impressoes.map(({ nome, mesa }) => [nome, mesa]);
+    const { impressoes = [] } = documents.get<{ impressoes?: Data[] }>(caminho)!;
+    return impressoes.map(({ nome, mesa, total }) => [nome, mesa, total]);
   };
-  const daMesa = { tipo: 'Consumir', numero_mesa: 5, data_hora: ler('b5').data_insercao };
+  const daMesa = { valor_total: 33, tipo: 'Consumir', numero_mesa: 5, data_hora: ler('b5').data_insercao };
   documents.set(caminho, pedidoDe('rui', 'Em andamento', daMesa));
   for (const [id, impressora] of Object.entries({ a: 'cozinha', b: 'bar' })) {
     assert.equal(await imprimir(id, { impressora }), 'ok');
   }
-  assert.deepEqual(impressoes(), [['Ana', 5]]);
+  assert.deepEqual(impressoes(), [['Ana', 5, 33]]);
   assert.equal(await server.update('ana', caminho, { numero_mesa: 8, impressoes: [] }), 'ok');
   await server.update('ana', 'locais/centro/impressoes/a', { status: '3' });
-  assert.deepEqual(impressoes(), [['Ana', 5]]);
+  assert.deepEqual(impressoes(), [['Ana', 5, 33]]);
   assert.equal(await server.update('ana', 'locais/centro/impressoes/a', { status: '0' }), 'ok');
   assert.deepEqual(impressoes(), [
-    ['Ana', 5],
-    ['Ana', 8],
+    ['Ana', 5, 33],
+    ['Ana', 8, 33],
   ]);
 
-  // It has waited at a printer that nobody uses.
-  documents.update(caminho, { numero_mesa: 9 });
+  // It has waited at a printer that nobody uses. By the first bill the guests have paid for the service, too.
+  documents.update(caminho, { numero_mesa: 9, valor_total: 30 });
   assert.equal(await server.update('ana', 'locais/centro/impressoes/b', { impressora: 'cozinha' }), 'ok');
-  assert.deepEqual(impressoes().at(-1), ['Ana', 9]);
+  assert.deepEqual(impressoes().at(-1), ['Ana', 9, 30]);
 
   documents.update(caminho, { status: 'Cancelado' });
   await server.update('ana', 'locais/centro/impressoes/b', { status: '3' });

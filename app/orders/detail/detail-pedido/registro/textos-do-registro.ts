@@ -1,3 +1,4 @@
+import { dinheiro } from '../../../../core/dinheiro';
 import { quantos } from '../../../../core/quantos';
 import type { NotaFiscal } from '../../../../fiscal/nota-fiscal';
 import { SEM_VENDA, StatusPedido, type Pedido } from '../../../record/pedido';
@@ -25,7 +26,8 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
   return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
 }
 
-/** "Impresso por Ana, mesa 5" */
-export function textoDaImpressao({ nome, mesa }: NonNullable<Pedido['impressoes']>[number]): string {
-  return `Impresso${nome && ` por ${nome}`}${mesa ? `, mesa ${mesa}` : ''}`;
+/** "Impresso por Ana, mesa 5, R$ 33,00": what its guests have paid by that bill. */
+export function textoDaImpressao({ nome, mesa, total }: NonNullable<Pedido['impressoes']>[number]): string {
+  const partes = [`Impresso${nome && ` por ${nome}`}`, mesa && `mesa ${mesa}`, total && dinheiro(total)];
+  return partes.filter(Boolean).join(', ');
 }
