@@ -18,6 +18,7 @@ import { balcao } from './checkout/balcao';
 import { carrinhos } from './checkout/carrinhos';
 import { compra } from './checkout/compra';
 import { clienteManual } from './customers/cliente-manual';
+import { clientesAPrazo } from './customers/clientes-a-prazo';
 import { codigosDosCupons } from './customers/codigos-dos-cupons';
 import { cupons } from './customers/cupons';
 import { distancias } from './delivery/distancias';
@@ -70,6 +71,7 @@ export function addSubjects(business: Business): void {
   membros(business);
   saidaDaEquipe(business);
   clienteManual(business);
+  clientesAPrazo(business);
   compra(business);
   balcao(business);
   carrinhos(business);

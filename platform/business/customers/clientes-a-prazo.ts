@@ -1,0 +1,41 @@
+import { PermissaoMenu, type Usuario } from '../../../app/accounts/usuario';
+import { Recusa } from '../../../app/core/recusa';
+import { lembrado } from '../accounts/usuarios';
+import type { Business } from '../business';
+import { celularReal } from './celular';
+
+const NOME_DA_DIVIDA = 'Você compra a prazo. Para mudar o nome ou o celular, fale com a equipe.';
+
+/** Who may buy on credit, by whose word, and under which name he owes: under another one nobody would find him. */
+export function clientesAPrazo(business: Business): void {
+  const { duties, equipe } = business;
+
+  // What he orders on credit in the app bears no name of the staff. If he never pays, the business knows who has trusted him.
+  duties.keep('usuarios', ['quemLiberouPrazo']);
+  duties.complete<Usuario>('usuarios', (change) => {
+    const { before, after, local, uid } = change;
+    if (!after.permiteVendaPrazo || before?.permiteVendaPrazo) return;
+    change.set({ quemLiberouPrazo: equipe.membro(local, uid)?.nome ?? null });
+  });
+
+  duties.refuse<Usuario>('usuarios', ({ before, after, id, path, uid }) => {
+    if (uid !== id || !before || !after) return;
+    const [antes, agora] = [before, after].map(({ nome, celular }) => [nome, celularReal(celular)]);
+    const trocou = antes!.some((dito, i) => dito && dito !== agora![i]);
+    if (trocou && compraAPrazo(business, path)) throw new Recusa(NOME_DA_DIVIDA);
+  });
+  // Whoever takes an order of the customer gives him no other one either.
+  for (const campo of ['nome', 'celular'] as const) {
+    duties.keep<Usuario>('usuarios', [campo], ({ before, id, local, path, uid }) => {
+      if (uid === id || !before?.[campo] || !compraAPrazo(business, path)) return false;
+      return !equipe.pode(local, uid, PermissaoMenu.clientes);
+    });
+  }
+}
+
+/** Whoever looks after the customers says who may buy on credit, and says so by selling to him once. */
+export function compraAPrazo({ documents, memory }: Pick<Business, 'documents' | 'memory'>, path: string): boolean {
+  const registro = documents.get(path) ?? lembrado(memory, path);
+  const permite = registro?.['permiteVendaPrazo'] as boolean | null | undefined;
+  return permite ?? Boolean(documents.get(path.replace('/usuarios/', '/clientes_prazo/')));
+}
