@@ -54,12 +54,17 @@ export function terminouComPedidos(
   return Boolean(horario?.status && horario.finalizarPedidos) && !recebePedidos(horario);
 }
 
-/** Whether the end of its shift finishes an order. What is entered after it waits for the next one, and for whoever looks at it. */
-export function terminaComTurno(
+/**
+ * Whether an order has come to its end with its shift. What is entered after that waits for the next one, and what is called off
+ * then for whoever looks at it.
+ */
+export function terminouComTurno(
   horario: Horario | null | undefined,
-  { data_insercao }: { data_insercao?: Timestamp },
+  { data_insercao, data_cancelado }: { data_insercao?: Timestamp; data_cancelado?: Timestamp },
 ): boolean {
-  const depois = Boolean(horario?.termino && data_insercao && data_insercao > horario.termino);
+  const depois = [data_insercao, data_cancelado].some(
+    (quando) => quando && horario?.termino && quando > horario.termino,
+  );
   return terminouComPedidos(horario) && !depois;
 }
 

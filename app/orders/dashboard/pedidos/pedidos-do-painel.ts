@@ -1,7 +1,7 @@
 import { entrega, somenteProduz } from '../../../accounts/acesso';
 import { TipoUsuario, type Usuario } from '../../../accounts/usuario';
 import type { Local } from '../../../core/business-document/local';
-import { recebePedidos, terminaComTurno, type Horario } from '../../../hours/horario';
+import { recebePedidos, terminouComTurno, type Horario } from '../../../hours/horario';
 import { foiFeito } from '../../guardas-pedido';
 import { encerrado } from '../../movimentos';
 import { pagoOnline } from '../../record/pago-online';
@@ -43,7 +43,7 @@ function entraNaLista({ status, cliente_solicitou }: Pedido, local: Local | null
  */
 function encerrou(turno: Horario, pedidos: Pedido[]): boolean {
   const falta = (pedido: Pedido) =>
-    terminaComTurno(turno, pedido) ? pagoOnline(pedido) && !encerrado(pedido) : pedido.status !== finalizado;
+    terminouComTurno(turno, pedido) ? pagoOnline(pedido) && !encerrado(pedido) : pedido.status !== finalizado;
   return !recebePedidos(turno) && !pedidos.some(falta);
 }
 

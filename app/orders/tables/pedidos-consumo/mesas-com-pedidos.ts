@@ -1,4 +1,4 @@
-import { terminaComTurno, type Horario } from '../../../hours/horario';
+import { terminouComTurno, type Horario } from '../../../hours/horario';
 import { encerrado } from '../../movimentos';
 import type { Pedido } from '../../record/pedido';
 import type { Mesa } from '../mesa';
@@ -19,7 +19,7 @@ export interface LugarNoSalao {
  * after the last orders were taken, too, unless the end of the shift finishes their bills.
  */
 export function mesasComPedidos(mesas: Mesa[], pedidos: Pedido[], turno: Horario | null | undefined): LugarNoSalao[] {
-  const aberto = (pedido: Pedido) => !encerrado(pedido) && !terminaComTurno(turno, pedido);
+  const aberto = (pedido: Pedido) => !encerrado(pedido) && !terminouComTurno(turno, pedido);
   const abertos = turno?.status ? pedidos.filter(aberto) : [];
   const naMesa = ({ numero }: Mesa) => abertos.filter(({ numero_mesa }) => String(numero_mesa) === String(numero));
   const lugares = mesas.map((mesa) => {
