@@ -1,56 +1,26 @@
-import { TipoUsuario } from '../../../app/accounts/usuario';
 import type { AcaoSenhaAdm, Local } from '../../../app/core/business-document/local';
 import { GUARDADO } from '../../../app/core/guardado';
-import { quantos } from '../../../app/core/quantos';
 import { Recusa } from '../../../app/core/recusa';
 import { hashPassword, isPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
+import { Palpites } from './palpites-da-senha';
 
-const TENTATIVAS = 5;
-/** Without a right one in between. Whoever has tried more often is guessing, and has all the time in the world. */
-const ERRADAS_SEGUIDAS = 20;
-/** Of all together: whoever may hire people has as many helpers as he likes. */
-const ERRADAS_DE_TODOS = 100;
 /** Whoever was asked for it in an editor may take a while to save. */
 const VALE_MS = 60 * 60 * 1000;
 /** It was given for one thing, which may take a second try, or need another one besides. */
 const POUCO_MS = 5 * 60 * 1000;
 
-/** How often each member was wrong about the password with this hash since he was right. */
-interface Erradas {
-  hash: string;
-  vezes: Record<string, number>;
-}
-
 /** The password with which a business guards its sensitive actions. The business document only says that there is one. */
-export function senhaAdm({ api, attempts, clock, documents, duties, equipe, memory }: Business): void {
+export function senhaAdm(business: Business): void {
+  const { api, clock, documents, duties, equipe, memory } = business;
+  const palpites = new Palpites(business);
   const confere = async (local: string, uid: string, ...senhas: string[]): Promise<boolean> => {
-    const tentativa = { [`senha-adm ${local} ${uid}`]: TENTATIVAS };
-    const espera = Math.ceil(attempts.count(tentativa) / 60_000);
-    if (espera) throw new Refusal(429, `Muitas tentativas. Tente novamente em ${quantos(espera, 'minuto')}.`);
     const hash = memory.get<string>(chave(local));
-    const erradas = () => {
-      const antes = memory.get<Erradas>(chaveDasErradas(local));
-      return antes && antes.hash === hash ? antes.vezes : {};
-    };
-    const anotar = (vezes?: number) =>
-      memory.set(chaveDasErradas(local), { hash, vezes: { ...erradas(), [uid]: vezes } });
-    // The management has nobody to ask for a new one.
-    if (equipe.membro(local, uid)?.tipo !== TipoUsuario.gerencia) {
-      const { [uid]: vezes = 0 } = erradas();
-      const deTodos = Object.values(erradas()).reduce((soma, outras) => soma + outras, 0);
-      if (vezes >= ERRADAS_SEGUIDAS || deTodos >= ERRADAS_DE_TODOS) {
-        throw new Refusal(429, 'Muitas senhas erradas. Peça à gerência uma nova senha master.');
-      }
-      anotar(vezes + 1);
-    }
+    palpites.contar(local, uid, hash);
     const iguais = hash ? await Promise.all(senhas.map((senha) => isPassword(senha, hash))) : [];
     const certa = iguais.includes(true);
-    if (certa) {
-      attempts.forgive(tentativa);
-      anotar();
-    }
+    if (certa) palpites.perdoar(local, uid, hash);
     return certa;
   };
   const existe = (local: string) => !!documents.get(`locais/${local}`)?.['senhaAdm'];
@@ -130,10 +100,6 @@ export function removerSenhaAdm({ documents, memory }: Pick<Business, 'documents
 
 function chave(local: string): string {
   return `senha-adm/${local}`;
-}
-
-function chaveDasErradas(local: string): string {
-  return `senhas-adm-erradas/${local}`;
 }
 
 /** Until when what a member has given holds: for that action, or for all. */
