@@ -1,7 +1,9 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
-import type { ConfigLocal } from '../../core/business-document/config-local';
+import { map } from 'rxjs';
+import { LocalService } from '../../core/business-document/local.service';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
 import type { FormDoCliente } from './form-do-cliente';
@@ -53,11 +55,11 @@ import type { FormDoCliente } from './form-do-cliente';
 })
 export class DadosDoCliente {
   readonly form = input.required<FormDoCliente>();
-  readonly config = input<ConfigLocal>();
   readonly exemploDoCelular = input('');
   /** The number was proven by a code. */
   readonly celularFixo = input(false);
 
+  protected readonly config = toSignal(inject(LocalService).local$.pipe(map((local) => local?.config)));
   protected readonly rotuloDoDocumento = computed(() => {
     const { exibeCnpjCadastro, cpfObrigatorio } = this.config() ?? {};
     return `CPF${exibeCnpjCadastro ? ' / CNPJ' : ''}${cpfObrigatorio ? '' : ' (Opcional)'}`;

@@ -10,7 +10,7 @@ const rui = { nome: 'Rui Lima', celular: '(41) 99999-8888' };
 function preencher(valores: object, config: Partial<ConfigLocal> = {}) {
   const form = criarFormDoCliente(() => ({ ...novaConfigLocal(), ...config }));
   form.patchValue({ ...rui, ...valores });
-  return { form, valido: conferirForm(form, form.controls.nome) };
+  return { form, valido: conferirForm(form) };
 }
 
 it('asks for what the business wants to know, and for the tax number only where its field is shown', () => {

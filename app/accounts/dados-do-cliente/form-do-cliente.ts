@@ -12,6 +12,7 @@ const TAMANHO_DO_CPF = 14;
 type Config = ConfigLocal | undefined;
 export type FormDoCliente = ReturnType<typeof criarFormDoCliente>;
 type Valores = FormDoCliente['value'];
+type ComNome = Record<string, AbstractControl> & { nome: AbstractControl<string | null> };
 
 /** What a business asks of a new customer. Its settings decide what is required, also when they change meanwhile. */
 export function criarFormDoCliente(config: () => Config) {
@@ -31,7 +32,8 @@ export function criarFormDoCliente(config: () => Config) {
 }
 
 /** Shows everything that is wrong. The name has to be a full one, which is only said now, not while it is typed. */
-export function conferirForm(form: FormGroup, nome: AbstractControl<string | null>): boolean {
+export function conferirForm<C extends ComNome>(form: FormGroup<C>): boolean {
+  const { nome } = form.controls;
   form.markAllAsTouched();
   for (const controle of Object.values(form.controls)) controle.updateValueAndValidity();
   if (nome.enabled) nome.setErrors(nomeCompleto(nome.value) ? null : { invalid: true });

@@ -1,6 +1,8 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { ConfigLocal } from '../../core/business-document/config-local';
+import { map } from 'rxjs';
+import { LocalService } from '../../core/business-document/local.service';
 import { CampoData } from '../../core/forms/dates/campo-data';
 import { somarMeses } from '../../core/time/calendario';
 import { diaEm } from '../../core/time/fuso';
@@ -43,7 +45,7 @@ export function ultimoNascimento(): string {
 })
 export class NascimentoDoCliente {
   readonly form = input.required<FormDoCliente>();
-  readonly config = input<ConfigLocal>();
 
+  protected readonly config = toSignal(inject(LocalService).local$.pipe(map((local) => local?.config)));
   protected readonly ultimoNascimento = ultimoNascimento();
 }

@@ -68,7 +68,7 @@ export class EditDadosPage {
 
   protected async atualizar(): Promise<void> {
     const alterados = editados(this.form);
-    if (!conferirForm(this.form, this.form.controls.nome)) {
+    if (!conferirForm(this.form)) {
       this.msgService.exibirToast('Verifique todos os campos e tente novamente.');
       return;
     }

@@ -103,7 +103,7 @@ export class CadastroPage implements OnInit {
 
   private validar(): boolean {
     this.form.markAllAsTouched();
-    if (!conferirForm(this.cliente, this.cliente.controls.nome) || this.form.invalid) {
+    if (!conferirForm(this.cliente) || this.form.invalid) {
       this.msgService.exibirToast('Para cadastrar, verifique todos os campos e tente novamente!');
       return false;
     }

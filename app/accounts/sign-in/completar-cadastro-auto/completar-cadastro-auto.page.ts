@@ -57,7 +57,7 @@ export class CompletarCadastroAutoPage {
 
   protected async atualizar(): Promise<void> {
     if (this.salvando) return;
-    if (!conferirForm(this.form, this.form.controls.nome)) {
+    if (!conferirForm(this.form)) {
       this.msgService.exibirToast('Verifique todos os campos e tente novamente!');
       return;
     }

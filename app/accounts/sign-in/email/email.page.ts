@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, type OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -55,6 +54,7 @@ export class EmailPage implements OnInit {
   private readonly loadingService = inject(LoadingService);
   private readonly msgService = inject(MsgService);
   private readonly wppService = inject(WppService);
+  private readonly localService = inject(LocalService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly aceitar = aceitarCliente({
     titulo: 'Não foi possível cadastrar',
@@ -65,15 +65,13 @@ export class EmailPage implements OnInit {
   readonly fecharPedido = input<boolean>();
   readonly criarConta = input<boolean>();
 
-  private readonly local = toSignal(inject(LocalService).local$);
-  protected readonly config = computed(() => this.local()?.config);
   protected readonly cadastrando = linkedSignal(() => Boolean(this.criarConta()));
 
   protected readonly conta = new FormGroup({
     email: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.email] }),
     senha: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(6)] }),
   });
-  protected readonly cliente = criarFormDoCliente(this.config);
+  protected readonly cliente = criarFormDoCliente(() => this.localService.config);
 
   constructor() {
     sairQuandoEntrarPorFora(this.fecharPedido);
@@ -103,7 +101,7 @@ export class EmailPage implements OnInit {
 
   private validar(): boolean {
     this.conta.markAllAsTouched();
-    const clienteValido = !this.cadastrando() || conferirForm(this.cliente, this.cliente.controls.nome);
+    const clienteValido = !this.cadastrando() || conferirForm(this.cliente);
     if (!clienteValido || this.conta.invalid) {
       this.msgService.exibirToast('Verifique todos os campos e tente novamente!');
       return false;
