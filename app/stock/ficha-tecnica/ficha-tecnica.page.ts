@@ -97,14 +97,12 @@ export class FichaTecnicaPage implements OnInit {
     void this.buscarInsumos();
   }
 
-  /** What has a row already keeps it, also when it is no longer ticked. */
   protected async escolherInsumos(): Promise<void> {
     const insumosAtivos = this.insumos.gerais().map(({ registro }) => registro.id);
     const escolhidos = await this.navegacao.abrirModal<'EscolherInsumosPage', Insumo[]>('EscolherInsumosPage', {
       insumosAtivos,
     });
-    const novos = (escolhidos ?? []).filter((insumo) => !this.insumos.temGeral(insumo));
-    this.insumos.adicionar(novos.map((insumo) => new VinculoEmEdicao(insumo, insumo.unidadeMedida)));
+    this.insumos.escolher(escolhidos ?? [], ({ unidadeMedida }) => unidadeMedida);
     this.salvamento.levarAoErrado();
   }
 

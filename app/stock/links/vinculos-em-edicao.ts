@@ -2,8 +2,9 @@ import { signal } from '@angular/core';
 import { FormArray } from '@angular/forms';
 import { Lista } from '../../core/lists/lista';
 import { procurarPor } from '../../core/lists/procurar-por';
+import type { UnidadeMedida } from '../insumo';
 import { limparRestricao, type Cardapio, type Restricao } from './restricoes';
-import type { Vinculavel, VinculoEmEdicao } from './vinculo-em-edicao';
+import { VinculoEmEdicao, type Vinculavel } from './vinculo-em-edicao';
 
 /** Everything that a screen links, found by name. A search only hides: what it hides is saved with the rest. */
 export class VinculosEmEdicao<T extends Vinculavel = Vinculavel> {
@@ -23,6 +24,13 @@ export class VinculosEmEdicao<T extends Vinculavel = Vinculavel> {
     this.todos.set(this.emOrdem());
   }
 
+  /** Links what somebody has ticked. What has a row already keeps it, also when it is no longer ticked. */
+  escolher(registros: T[], unidadeDoInsumo: (registro: T) => UnidadeMedida): void {
+    const gerais = this.gerais();
+    const novos = registros.filter((registro) => !gerais.some((vinculo) => vinculo.mesmoRegistro(registro)));
+    this.adicionar(novos.map((registro) => new VinculoEmEdicao(registro, unidadeDoInsumo(registro))));
+  }
+
   remover(vinculo: VinculoEmEdicao<T>): void {
     this.form.removeAt(this.form.controls.indexOf(vinculo));
     this.todos.set(this.emOrdem());
@@ -35,11 +43,7 @@ export class VinculosEmEdicao<T extends Vinculavel = Vinculavel> {
       .map((outro) => outro.restricao());
   }
 
-  /** Whether one holds for that record everywhere. */
-  temGeral(registro: Vinculavel): boolean {
-    return this.gerais().some((vinculo) => vinculo.mesmoRegistro(registro));
-  }
-
+  /** Those that hold everywhere. */
   gerais(): VinculoEmEdicao<T>[] {
     return this.form.controls.filter(({ restricao }) => !restricao().produtoId && !restricao().opcaoId);
   }

@@ -128,10 +128,8 @@ export class VincularInsumoPage implements OnInit {
     this.adicionar((escolhidos ?? []).map((item) => ({ ...item, tipo: 'item' as const })));
   }
 
-  /** What has a row already keeps it, also when it is no longer ticked. */
   private adicionar(escolhidos: Ligado[]): void {
-    const novos = escolhidos.filter((registro) => !this.vinculos.temGeral(registro));
-    this.vinculos.adicionar(novos.map((registro) => new VinculoEmEdicao(registro, this.insumo()!.unidadeMedida)));
+    this.vinculos.escolher(escolhidos, () => this.insumo()!.unidadeMedida);
     this.salvamento.levarAoErrado();
   }
 
