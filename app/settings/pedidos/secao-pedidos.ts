@@ -20,6 +20,12 @@ import { criarFormulario } from './formulario';
 
 addIcons({ printOutline });
 
+/** How long customers are told to wait. */
+const PRAZOS = [
+  { exibe: 'exibeTempoEntrega', minimo: 'minEntrega', maximo: 'maxEntrega', nome: 'entrega', para: 'de entrega' },
+  { exibe: 'exibeTempoRetirar', minimo: 'minRetirar', maximo: 'maxRetirar', nome: 'retirar', para: 'para retirar' },
+] as const;
+
 /** How the business takes orders and shows them. */
 @Component({
   selector: 'secao-pedidos',
@@ -45,6 +51,7 @@ export class SecaoPedidos {
 
   protected readonly imprime = computed(() => this.ajustes.local()?.impressora?.on ?? true);
 
+  protected readonly prazos = PRAZOS;
   protected readonly errosDoPrazo = { required: 'Obrigatório', min: 'Valor inválido' };
 
   async salvar(): Promise<void> {
