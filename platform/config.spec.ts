@@ -17,6 +17,7 @@ test('a slip in the settings stops the start with a word on it', () => {
     [{ PUBLIC_URL: 'pedidos.example.com' }, /PUBLIC_URL is no address/],
     [{ PUBLIC_URL: 'https://pedidos.example.com' }, /PROXIES=1/],
     [{ MAIL_FROM: 'lu@example.com' }, /MAIL_SERVER is no address/],
+    [{ MAIL_SERVER: 'smtp://lu:1/2@smtp.example.com', MAIL_FROM: 'lu@example.com' }, /MAIL_SERVER is no address/],
     [{ MAIL_SERVER: 'smtp://smtp.example.com' }, /MAIL_FROM is missing/],
   ];
   for (const [settings, says] of slips) assert.throws(() => readConfig(settings), says);
@@ -30,6 +31,7 @@ test('every command reads the settings of the shop, unless it is told otherwise'
   assert.deepEqual([port, publicUrl, demo], [8200, 'https://pedidos.example.com', false]);
   for (const [line, says] of [
     ['PUBLIC_ULR=https://pedidos.example.com', /there is no setting PUBLIC_ULR/],
+    ['PORT=80\nPORT=8080', /PORT is there twice/],
     ['PUBLIC_URL: https://pedidos.example.com', /NAME=value/],
   ] as const) {
     writeFileSync(file, line);

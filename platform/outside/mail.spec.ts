@@ -31,7 +31,7 @@ test('links for a new password and invitations reach their people by the mail se
     mailServer.busy = { tries: 0 };
     const { mock: told } = t.mock.method(console, 'error', () => {});
     assert.equal(await forget(server, 'rui@loja.com'), undefined);
-    await eventually(() => assert.match(String(told.calls[0]?.arguments), /rui@loja.com was not sent/));
+    await eventually(() => assert.match(String(told.calls[0]?.arguments), /mail to …@loja.com was not sent/));
     assert.equal(mailServer.busy.tries, 1);
     mailServer.busy = undefined;
     clock.set(new Date(Date.now() + 2 * 60_000));

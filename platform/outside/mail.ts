@@ -71,7 +71,9 @@ export class Mail {
       await this.transport.sendMail({ to, subject, text, html: picture && String(await withPicture) });
     } catch (error) {
       const { message, responseCode = 0 } = error as Error & { responseCode?: number };
-      console.error(`The mail to ${to} was not sent: ${message}`);
+      // The log is no place for people's addresses, which the answer may repeat.
+      const somebody = to.replace(/^.*@/, '…@');
+      console.error(`The mail to ${somebody} was not sent: ${message.replaceAll(to, somebody)}`);
       const isRefused = responseCode >= 500;
       if (!isRefused && tries < TRIES) {
         const due = this.clock.now().getTime() + 2 ** tries * MINUTE_MS;

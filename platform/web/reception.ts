@@ -4,7 +4,7 @@ import type { Hono } from 'hono';
 import type { Authenticator } from '../auth/identity';
 import type { Config } from '../config';
 import { Bodies } from './bodies';
-import { findAddress, machineAt } from './caller';
+import { findAddress, machineAt, watchProxy } from './caller';
 import { allowOrigin } from './cors';
 import { during } from './log';
 import type { Turns } from './turns';
@@ -20,9 +20,11 @@ interface Reception {
 
 /** Takes requests in, and leads each to its route when it is its caller's turn. */
 export function receiveRequests(
-  { origins, proxies }: Config,
+  config: Config,
   { routes, turns, authenticate, setHeaders, callerOf }: Reception,
 ): (request: IncomingMessage, response: ServerResponse) => void {
+  const { origins, proxies } = config;
+  const checkProxy = watchProxy(config);
   const answer = getRequestListener((request, env) =>
     routes.fetch(request, { ...env, address: findAddress(env.incoming as IncomingMessage, proxies) }),
   );
@@ -33,6 +35,7 @@ export function receiveRequests(
     setHeaders(response);
     if (!allowOrigin(request, response, origins)) return;
     during(request, authenticate, () => {
+      checkProxy(request);
       const caller = callerOf(request, machineAt(findAddress(request, proxies)));
       void bodies.during(request, response, caller, () => answer(request, response));
     });
