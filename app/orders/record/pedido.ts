@@ -77,14 +77,8 @@ export interface Pedido {
   atendente: { uid: string; nome: string } | null;
   /** The staff has had it printed, and what a printer says is made. Kept by the back end. */
   impresso?: boolean;
-  /** Who has had all of it printed, or a part of it again, for which table, where, and what it cost then. Kept by the back end. */
-  impressoes?: {
-    nome: string;
-    mesa: number | string | null;
-    total?: number;
-    data: Timestamp;
-    impressoras: string[];
-  }[];
+  /** Its tickets: who has asked for them, for which table, what it cost then, and how many. Kept by the back end. */
+  impressoes?: { nome: string; mesa: number | string | null; total: number; data: Timestamp; vias: number }[];
   /** Pickup at the counter, known by a name only. */
   levarSimples?: boolean;
   /** The customer himself cancelled it. */

@@ -288,62 +288,35 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });
 
-test('an order tells who has had it made, and for which table; what was called off is not made again', async () => {
+test('an order tells of each of its tickets; what was called off is not made again', async () => {
   const { documents } = server.platform;
   const caminho = 'locais/centro/pedidos/mesa';
-  const ticket = { pedido: 'mesa', impressora: 'cozinha', status: '0', completo: true };
-  const imprimir = (id: string, outros = {}) =>
-    server.set('ana', `locais/centro/impressoes/${id}`, { ...ticket, ...outros });
+  const tickets = 'locais/centro/impressoes';
   const impressoes = () => {
     const { impressoes = [] } = documents.get<{ impressoes?: Data[] }>(caminho)!;
-    return impressoes.map(({ nome, mesa, total }) => [nome, mesa, total]);
+    return impressoes.map(({ nome, mesa, total, vias }) => [nome, mesa, total, vias]);
   };
   const daMesa = { valor_total: 33, tipo: 'Consumir', numero_mesa: 5, data_hora: ler('b5').data_insercao };
   documents.set(caminho, pedidoDe('rui', 'Em andamento', daMesa));
-  for (const [id, impressora] of Object.entries({ a: 'cozinha', b: 'bar' })) {
-    assert.equal(await imprimir(id, { impressora }), 'ok');
+  for (const impressora of ['cozinha', 'bar']) {
+    const ticket = { pedido: 'mesa', impressora, status: '0' };
+    assert.equal(await server.set('ana', `${tickets}/${impressora}`, ticket), 'ok');
   }
-  assert.deepEqual(impressoes(), [['Ana', 5, 33]]);
-  assert.equal(await server.update('ana', caminho, { numero_mesa: 8, impressoes: [] }), 'ok');
-  await server.update('ana', 'locais/centro/impressoes/a', { status: '3' });
-  assert.deepEqual(impressoes(), [['Ana', 5, 33]]);
-  assert.equal(await server.update('ana', 'locais/centro/impressoes/a', { status: '0' }), 'ok');
+  assert.deepEqual(impressoes(), [['Ana', 5, 33, 2]]);
+
+  // The next guests get the same dishes. By the first bill the others have paid for the service, too.
+  assert.equal(await server.update('ana', caminho, { numero_mesa: 8, valor_total: 30, impressoes: [] }), 'ok');
+  assert.equal(await server.update('ana', `${tickets}/cozinha`, { status: '3' }), 'ok');
+  assert.deepEqual(impressoes(), [['Ana', 5, 33, 2]]);
+  assert.equal(await server.update('ana', `${tickets}/cozinha`, { status: '0' }), 'ok');
+  // It has waited at a printer that nobody uses.
+  assert.equal(await server.update('ana', `${tickets}/bar`, { impressora: 'cozinha' }), 'ok');
   assert.deepEqual(impressoes(), [
-    ['Ana', 5, 33],
-    ['Ana', 8, 33],
+    ['Ana', 5, 33, 2],
+    ['Ana', 8, 30, 2],
   ]);
 
-  // It has waited at a printer that nobody uses. By the first bill the guests have paid for the service, too.
-  documents.update(caminho, { numero_mesa: 9, valor_total: 30 });
-  assert.equal(await server.update('ana', 'locais/centro/impressoes/b', { impressora: 'cozinha' }), 'ok');
-  assert.deepEqual(impressoes().at(-1), ['Ana', 9, 30]);
-
   documents.update(caminho, { status: 'Cancelado' });
-  await server.update('ana', 'locais/centro/impressoes/b', { status: '3' });
-  assert.match(await server.update('ana', 'locais/centro/impressoes/b', { status: '0' }), /não pode ser impresso/);
-});
-
-test('whoever has a table served twice what stands on its bill is named, though its tickets have only new dishes', async () => {
-  const { documents } = server.platform;
-  const caminho = 'locais/centro/pedidos/salao';
-  documents.set(caminho, pedidoDe('rui', 'Em andamento', { tipo: 'Consumir', numero_mesa: 5 }));
-  const passos: [oQue: string, momentos: number[], completo: boolean, impressoes: number][] = [
-    ['the first round', [1, 2], false, 0],
-    ['one more dish', [1, 2, 3], false, 0],
-    ['another copy', [1, 2, 3], false, 1],
-    ['the same with other times', [4, 5, 6], false, 2],
-    ['the bill', [4, 5, 6], true, 3],
-    ['one more, and another one anew', [4, 5, 7, 8], false, 4],
-    ['without any time', [], false, 5],
-  ];
-  for (const [oQue, momentos, completo, impressoes] of passos) {
-    const produtos = [lineOf(momentos.length || 4, { ps: momentos.map((momento) => new Date(momento)) })];
-    documents.update(caminho, { produtos });
-    // Each on two printers.
-    for (const impressora of ['cozinha', 'bar']) {
-      const ticket = { pedido: 'salao', impressora, status: '0', completo };
-      assert.equal(await server.set('ana', `locais/centro/impressoes/${documents.newId()}`, ticket), 'ok');
-    }
-    assert.equal(documents.get<{ impressoes?: [] }>(caminho)!.impressoes?.length ?? 0, impressoes, oQue);
-  }
+  assert.equal(await server.update('ana', `${tickets}/bar`, { status: '3' }), 'ok');
+  assert.match(await server.update('ana', `${tickets}/bar`, { status: '0' }), /não pode ser impresso/);
 });

@@ -26,8 +26,8 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
   return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
 }
 
-/** "Impresso por Ana, mesa 5, R$ 33,00": what its guests have paid by that bill. */
-export function textoDaImpressao({ nome, mesa, total }: NonNullable<Pedido['impressoes']>[number]): string {
-  const partes = [`Impresso${nome && ` por ${nome}`}`, mesa && `mesa ${mesa}`, total && dinheiro(total)];
-  return partes.filter(Boolean).join(', ');
+/** "Impresso por Ana, mesa 5, R$ 33,00 (2 vias)": what its guests have paid by that bill. */
+export function textoDaImpressao({ nome, mesa, total, vias }: NonNullable<Pedido['impressoes']>[number]): string {
+  const partes = [`Impresso${nome && ` por ${nome}`}`, mesa && `mesa ${mesa}`, dinheiro(total)];
+  return partes.filter(Boolean).join(', ') + (vias > 1 ? ` (${vias} vias)` : '');
 }
