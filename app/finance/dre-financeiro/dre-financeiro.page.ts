@@ -42,7 +42,7 @@ const LINHAS: [nome: string, campo: keyof DreMes][] = [
     <ion-content>
       <section class="periodo">
         <entre-setas anterior="Ano anterior" proximo="Próximo ano" (passo)="somarAnos($event)">
-          {{ getAno() }}
+          {{ ano() }}
         </entre-setas>
       </section>
       @if (dre.carregando()) {
@@ -66,14 +66,14 @@ export class DreFinanceiroPage {
 
   /** A day of the year that is shown. */
   private readonly dataFiltro = signal(diaEm(new Date()));
-  protected readonly getAno = computed(() => this.dataFiltro().slice(0, 4));
+  protected readonly ano = computed(() => this.dataFiltro().slice(0, 4));
   protected readonly dre = new Leitura(
     (dia: string) => this.dreService.gerar(momentoDe(dia)),
     'Ocorreu um erro para gerar o DRE, solicite suporte!',
   );
   protected readonly mesAtual = computed(() => {
     const hoje = diaEm(new Date());
-    return hoje.startsWith(this.getAno()) ? Number(hoje.slice(5, 7)) : undefined;
+    return hoje.startsWith(this.ano()) ? Number(hoje.slice(5, 7)) : undefined;
   });
   protected readonly tabela = computed(() => {
     const meses = this.dre.dados() ?? [];

@@ -30,7 +30,7 @@ import { CategoriaDespesaService } from '../categoria-despesa.service';
           formControlName="grupoDRE"
           [erros]="{ required: 'Obrigatório' }"
         >
-          @for (grupo of getGruposDRE; track grupo[0]) {
+          @for (grupo of gruposDRE; track grupo[0]) {
             <ion-select-option [value]="grupo[0]">{{ grupo[1] }}</ion-select-option>
           }
         </ion-select>
@@ -41,7 +41,7 @@ import { CategoriaDespesaService } from '../categoria-despesa.service';
 export class EditCategoriaDespesaPage {
   readonly id = input<string>();
 
-  protected readonly getGruposDRE = Object.entries(GrupoDRE);
+  protected readonly gruposDRE = Object.entries(GrupoDRE);
   protected readonly form = new FormGroup({
     descricao: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.maxLength(255)] }),
     grupoDRE: new FormControl<string | null>(null, Validators.required),

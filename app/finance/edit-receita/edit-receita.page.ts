@@ -33,15 +33,15 @@ export class EditReceitaPage {
 
   protected readonly form = this.criarForm();
   protected readonly valores = valoresDe(this.form);
-  protected readonly getFormasPagamento = Object.values(FormaPagamentoFinanceiro);
+  protected readonly formas = Object.values(FormaPagamentoFinanceiro);
 
   private readonly tipoCartao = computed(() => getTipoCartao(this.valores().formaPagamento));
-  protected readonly selecionarOperadora = computed(() => Boolean(this.tipoCartao()));
+  protected readonly porCartao = computed(() => Boolean(this.tipoCartao()));
   /** The fee of a card is that of its brand. */
-  protected readonly informarTaxa = computed(
+  protected readonly temTaxa = computed(
     () => !this.tipoCartao() && this.valores().formaPagamento !== FormaPagamentoFinanceiro.dinheiro,
   );
-  protected readonly getBandeiras = computed(() => getBandeiras(this.tipoCartao(), this.local()?.tipoCartoes));
+  protected readonly bandeiras = computed(() => getBandeiras(this.tipoCartao(), this.local()?.tipoCartoes));
 
   protected readonly editor = new Editor(
     this.form,

@@ -54,8 +54,8 @@ export class FluxoCaixaPage {
   protected readonly porDia = signal(false);
   /** A day of the month and year that are shown. */
   private readonly dataFiltro = signal(diaEm(new Date()));
-  protected readonly getAno = computed(() => this.dataFiltro().slice(0, 4));
-  protected readonly getNomeMes = computed(() => MESES[Number(this.dataFiltro().slice(5, 7)) - 1]!.toLowerCase());
+  protected readonly ano = computed(() => this.dataFiltro().slice(0, 4));
+  protected readonly nomeDoMes = computed(() => MESES[Number(this.dataFiltro().slice(5, 7)) - 1]!.toLowerCase());
 
   private readonly mensal = new Leitura((dia: string) => this.fluxoCaixaService.gerarMensal(momentoDe(dia)), FALHA);
   private readonly diario = new Leitura((dia: string) => this.fluxoCaixaService.gerarDiario(momentoDe(dia)), FALHA);
@@ -79,7 +79,7 @@ export class FluxoCaixaPage {
   /** The first of its two columns, in the year that runs. */
   protected readonly mesAtual = computed(() => {
     const hoje = diaEm(new Date());
-    return hoje.startsWith(this.getAno()) ? Number(hoje.slice(5, 7)) * 2 - 1 : undefined;
+    return hoje.startsWith(this.ano()) ? Number(hoje.slice(5, 7)) * 2 - 1 : undefined;
   });
 
   protected readonly dias = computed(() => this.diario.dados()?.todos);

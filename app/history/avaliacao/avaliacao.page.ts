@@ -50,7 +50,7 @@ export class AvaliacaoPage {
   protected readonly resposta = computed(() => this.guardada()?.resposta?.descricao);
   protected readonly visualiza = computed(() => this.isVisualizar() || Boolean(this.resposta()));
   protected readonly clicouNoSalvar = signal(false);
-  protected readonly getTitulo = computed(() => {
+  protected readonly titulo = computed(() => {
     if (this.isVisualizar()) return 'Sua avaliação';
     return this.resposta() ? 'Avaliação respondida' : 'Avalie o seu pedido';
   });

@@ -51,7 +51,7 @@ export class EditAvaliacaoPage {
   protected readonly form = new FormGroup({
     descricao: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
-  protected readonly getTitulo = computed(() => (this.respondida() ? 'Editar Resposta' : 'Responder Avaliação'));
+  protected readonly titulo = computed(() => (this.respondida() ? 'Editar Resposta' : 'Responder Avaliação'));
 
   constructor() {
     // What is typed stays until somebody else stores another answer.

@@ -62,7 +62,7 @@ export class EditCategoriaPage {
   });
   protected readonly valores = valoresDe(this.form);
   protected readonly editar = editar;
-  protected readonly getStatus = Object.values(StatusCategoria);
+  protected readonly situacoes = Object.values(StatusCategoria);
 
   protected readonly config = computed(() => this.local()?.config);
   /** This kind of menu shows neither pictures of categories nor subcategories. */
