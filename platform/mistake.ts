@@ -1,8 +1,10 @@
 /** What whoever runs the server can put right himself. He reads the text, and not the way through the code. */
 export class Mistake extends Error {}
 
-/** SQLite's numbers for a file that is broken, or none of its own. */
-const DAMAGED = new Set<unknown>([11, 26]);
+const FOREIGN = 'The data cannot be written. All of its folder has to belong to the user who runs the shop.';
+const DAMAGED = 'The database is damaged. "npm run shop restore FOLDER" puts a copy back.';
+/** What SQLite's numbers mean to whoever runs the server. */
+const OF_DATABASE: Record<number, string> = { 8: FOREIGN, 11: DAMAGED, 14: FOREIGN, 26: DAMAGED };
 
 /** Runs a command. A mistake ends it with its text alone. */
 export async function command(work: () => unknown): Promise<void> {
@@ -17,7 +19,8 @@ export async function command(work: () => unknown): Promise<void> {
 /** What the system refuses names the file itself. */
 function explain(error: unknown): unknown {
   if (!(error instanceof Error)) return error;
-  const isDamaged = 'errcode' in error && DAMAGED.has(error.errcode);
-  if (isDamaged) return `The database is damaged (${error.message}). "npm run shop restore FOLDER" puts a copy back.`;
-  return error instanceof Mistake || 'syscall' in error ? error.message : error;
+  if (error instanceof Mistake || 'syscall' in error) return error.message;
+  // Its lower half is the kind of error.
+  const { errcode = 0 } = error as Error & { errcode?: number };
+  return OF_DATABASE[errcode & 255] ?? error;
 }
