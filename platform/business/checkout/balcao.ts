@@ -12,8 +12,8 @@ import type { DocumentChange } from '../frame/document-change';
 import type { Stored } from '../frame/plain-values';
 import { semResposta } from '../orders/com-a-loja';
 import { pelaEquipe } from '../orders/pelo-cliente';
-import { exigirLegivel } from './desejo';
 import { linhasDoBalcao } from './linhas-do-balcao';
+import { exigirLegivel } from './pedido-legivel';
 import { VersoesRecentes, type Catalogo } from './versoes-recentes';
 
 type Guardado = Stored<Pedido>;

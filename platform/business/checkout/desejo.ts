@@ -1,42 +1,24 @@
-import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
-import { decimal, numero } from '../../../app/core/dinheiro';
-import { ehContagem, ehQuantia } from '../../../app/core/quantia';
-import { Recusa } from '../../../app/core/recusa';
+import { decimal } from '../../../app/core/dinheiro';
 import { StatusEntrega, StatusPedido, TipoPedido } from '../../../app/orders/record/pedido';
-import { isId } from '../frame/api';
-import { emUmaLinha } from '../frame/em-uma-linha';
-import { isRecord, type Data } from '../frame/plain-values';
-
-/** Takes a value out of what somebody has sent, or refuses it. */
-type Leitor<Valor> = (valor: unknown) => Valor;
-type Leitores = Record<string, Leitor<unknown>>;
-type Lidos<Membros extends Leitores> = { [Nome in keyof Membros]: ReturnType<Membros[Nome]> };
-
-/** In reais, as in the access rules. */
-const MAIOR_CONTA = 100_000;
-
-const chave = exigir((valor): valor is string => isId(valor) && valor.length <= 300);
-/** One order must not cover all others on the screens of the staff, nor a name look like several lines of a ticket. */
-const curto: Leitor<string> = (valor) => emUmaLinha(texto(300)(valor));
-const longo: Leitor<string> = (valor) => {
-  const linhas = texto(2000)(valor).split('\n');
-  return linhas.map(emUmaLinha).join('\n');
-};
-const logico = exigir((valor) => typeof valor === 'boolean');
-const momento = exigir((valor) => valor instanceof Date);
-const grau = exigir((valor): valor is number => Number.isFinite(valor));
-/** Older apps have stored some as text. */
-const posicao: Leitor<number> = (valor) => grau(typeof valor === 'string' && valor.trim() ? Number(valor) : valor);
-const quantia = exigir(ehQuantia);
-const contagem = exigir(ehContagem);
-const digitado: Leitor<string | number> = (valor) => (ehQuantia(valor) ? valor : curto(valor));
-
-/** Whole cents, which sums of reais miss by a breath. */
-const reais: Leitor<number> = (valor) => {
-  const lido = quantia(valor);
-  return Math.abs(lido - decimal(lido)) < 1e-6 ? decimal(lido) : recusar();
-};
+import {
+  chave,
+  conta,
+  contagem,
+  curto,
+  digitado,
+  lista,
+  logico,
+  longo,
+  mapa,
+  momento,
+  posicao,
+  quantia,
+  reais,
+  umDe,
+  valorDigitado,
+  type Leitor,
+} from './leitores';
 
 const item = mapa({}, { id: curto, nome: longo, qnt: contagem });
 const opcao = mapa({}, { id: curto, nome: longo, sabor: logico, item, itens: lista(item) });
@@ -104,15 +86,6 @@ const cliente = mapa(
   },
 );
 
-/** Beyond what any bill reaches, the staff could not touch an order. */
-const conta = exigir((valor): valor is number => ehQuantia(valor) && valor <= MAIOR_CONTA);
-/** An amount, as it was typed. */
-const valorDigitado: Leitor<string | number> = (valor) => {
-  const lido = digitado(valor);
-  conta(numero(lido));
-  return lido;
-};
-
 const { entregar, indefinido, levar } = TipoPedido;
 
 /** What a customer decides about his order. Whatever else he sends, nobody looks at. */
@@ -145,75 +118,3 @@ export const lerDesejo = mapa(
   },
 );
 export type Desejo = ReturnType<typeof lerDesejo>;
-
-const simples = exigir((valor) => typeof valor === 'string' || typeof valor === 'number');
-const pagamento = { fp: umDe(FormaPagamentoTipo), tipoCartao: curto, chavePix: curto };
-/** What registers, reports and screens reckon with, or put in order, of what the staff enters itself. */
-const DO_BALCAO: Leitores = {
-  tipo: umDe(TipoPedido),
-  cliente: mapa({}, { nome: curto, celular: simples, email: simples, cpfCnpj: simples }),
-  // Also whoever only cooks writes lines. Older apps have stored some as nothing.
-  produtos: lista((linha) => isRecord(linha) && mapa({}, { statusProduto: curto, exibirOpcoes: logico })(linha)),
-  observacoes: simples,
-  numero_mesa: simples,
-  qntPessoas: simples,
-  entregador: mapa({ id: chave, nome: curto }),
-  agendamento: mapa({}, { inicio: momento, termino: momento }),
-  valorAcrescimo: valorDigitado,
-  forma_pagamento: pagamento.fp,
-  formasPagamento: lista(mapa({}, pagamento)),
-  tipoCartao: curto,
-  chavePix: curto,
-  troco: digitado,
-};
-
-/** Refuses what a single order would spoil for all others. What older apps have stored stays as it was. */
-export function exigirLegivel(pedido: Data, guardado: Data = {}): void {
-  for (const [nome, ler] of Object.entries(DO_BALCAO)) {
-    const valor = pedido[nome] ?? null;
-    if (valor !== null && !isDeepStrictEqual(valor, guardado[nome])) ler(valor);
-  }
-}
-
-/** Members may be missing or null, but for the first ones. */
-function mapa<Exigidos extends Leitores, Outros extends Leitores = Record<never, never>>(
-  exigidos: Exigidos,
-  outros?: Outros,
-): Leitor<Lidos<Exigidos> & Partial<Lidos<Outros>>> {
-  const leitores = Object.entries({ ...exigidos, ...outros });
-  return (valor) => {
-    if (!isRecord(valor)) return recusar();
-    const lidos: Data = {};
-    for (const [nome, ler] of leitores) {
-      const membro = valor[nome] ?? null;
-      if (membro !== null) lidos[nome] = ler(membro);
-      else if (nome in exigidos) recusar();
-    }
-    return lidos as Lidos<Exigidos> & Partial<Lidos<Outros>>;
-  };
-}
-
-function lista<Valor>(ler: Leitor<Valor>): Leitor<Valor[]> {
-  return (valor) => (Array.isArray(valor) ? valor.map(ler) : recusar());
-}
-
-function umDe<Valor extends string>(valores: Record<string, Valor>): Leitor<Valor> {
-  const conhecidos: unknown[] = Object.values(valores);
-  return exigir((valor): valor is Valor => conhecidos.includes(valor));
-}
-
-function texto(letras: number): Leitor<string> {
-  return exigir((valor): valor is string => ehTexto(valor, letras));
-}
-
-function ehTexto(valor: unknown, letras: number): valor is string {
-  return typeof valor === 'string' && valor.length <= letras;
-}
-
-function exigir<Valor>(serve: (valor: unknown) => valor is Valor): Leitor<Valor> {
-  return (valor) => (serve(valor) ? valor : recusar());
-}
-
-function recusar(): never {
-  throw new Recusa('O pedido está incompleto. Volte ao carrinho e tente novamente.');
-}

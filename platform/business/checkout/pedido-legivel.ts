@@ -1,0 +1,46 @@
+import { isDeepStrictEqual } from 'node:util';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { TipoPedido } from '../../../app/orders/record/pedido';
+import { isRecord, type Data } from '../frame/plain-values';
+import {
+  chave,
+  curto,
+  digitado,
+  exigir,
+  lista,
+  logico,
+  mapa,
+  momento,
+  umDe,
+  valorDigitado,
+  type Leitores,
+} from './leitores';
+
+const simples = exigir((valor) => typeof valor === 'string' || typeof valor === 'number');
+const pagamento = { fp: umDe(FormaPagamentoTipo), tipoCartao: curto, chavePix: curto };
+/** What registers, reports and screens reckon with, or put in order, of what the staff enters itself. */
+const DO_BALCAO: Leitores = {
+  tipo: umDe(TipoPedido),
+  cliente: mapa({}, { nome: curto, celular: simples, email: simples, cpfCnpj: simples }),
+  // Also whoever only cooks writes lines. Older apps have stored some as nothing.
+  produtos: lista((linha) => isRecord(linha) && mapa({}, { statusProduto: curto, exibirOpcoes: logico })(linha)),
+  observacoes: simples,
+  numero_mesa: simples,
+  qntPessoas: simples,
+  entregador: mapa({ id: chave, nome: curto }),
+  agendamento: mapa({}, { inicio: momento, termino: momento }),
+  valorAcrescimo: valorDigitado,
+  forma_pagamento: pagamento.fp,
+  formasPagamento: lista(mapa({}, pagamento)),
+  tipoCartao: curto,
+  chavePix: curto,
+  troco: digitado,
+};
+
+/** Refuses what a single order would spoil for all others. What older apps have stored stays as it was. */
+export function exigirLegivel(pedido: Data, guardado: Data = {}): void {
+  for (const [nome, ler] of Object.entries(DO_BALCAO)) {
+    const valor = pedido[nome] ?? null;
+    if (valor !== null && !isDeepStrictEqual(valor, guardado[nome])) ler(valor);
+  }
+}
