@@ -52,17 +52,20 @@ it('keeps only what belongs to the way of payment', () => {
   assert.deepEqual(detalhes({ ...tudo, formasPagamento }), [null, null, null, null]);
 });
 
-it('leaves of an order that was paid in the app a surcharge to pay, and nothing else', () => {
+it('leaves of an order that was paid before a surcharge to pay, and nothing else', () => {
   const pix = 'Pagamento automático via PIX';
-  const pago = pedido({ valor_total: 74, pago: true, forma_pagamento: pix });
-  const casos: [Fechamento, number, string | null][] = [
-    [{ acrescimo: 6 }, 6, null],
-    [{ acrescimo: 6, forma_pagamento: 'Dinheiro' }, 6, 'Dinheiro'],
-    [{ forma_pagamento: 'Dinheiro' }, 0, pix],
-    [{ descontoEquipe: 4 }, 0, pix],
+  const casos: [Pedido['forma_pagamento'], Fechamento, number, string | null][] = [
+    [pix, { acrescimo: 6 }, 6, null],
+    [pix, { acrescimo: 6, forma_pagamento: 'Dinheiro' }, 6, 'Dinheiro'],
+    [pix, { forma_pagamento: 'Dinheiro' }, 0, pix],
+    [pix, { descontoEquipe: 4 }, 0, pix],
+    ['Pix', { acrescimo: 6 }, 6, 'Pix'],
+    ['Pix', { acrescimo: 6, forma_pagamento: 'Dinheiro' }, 6, 'Dinheiro'],
+    // It was said wrong.
+    ['Pix', { forma_pagamento: 'Dinheiro' }, 0, 'Dinheiro'],
   ];
-  for (const [fechamento, falta, forma] of casos) {
-    const fechado = comFechamento(pago, fechamento);
+  for (const [forma_pagamento, fechamento, falta, forma] of casos) {
+    const fechado = comFechamento(pedido({ valor_total: 74, pago: true, forma_pagamento }), fechamento);
     assert.deepEqual([faltaPagar(fechado), fechado.forma_pagamento], [falta, forma]);
   }
 });

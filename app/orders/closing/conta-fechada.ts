@@ -17,17 +17,24 @@ export type Fechamento = Partial<
 /** The order with these decisions: only what belongs to its way of payment, and the total and change that follow. */
 export function comFechamento(pedido: Pedido, fechamento: Fechamento): Pedido {
   const valor_total = totalAjustado(pedido, { ...pedido, ...fechamento });
-  const decidido = { ...pedido, ...fechamento, ...(pagoOnline(pedido) && pagoNoApp(pedido, fechamento, valor_total)) };
+  const decidido = { ...pedido, ...fechamento, ...(pedido.pago && jaPagoAntes(pedido, fechamento, valor_total)) };
   const pago = comForma({ ...decidido, valor_total }, dividido(decidido) ? null : decidido.forma_pagamento);
   return { ...pago, troco_do_cliente: trocoDoCliente(pago) };
 }
 
-/** What was paid in the app stays so. Only what a surcharge adds to it is left to be paid in another way. */
-function pagoNoApp(pedido: Pedido, fechamento: Fechamento, total: number): Partial<Pedido> {
-  const { forma_pagamento, formasPagamento, valor_total } = pedido;
-  if (centavos(total) <= centavos(valor_total)) return { forma_pagamento, formasPagamento };
-  const partesPagas = partesDoPagamento(pedido, valor_total);
-  return { pago: false, partesPagas, forma_pagamento: fechamento.forma_pagamento ?? null };
+/** What was paid before stays so. Only what a surcharge adds to it is left to be paid, maybe in another way. */
+function jaPagoAntes(pedido: Pedido, fechamento: Fechamento, total: number): Partial<Pedido> {
+  const { forma_pagamento, formasPagamento, partesPagas, valor_total } = pedido;
+  const noApp = pagoOnline(pedido);
+  // How it was paid at the shop may have been said wrong.
+  if (centavos(total) <= centavos(valor_total)) return noApp ? { forma_pagamento, formasPagamento } : {};
+  return {
+    pago: false,
+    partesPagas: partesPagas?.length ? partesPagas : partesDoPagamento(pedido, valor_total),
+    forma_pagamento: fechamento.forma_pagamento ?? (noApp ? null : forma_pagamento),
+    formasPagamento: fechamento.formasPagamento ?? null,
+    troco: fechamento.troco ?? null,
+  };
 }
 
 /** The total with another surcharge and discount than the order has. */

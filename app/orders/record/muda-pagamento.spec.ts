@@ -12,6 +12,7 @@ test('what was agreed on or received in one way does not come in another', () =>
   const dividida = { pago: true, formasPagamento: [dinheiro20, dinheiro40] };
   const pagaAosPoucos = { pago: true, partesPagas: [pix60, dinheiro40], valor_total: 100 };
   const peloApp = { pago: true, forma_pagamento: 'Pagamento online no celular' } as const;
+  const comAcrescimo = { acrescimo: 20, valor_total: 80 };
   const casos: [oQue: string, antes: Partial<Pedido>, depois: Partial<Pedido>, muda: boolean][] = [
     ['the first choice', {}, { forma_pagamento: 'Pix' }, false],
     ['another one', emDinheiro, { forma_pagamento: 'Pix' }, true],
@@ -25,6 +26,13 @@ test('what was agreed on or received in one way does not come in another', () =>
     ['one of which something is taken off', dividida, { formasPagamento: [dinheiro40], valor_total: 40 }, false],
     ['the last part, which has not come', pagaAosPoucos, { pago: false }, true],
     ['a bill that has grown since', pagaAosPoucos, { pago: false, acrescimo: 10, valor_total: 110 }, false],
+    ['a surcharge on one', { ...emDinheiro, pago: true }, { ...comAcrescimo, forma_pagamento: 'Pix' }, false],
+    [
+      'all of it besides',
+      { ...emDinheiro, pago: true },
+      { ...comAcrescimo, formasPagamento: [pix60, dinheiro20] },
+      true,
+    ],
     ['the rest of one', { ...pagaAosPoucos, ...emDinheiro, pago: false }, { forma_pagamento: 'Pix' }, false],
     ['what was paid in the app, which nobody can change', peloApp, { forma_pagamento: 'Dinheiro' }, false],
     ['what has gone back of it', { ...peloApp, valor_total: 0, descontoEquipe: 60 }, { valor_total: 60 }, true],

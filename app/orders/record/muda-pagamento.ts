@@ -1,8 +1,8 @@
 import { FormaPagamentoTipo } from '../../core/business-document/local';
 import { centavos } from '../../core/dinheiro';
 import { CENTAVO, descontado } from './descontado';
-import { pagoOnline } from './pago-online';
-import { partesDoPagamento } from './partes-pagas';
+import { pagaPeloApp, pagoOnline } from './pago-online';
+import { partesDoPagamento, restante } from './partes-pagas';
 import type { Pedido } from './pedido';
 import { porForma } from './por-forma';
 
@@ -11,9 +11,15 @@ import { porForma } from './por-forma';
  * PIX that never came.
  */
 export function mudaPagamento(antes: Pedido, depois: Pedido): boolean {
-  return (
-    desfezDesconto(antes, depois) || desfezParte(antes, depois) || (formaCombinada(antes) && outraForma(antes, depois))
-  );
+  const outra = formaCombinada(antes) && !soDoResto(antes, depois) && outraForma(antes, depois);
+  return desfezDesconto(antes, depois) || desfezParte(antes, depois) || outra;
+}
+
+/** The bill has grown since it was paid, and somebody says how the rest of it comes in. What came before stays so. */
+function soDoResto(antes: Pedido, { valor_total, forma_pagamento, formasPagamento }: Pedido): boolean {
+  const cresceu = antes.pago && centavos(valor_total) > centavos(antes.valor_total);
+  const tudoDeNovo = formasPagamento?.length && !restante(valor_total, formasPagamento);
+  return cresceu && !tudoDeNovo && !pagaPeloApp(forma_pagamento);
 }
 
 /** What had gone back of a bill that was paid is paid once more, in whatever way. */

@@ -52,12 +52,14 @@ export function fechamento(business: Business): void {
 function exigirPartes(before: Pedido | undefined, after: Pedido, fecha: boolean): void {
   const { formasPagamento: partes, valor_total } = after;
   if (!partes) return;
-  // Of an order that was paid in the app, a surcharge is still open.
-  const partesPagas = before && pagoOnline(before) ? partesDoPagamento(before, before.valor_total) : after.partesPagas;
-  const aPagar = faltaPagar({ valor_total, partesPagas }) || valor_total;
+  // Of what was paid before, a surcharge is still open. At the shop, all of it may have been said wrong.
+  const pago = before?.pago ? partesDoPagamento(before, before.valor_total) : [];
+  const partesPagas = after.partesPagas?.length ? after.partesPagas : pago;
+  const deNovo = partesPagas === pago && !(before && pagoOnline(before));
+  const aPagar = [faltaPagar({ valor_total, partesPagas }) || valor_total, ...(deNovo ? [valor_total] : [])];
   const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp !== online;
   const certas = Array.isArray(partes) && partes.every(certa);
-  if (!certas || (fecha && partes.length && restante(aPagar, partes))) {
+  if (!certas || (fecha && partes.length && aPagar.every((valor) => restante(valor, partes)))) {
     throw new Recusa('A soma dos valores não está igual ao total do pedido.');
   }
   // Nobody would owe it: a debt is a whole bill.

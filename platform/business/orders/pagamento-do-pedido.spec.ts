@@ -146,6 +146,21 @@ test('a surcharge on what was paid in the app is paid on its own, in one way or 
   assert.match(await server.update('ana', guardar(pagoNoApp), tudo), /soma dos valores/);
 });
 
+test('a surcharge on what was paid at the shop comes in besides, unless all of it is said anew', async () => {
+  const casos: [pagamento: Data, formasPagamento: object[]][] = [
+    [{}, partes(['Pix', 30], ['Pix', 6])],
+    [{ forma_pagamento: 'Dinheiro' }, partes(['Pix', 30], ['Dinheiro', 6])],
+    [{ forma_pagamento: null, formasPagamento: emDinheiro(2, 4) }, [...partes(['Pix', 30]), ...emDinheiro(2, 4)]],
+    [{ forma_pagamento: null, formasPagamento: emDinheiro(16, 20) }, emDinheiro(16, 20)],
+  ];
+  for (const [pagamento, formasPagamento] of casos) {
+    const caminho = guardar({ pago: true, forma_pagamento: 'Pix' });
+    const fechar = { status: 'Finalizado', pago: true, acrescimo: 6, valor_total: 36 };
+    assert.equal(await server.update('ana', caminho, { ...fechar, ...pagamento }), 'ok');
+    conferir(caminho, { formasPagamento, pago: true }, JSON.stringify(pagamento));
+  }
+});
+
 test('a closed bill is in the drawer, at the bank or owed by somebody, whatever the staff calls it', async () => {
   const casos: [pagamento: Data, resposta: RegExp, fica: Data][] = [
     [{ forma_pagamento: PIX_NO_APP }, /ok/, { forma_pagamento: 'Pix', pago: true }],

@@ -98,8 +98,9 @@ function aoFechar(mudanca: Mudanca): Partial<Pedido> {
   const { forma_pagamento, formasPagamento, partesPagas } = after;
   // Nobody was charged, so it came in like any other PIX.
   if (forma_pagamento === pixOnline && !pagoOnline(before)) return { forma_pagamento: pix };
-  const cresceuNoApp = cresceu(mudanca) && pagaPeloApp(before.forma_pagamento) && !formasPagamento?.some(noApp);
-  if (cresceuNoApp) return fechar(after, pagoAntes(mudanca));
+  // Whoever splits the whole bill anew says how all of it was paid.
+  const tudo = formasPagamento?.length && !restante(after.valor_total, formasPagamento);
+  if (cresceu(mudanca) && !partesPagas?.length && !tudo) return fechar(after, pagoAntes(mudanca));
   if (partesPagas?.length) return fechar(after, partesPagas);
   return { pago: Boolean(formasPagamento?.length) || !pagaPeloApp(forma_pagamento) || pagoOnline(before) };
 }
