@@ -152,13 +152,15 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   documents.update(caminho, { descontoEquipe: 5, valor_total: pedido!.valor_total });
   assert.equal(await server.update(bruno, caminho, { valor_total: pedido!.valor_total - 5 }), 'ok');
   assert.equal(ler().atendente!.uid, bruno);
-  // As a text, the quantity would take nothing from the stock, and the kitchen would make one for each moment.
-  // It has made the first of them already.
+  // As a text, the quantity would take nothing from the stock. The kitchen makes what has a new time, and it has made the first.
+  const [{ ps: antes, ...batata }] = pedido!.produtos as [ProdutoPedido];
   const ps = Array.from({ length: 9 }, (_, i) => new Date(i));
-  const produtos = [{ ...pedido!.produtos[0]!, qnt: '2,0', ps }];
-  assert.equal(await server.update(bruno, caminho, { produtos }), 'ok');
-  const [batatas] = ler().produtos;
-  assert.deepEqual([batatas!.qnt, ...batatas!.ps.map(Number)], [2, 7, 8]);
+  assert.equal(await server.update(bruno, caminho, { produtos: [{ ...batata, qnt: '3,0', ps }] }), 'ok');
+  for (let vez = 0; vez < 2; vez++) {
+    const [batatas] = ler().produtos;
+    assert.deepEqual([batatas!.qnt, batatas!.ps], [3, [...antes, ps[8]]]);
+    assert.equal(await server.update(bruno, caminho, { produtos: [{ ...batatas, ps: ps.slice(3, 5) }] }), 'ok');
+  }
 });
 
 test('what the customer was promised for all of his order is a discount for less of it', async () => {

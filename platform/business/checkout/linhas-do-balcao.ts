@@ -39,8 +39,9 @@ export function linhasDoBalcao(
     const { produto, statusProduto, exibirOpcoes } = enviada;
     const igual = iguais.has(enviada);
     if (igual && !(rascunho && produto.id)) return enviada;
-    const linha = lerLinha(enviada);
-    const anterior = rascunho ? undefined : tirar((guardada) => continua(linha, guardada));
+    const lida = lerLinha(enviada);
+    const anterior = rascunho ? undefined : tirar((guardada) => continua(lida, guardada));
+    const linha = anterior ? { ...lida, ps: momentos(lida, anterior) } : lida;
     const mantida = anterior && mesmaVenda(linha, anterior) ? comoAceita(linha, anterior) : undefined;
     const certa =
       antigo && anterior && pedeMais(linha, anterior)
@@ -97,6 +98,13 @@ function continua(linha: LinhaDesejada, guardada: Linha): boolean {
 
 function pedeMais(linha: LinhaDesejada, { qnt, peso }: Linha): boolean {
   return numero(linha.qnt) > numero(qnt) || numero(linha.peso) > numero(peso);
+}
+
+/** What has a new time the kitchen makes, so each unit keeps the one that it has. */
+function momentos({ ps, qnt }: LinhaDesejada, vendida: Linha): LinhaDesejada['ps'] {
+  if (!vendida.ps?.length) return ps;
+  const novas = Math.max(numero(qnt) - numero(vendida.qnt), 0);
+  return [...vendida.ps, ...(novas ? (ps ?? []).slice(-novas) : [])] as LinhaDesejada['ps'];
 }
 
 /** Whether what was chosen is what was sold. A reward costs nothing, whatever it weighs: weighed anew, it is charged. */
