@@ -10,8 +10,8 @@ export async function ligarServiceWorker(guardarTelas: boolean): Promise<Service
   try {
     const registro = await navigator.serviceWorker.register('service-worker.js');
     console.log('Service worker registrado.');
-    if (guardarTelas) (await navigator.serviceWorker.ready).active?.postMessage('guardar telas');
     renovarPagina(registro);
+    if (guardarTelas) await pedirTelas(registro);
     return registro;
   } catch (erro) {
     console.warn('Service worker não registrado.', erro);
@@ -19,17 +19,20 @@ export async function ligarServiceWorker(guardarTelas: boolean): Promise<Service
   }
 }
 
+/** Of the newest version, also when its worker waits until no page is open. */
+async function pedirTelas(registro: ServiceWorkerRegistration): Promise<void> {
+  const { waiting, active } = await navigator.serviceWorker.ready;
+  (waiting ?? active)?.postMessage('guardar telas');
+  registro.addEventListener('updatefound', () => registro.installing?.postMessage('guardar telas'));
+}
+
 function renovarPagina(registro: ServiceWorkerRegistration): void {
   const { serviceWorker } = navigator;
   let haNovaVersao = false;
   let saida = Infinity;
 
-  // The first worker of a page takes it over as well, but brings nothing new.
-  let tinhaWorker = !!serviceWorker.controller;
-  serviceWorker.addEventListener('controllerchange', () => {
-    haNovaVersao ||= tinhaWorker;
-    tinhaWorker = true;
-  });
+  // The first worker of a page brings nothing new.
+  registro.addEventListener('updatefound', () => (haNovaVersao ||= !!serviceWorker.controller));
   // This page is older than the files on the server, and one of them is gone.
   serviceWorker.addEventListener('message', ({ data }) => {
     if (data !== 'versão antiga' || Date.now() - Number(sessionStorage.getItem(RENOVADA)) < CARENCIA_MS) return;

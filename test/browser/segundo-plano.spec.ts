@@ -36,11 +36,18 @@ test('a new version is there at the next opening, also without a connection', as
   await page.reload();
   await expect(page.locator('meta[name="versao"]')).toHaveAttribute('content', 'nova');
 
-  // The new worker replaces the old one as soon as it has stored its files.
-  await expect.poll(() => page.evaluate(isRenewed)).toBe(true);
+  // Were the old worker replaced while a page is open, a reload could wait for ever.
+  const workers = () => page.evaluate(stateOfWorkers);
+  await expect.poll(workers).toEqual({ waiting: 'installed', active: 'activated' });
   await context.setOffline(true);
   await page.reload();
   await expect(page.locator('meta[name="versao"]')).toHaveAttribute('content', 'nova');
+
+  await page.close();
+  page = await context.newPage();
+  await page.goto('/centro');
+  await expect(page.locator('meta[name="versao"]')).toHaveAttribute('content', 'nova');
+  await expect.poll(workers).toEqual({ waiting: undefined, active: 'activated' });
 });
 
 test('a page that was opened just before an update begins anew when it lacks a file, and only once', async ({
@@ -106,9 +113,9 @@ async function openWithWorker(page: Page): Promise<void> {
   await page.waitForFunction(() => !!navigator.serviceWorker.controller);
 }
 
-async function isRenewed(): Promise<boolean> {
-  const { installing, waiting, active } = (await navigator.serviceWorker.getRegistration())!;
-  return (await caches.has('app-nova')) && !installing && !waiting && active?.state === 'activated';
+async function stateOfWorkers(): Promise<Record<string, string | undefined>> {
+  const { waiting, active } = (await navigator.serviceWorker.getRegistration())!;
+  return { waiting: waiting?.state, active: active?.state };
 }
 
 /** Puts a changed file in the place of the built one, whose compressed copies would be served before it. */

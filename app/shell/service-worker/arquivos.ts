@@ -4,22 +4,19 @@ declare const self: ServiceWorkerGlobalScope;
 
 const PAGINA = './';
 const ATUAL = `app-${versao}`;
+/** Holds the page of the newest version alone, which may be that of a worker that still waits. */
+const ABERTURA = 'abertura';
 /** On a connection that hardly works, the stored page opens after this time. */
 const ESPERA_MS = 4000;
-
-/** After this time most pages have asked for all that they need. */
-const CARGA_MS = 3000;
 
 /** The build puts a hash of the content into these names, so what was stored once stays right. */
 const COM_HASH = /\/(media\/.+|(main|chunk|styles|polyfills)-[\w-]{8}\.\w+)$/;
 
+// The worker before this one stays until no page is open. Chromium loses what is asked of a worker while it is being
+// replaced, and a reload would wait for its page for ever.
 self.addEventListener('install', (evento) => {
-  // The page comes last: it is of use only with all its files. Without them the worker is still good for pushes.
-  const guardada = guardar([...primeiraTela, PAGINA]).catch(console.error);
-  evento.waitUntil(Promise.all([guardada, self.skipWaiting()]));
-  // When a page asks the worker before this one for a file just as that one ends, Chromium starts it again and ends it at
-  // the next reload instead, which then waits for its answer for ever. So this one asks again when the page has loaded.
-  void guardada.then(() => setTimeout(() => void self.skipWaiting(), CARGA_MS));
+  // Without the files the worker is still good for pushes.
+  evento.waitUntil(guardarAbertura().catch(console.error));
 });
 
 self.addEventListener('activate', (evento) => {
@@ -47,7 +44,7 @@ async function abrirPagina({ request, preloadResponse }: FetchEvent): Promise<Re
     // Without a connection Firefox does not fail here, but hands over a page that is an error.
     pagina && pagina.type !== 'error' ? pagina : fetch(request),
   );
-  const guardada = () => caches.match(PAGINA, { cacheName: ATUAL });
+  const guardada = () => caches.match(PAGINA, { cacheName: ABERTURA });
   const demora = new Promise((resolver) => setTimeout(resolver, ESPERA_MS)).then(guardada);
   try {
     const pagina = (await Promise.race([daRede, demora])) ?? (await daRede);
@@ -76,6 +73,12 @@ async function procurar(endereco: string): Promise<Response | undefined> {
   return (await caches.match(endereco, { ...sempre, cacheName: ATUAL })) ?? caches.match(endereco, sempre);
 }
 
+/** The page comes last: it is of use only with all its files. */
+async function guardarAbertura(): Promise<void> {
+  await guardar(primeiraTela);
+  await (await caches.open(ABERTURA)).add(new Request(PAGINA, { cache: 'no-cache' }));
+}
+
 /** Takes over what an earlier version or the browser already has, and asks the server for the rest. */
 async function guardar(arquivos: string[]): Promise<void> {
   const cache = await caches.open(ATUAL);
@@ -88,7 +91,7 @@ async function guardar(arquivos: string[]): Promise<void> {
   }
 }
 
-/** Keeps the version before this one for the pages that are still open. */
+/** Keeps the version before this one: what both have in common need not be loaded again. */
 async function esquecerVersoes(): Promise<void> {
   const anteriores = (await caches.keys()).filter((nome) => nome.startsWith('app-') && nome !== ATUAL);
   await Promise.all(anteriores.slice(0, -1).map((nome) => caches.delete(nome)));
