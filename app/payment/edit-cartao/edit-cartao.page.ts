@@ -12,10 +12,11 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
 import { cardOutline, personOutline } from 'ionicons/icons';
-import { catchError, distinctUntilChanged, from, map, of, startWith, switchMap } from 'rxjs';
+import { catchError, distinctUntilChanged, from, map, of, switchMap } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { Campo } from '../../core/forms/campo';
 import { Mascara } from '../../core/forms/mascara';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { AcaoService } from '../../core/messages/acao.service';
 import { perguntarAoSair } from '../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../core/messages/msg.service';
@@ -83,8 +84,8 @@ export class EditCartaoPage implements OnInit {
   protected readonly mascaras = { codigoDeSeguranca, nomeImpresso, numeroDoCartao, vencimento };
   protected readonly formDadosTitular = criarFormDoTitular(this.cliente);
   protected readonly formDadosCartao = criarFormDoCartao(this.cliente?.nome, null);
-  private readonly titular = toSignal(this.formDadosTitular.valueChanges.pipe(startWith(null)));
-  private readonly cartao = toSignal(this.formDadosCartao.valueChanges.pipe(startWith(null)));
+  private readonly titular = valoresDe(this.formDadosTitular);
+  private readonly cartao = valoresDe(this.formDadosCartao);
 
   protected readonly etapa = signal<'dadosTitular' | 'dadosCartao'>('dadosTitular');
   protected readonly title = computed(() => (this.cartaoId() ? 'Informe os Dados do Cartão' : 'Novo Cartão'));
@@ -109,22 +110,18 @@ export class EditCartaoPage implements OnInit {
   protected readonly cardFlagIcon = computed(() => this.pagamentoOnlineService.bandeira(this.cardFlag()));
 
   protected readonly dadosTitularCompleto = computed(() => {
-    this.titular();
-    const { nomeCompleto, email, documento, contato } = this.formDadosTitular.getRawValue();
+    const { nomeCompleto, email, documento, contato } = this.titular();
     const longos = nomeCompleto.length >= 5 && email.length >= 5 && documento.length >= 14 && contato.length >= 14;
     return longos && this.formDadosTitular.valid;
   });
   protected readonly dadosCartaoCompleto = computed(() => {
-    this.cartao();
-    const { numero, nomeCartao, vencimento: data, cvv } = this.formDadosCartao.getRawValue();
+    const { numero, nomeCartao, vencimento: data, cvv } = this.cartao();
     const longos = numero.length > 18 && nomeCartao.length > 5 && data.length > 4 && cvv.length >= 3;
     return longos && this.formDadosCartao.valid;
   });
   protected readonly espelho = computed(() => {
-    this.titular();
-    this.cartao();
-    const { email, documento } = this.formDadosTitular.getRawValue();
-    const { numero, nomeCartao, vencimento: data, cvv } = this.formDadosCartao.getRawValue();
+    const { email, documento } = this.titular();
+    const { numero, nomeCartao, vencimento: data, cvv } = this.cartao();
     return {
       cardNumber: numero.replace(/\D/g, ''),
       expirationDate: data,

@@ -8,6 +8,7 @@ import { chaveUnica } from '../../core/chave-unica';
 import { exigir } from '../../core/forms/chave';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
+import { valoresDe } from '../../core/forms/valores-do-form';
 import { Lista } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { procurarPor } from '../../core/lists/procurar-por';
@@ -55,11 +56,10 @@ export class AlteracaoInsumosLotePage {
     procurarPor<LinhaDaAlteracao>(({ insumo }) => [insumo.nome]),
   );
 
-  private readonly mudou = toSignal(this.movimentacao.valueChanges);
+  private readonly escolhas = valoresDe(this.movimentacao);
   private readonly tipoAlteracao = toSignal(this.form.controls.tipoAlteracao.valueChanges);
   protected readonly lote = computed<Lote>(() => {
-    this.mudou();
-    const { operacao, observacao } = this.movimentacao.getRawValue();
+    const { operacao, observacao } = this.escolhas();
     const configuracao = this.configuracao();
     return {
       contado: this.tipoAlteracao() === 'quantidadeFinal',
