@@ -18,7 +18,11 @@ import { somar, totalDaForma } from './totais-do-caixa';
 
 type Forma = Recebimento['fp'];
 type Linha = Omit<Lancamento, 'id'>;
+/** So many cents more in that way, or less. */
+type Diferenca = [Forma, number];
 
+const SEM_FORMA = 'Não informado';
+/** Entries for the next register that opens. */
 const ESPERAM = 'esperam-pelo-caixa/';
 
 /**
@@ -47,47 +51,45 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
 
   duties.follow<Pedido>('pedidos', (change) => {
     const { before, after, local, path } = change;
-    if (before?.caixaFinanceiroId) {
-      if (!after) guardarLinhas(local, before);
-      lancarDiferenca(change, before);
-    } else if (before && pagouDivida(before, after)) {
-      // Sold on credit while no register was open.
-      lancarDiferenca(change, before);
-    } else if (after && !after.caixaFinanceiroId && recebeu(before, after)) {
-      const caixa = caixaAberto(documents, local);
-      if (!caixa) return;
-      const recebidoNoCaixa = recebimentos(after);
-      documents.update(path, { caixaFinanceiroId: caixa.id, recebidoNoCaixa });
-      somar(documents, caminhoDo(local, caixa.id), parcelas(recebidoNoCaixa, 1));
-    }
+    if (before?.caixaFinanceiroId && !after) guardarLinhas(local, before);
+    // What was sold on credit while no register was open is in none of them until it is paid.
+    if (before && (before.caixaFinanceiroId || pagouDivida(before, after))) return lancarDiferenca(change, before);
+    if (!after || after.caixaFinanceiroId || !recebeu(before, after)) return;
+    const caixa = caixaAberto(documents, local);
+    if (!caixa) return;
+    const recebidoNoCaixa = recebimentos(after);
+    documents.update(path, { caixaFinanceiroId: caixa.id, recebidoNoCaixa });
+    somar(documents, caminhoDo(local, caixa.id), parcelas(recebidoNoCaixa, 1));
   });
 
+  /** Enters in the register that is open what none of them knows of an order yet, or keeps a debt's money for the next. */
   function lancarDiferenca(change: DocumentChange<Pedido>, before: Stored<Pedido>): void {
     const { after, local, path } = change;
     const chave = `nos-caixas/${path}`;
-    const guardado = memory.get<[Forma, number][]>(chave);
+    const guardado = memory.get<Diferenca[]>(chave);
     const nosCaixas = guardado ? new Map(guardado) : porForma(before.recebidoNoCaixa ?? recebimentos(before));
     const diferencas = aLancar(nosCaixas, before, after);
     if (!diferencas.length) return;
     const caixa = caixaAberto(documents, local);
-    const pagou = pagouDivida(before, after);
-    if (!caixa && !(pagou && usaCaixa(local))) return;
-    const pedido = rotuloDoPedido(before);
-    const entrada = pagou ? `Venda a prazo paga: ${pedido}` : pedido;
-    const linhas = diferencas.map(([fp, valor]): Linha => {
-      const entrou = valor > 0;
-      return {
-        tipo: entrou ? TipoLancamento.pedido : TipoLancamento.saida,
-        valor: Math.abs(valor) / 100,
-        observacao: assinar(equipe, change, entrou ? entrada : `Estorno: ${pedido}`),
-        formaPagamento: fp ?? 'Não informado',
-      };
-    });
+    if (!caixa && !(pagouDivida(before, after) && usaCaixa(local))) return;
+    const linhas = diferencas.map((diferenca) => linhaDa(diferenca, change, before));
     if (caixa) for (const linha of linhas) lancar(local, caixa.id, linha);
     else memory.set(`${ESPERAM}${local}/${documents.newId()}`, linhas);
     for (const [fp, valor] of diferencas) nosCaixas.set(fp, (nosCaixas.get(fp) ?? 0) + valor);
     if (after) memory.set(chave, [...nosCaixas]);
     else memory.remove(chave);
+  }
+
+  function linhaDa([fp, valor]: Diferenca, change: DocumentChange<Pedido>, before: Stored<Pedido>): Linha {
+    const pedido = rotuloDoPedido(before);
+    const entrada = pagouDivida(before, change.after) ? `Venda a prazo paga: ${pedido}` : pedido;
+    const entrou = valor > 0;
+    return {
+      tipo: entrou ? TipoLancamento.pedido : TipoLancamento.saida,
+      valor: Math.abs(valor) / 100,
+      observacao: assinar(equipe, change, entrou ? entrada : `Estorno: ${pedido}`),
+      formaPagamento: fp ?? SEM_FORMA,
+    };
   }
 
   function usaCaixa(local: string): boolean {
@@ -101,8 +103,8 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
     const recebido = pedido.recebidoNoCaixa ?? [];
     somar(documents, caminhoDo(local, caixa), parcelas(recebido, -1));
     for (const { fp, valor } of recebido) {
-      const formaPagamento = fp ?? 'Não informado';
-      const linha = { tipo: TipoLancamento.pedido, valor, observacao: rotuloDoPedido(pedido), formaPagamento };
+      const observacao = rotuloDoPedido(pedido);
+      const linha = { tipo: TipoLancamento.pedido, valor, observacao, formaPagamento: fp ?? SEM_FORMA };
       lancar(local, caixa, linha, { dataHora: pedido.data_insercao });
     }
   }
@@ -122,13 +124,13 @@ function aLancar(
   nosCaixas: Map<Forma, number>,
   before: Stored<Pedido>,
   after: Stored<Pedido> | undefined,
-): [Forma, number][] {
+): Diferenca[] {
   const eram = porForma(recebimentos(before));
   const sao = porForma(after ? recebimentos(after) : depoisDeExcluido(before));
   const encerrou = !after || (encerrado(after) && !encerrado(before));
   const formas = [...new Set([...nosCaixas.keys(), ...eram.keys(), ...sao.keys()])];
   return formas
-    .map((fp): [Forma, number] => {
+    .map((fp): Diferenca => {
       const [era = 0, fica = 0, tem = 0] = [eram, sao, nosCaixas].map((valores) => valores.get(fp));
       return [fp, encerrou ? fica - tem : Math.max(fica - era, Math.min(fica - tem, 0))];
     })
