@@ -1,4 +1,5 @@
 import type { Local } from '../core/business-document/local';
+import type { TaxaPorKm } from '../core/business-document/taxa-por-km';
 import { numero } from '../core/dinheiro';
 import { StatusEntrega } from '../orders/record/pedido';
 import { taxaDaDistancia } from './taxa-da-distancia';
@@ -16,12 +17,15 @@ export function taxaPeloBairro(pedido: TaxaDoPedido, taxa: TaxaEntrega | undefin
 
 /** The order with the fee of its route. Beyond the largest distance it keeps its fee, for the business to confirm. */
 export function taxaPelaDistancia(pedido: TaxaDoPedido, km: number, precos: Precos): TaxaDoPedido {
-  const { cobrarAcimaDe, distanciaMax } = precos.taxaPorKm;
-  if (km <= (cobrarAcimaDe ?? 0)) return trocarTaxa(pedido, 0, StatusEntrega.gratis);
+  if (km <= (precos.taxaPorKm.cobrarAcimaDe ?? 0)) return trocarTaxa(pedido, 0, StatusEntrega.gratis);
   const valor = gratisPeloTotal(pedido, precos) ? 0 : taxaDaDistancia(km, precos.taxaPorKm);
   if (!valor) return trocarTaxa(pedido, 0, StatusEntrega.gratis);
-  const longe = km > (distanciaMax ?? Infinity);
-  return trocarTaxa(pedido, valor, longe ? StatusEntrega.distanciaMaior : null);
+  return trocarTaxa(pedido, valor, longeDemais(km, precos.taxaPorKm) ? StatusEntrega.distanciaMaior : null);
+}
+
+/** Whether the business goes there only if it takes every address, also where the delivery would be free. */
+export function longeDemais(km: number | null | undefined, { distanciaMax }: TaxaPorKm): boolean {
+  return numero(km) > (distanciaMax ?? Infinity);
 }
 
 /** Whether the order's total without delivery reaches the amount from which the business delivers free. */

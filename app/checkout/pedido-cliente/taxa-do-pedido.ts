@@ -4,6 +4,7 @@ import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { LocalizacaoService } from '../../delivery/localizacao.service';
 import { mesmoEndereco } from '../../delivery/mesmo-endereco';
+import { longeDemais } from '../../delivery/taxa-do-pedido';
 import { TaxaService } from '../../delivery/taxa.service';
 import { temTaxaUnica } from '../../delivery/taxa-unica';
 import { StatusEntrega, type Pedido } from '../../orders/record/pedido';
@@ -154,8 +155,9 @@ export class TaxaDoPedido {
 
   /** The business does not deliver there, and wants no order that it would have to decide on. */
   private recusarEndereco(): boolean {
-    const { st_entrega } = this.montagem.pedido();
-    const fora = st_entrega === StatusEntrega.novoBairro || st_entrega === StatusEntrega.distanciaMaior;
+    const { st_entrega, endereco_entrega } = this.montagem.pedido();
+    const longe = this.taxaPorKm() && longeDemais(endereco_entrega?.distancia, this.montagem.local()!.taxaPorKm);
+    const fora = longe || st_entrega === StatusEntrega.novoBairro;
     if (!fora || this.taxaUnica() || this.aceitaSemTaxa()) return false;
     this.msgService.exibirAlert(
       'Aviso sobre o endereço',

@@ -2,9 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { AuthService } from '../../accounts/auth.service';
 import type { Local } from '../../core/business-document/local';
 import { LocalService } from '../../core/business-document/local.service';
+import type { TaxaPorKm } from '../../core/business-document/taxa-por-km';
 import { distanciaLegivel } from '../distancia-legivel';
 import { numeroLegivel } from '../../core/numero-legivel';
 import { LocalizacaoService } from '../localizacao.service';
+import { longeDemais } from '../taxa-do-pedido';
 import { TaxaService } from '../taxa.service';
 import { temTaxaUnica } from '../taxa-unica';
 import { EnderecoEmEdicao } from '../campos-endereco/endereco-em-edicao';
@@ -46,7 +48,7 @@ export class AreaDeEntrega {
       if (!localizado && !this.taxaUnica()) return 'semDistancia';
     }
     if (todos) return undefined;
-    if (taxaPorKm?.isTaxaPorKm) return this.recusarPelaDistancia(taxaPorKm.distanciaMax);
+    if (taxaPorKm?.isTaxaPorKm) return this.recusarPelaDistancia(taxaPorKm);
     return (await this.taxaService.buscarTaxaPorBairro(this.emEdicao.ler())) ? undefined : 'semBairro';
   }
 
@@ -73,7 +75,7 @@ export class AreaDeEntrega {
   }
 
   /** The largest distance itself is still served. */
-  private async recusarPelaDistancia(maximo: number | null | undefined): Promise<Recusa | undefined> {
+  private async recusarPelaDistancia(taxaPorKm: TaxaPorKm): Promise<Recusa | undefined> {
     const { latitude, longitude } = this.local.endereco ?? {};
     const destino = this.emEdicao.posicao();
     this.distancia = await this.localizacaoService.calcularDistancia(
@@ -83,7 +85,7 @@ export class AreaDeEntrega {
       destino?.longitude,
     );
     if (!this.distancia) return 'semDistancia';
-    return this.distancia > (maximo ?? Infinity) ? 'longe' : undefined;
+    return longeDemais(this.distancia, taxaPorKm) ? 'longe' : undefined;
   }
 
   private get local(): Local {

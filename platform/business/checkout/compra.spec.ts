@@ -193,7 +193,12 @@ test('the business confirms the fee of an address that is said to lie nearer tha
   }
   // With nothing to confirm, it would be delivered free.
   const semDistancia = { produtos: [salada()], ...endereco('Ahú', PERTO_DO_NORTE) };
-  assert.match(await colocar(semDistancia, 'norte'), /não fazemos entrega/);
+  // From an amount on delivery is free, but goes no farther than otherwise.
+  const longe = {
+    produtos: [salada(7)],
+    ...endereco('Ahú', { ...PERTO_DO_NORTE, distancia: 6.1, latitude, longitude }),
+  };
+  for (const compra of [semDistancia, longe]) assert.match(await colocar(compra, 'norte'), /não fazemos entrega/);
 });
 
 /** What a dishonest customer has tried with the tools of his browser, and what he is told. */

@@ -3,7 +3,7 @@ import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { taxaDoBairro } from '../../../app/delivery/taxa-do-bairro';
-import { taxaPelaDistancia, taxaPeloBairro } from '../../../app/delivery/taxa-do-pedido';
+import { longeDemais, taxaPelaDistancia, taxaPeloBairro } from '../../../app/delivery/taxa-do-pedido';
 import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
 import { temTaxaUnica } from '../../../app/delivery/taxa-unica';
 import { totalSemTaxa, trocarTaxa, type TaxaDoPedido } from '../../../app/delivery/trocar-taxa';
@@ -45,10 +45,8 @@ export class TaxaDeEntrega {
     // Where nobody knows what the way costs, the business decides.
     const decide = this.semDistancia(medida);
     const distancia = decide ? () => endereco.distancia ?? undefined : medida;
-    const aceitaTodos = Boolean(this.catalogo.empresa()?.config?.permitePedidoSemBairroOuKm);
-    const todas = this.taxas(endereco, distancia, totalSemTaxa({ valor_total, valor_entrega }));
-    const taxas = todas.filter((taxa) => aceitaTodos || !aConfirmar(taxa));
-    if (!taxas.length && !(decide && aceitaTodos)) {
+    const taxas = this.taxas(endereco, distancia, totalSemTaxa({ valor_total, valor_entrega }));
+    if (!taxas.length && !(decide && this.aceitaTodos)) {
       throw new Recusa('Infelizmente não fazemos entrega no seu endereço.');
     }
     const vista = taxas.find((taxa) => centavos(taxa.valor_entrega) === centavos(valor_entrega));
@@ -64,6 +62,7 @@ export class TaxaDeEntrega {
     return { valor_entrega: vista.valor_entrega, st_entrega: vista.st_entrega, endereco_entrega: endereco };
   }
 
+  /** None where the business does not go. */
   private taxas(endereco: Endereco, distancia: Distancia, total: number): TaxaDoPedido[] {
     // From an amount on delivery is free. Whoever has reached that just now has read the fee, and pays it.
     const semTaxa = [total, 0].map((valor_total): TaxaDoPedido => ({
@@ -75,11 +74,11 @@ export class TaxaDeEntrega {
       if (temTaxaUnica(versao)) return trocarTaxa(semTaxa[0]!, numero(versao.valorTaxaQualquer), null);
       if (versao.taxaPorKm?.isTaxaPorKm) {
         const km = distancia(versao);
-        return km ? semTaxa.map((pedido) => taxaPelaDistancia(pedido, km, versao)) : [];
+        const atende = km && (this.aceitaTodos || !longeDemais(km, versao.taxaPorKm));
+        return atende ? semTaxa.map((pedido) => taxaPelaDistancia(pedido, km, versao)) : [];
       }
-      return this.taxasDoBairro(endereco, versao).flatMap((taxa) =>
-        semTaxa.map((pedido) => taxaPeloBairro(pedido, taxa, versao)),
-      );
+      const doBairro = this.taxasDoBairro(endereco, versao).filter((taxa) => taxa || this.aceitaTodos);
+      return doBairro.flatMap((taxa) => semTaxa.map((pedido) => taxaPeloBairro(pedido, taxa, versao)));
     });
   }
 
@@ -92,12 +91,13 @@ export class TaxaDeEntrega {
     return versoes.map((versao) => (versao.bairro ? versao : undefined));
   }
 
+  /** Also those without a fee, or too far away: then it decides. */
+  private get aceitaTodos(): boolean {
+    return Boolean(this.catalogo.empresa()?.config?.permitePedidoSemBairroOuKm);
+  }
+
   private semDistancia(distancia: Distancia): boolean {
     const atual = this.catalogo.empresa();
     return Boolean(atual?.taxaPorKm?.isTaxaPorKm) && !temTaxaUnica(atual) && !distancia(atual!);
   }
-}
-
-function aConfirmar({ st_entrega }: TaxaDoPedido): boolean {
-  return st_entrega === StatusEntrega.novoBairro || st_entrega === StatusEntrega.distanciaMaior;
 }
