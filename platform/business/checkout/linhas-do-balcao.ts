@@ -39,20 +39,24 @@ export function linhasDoBalcao(
     const { produto, statusProduto, exibirOpcoes } = enviada;
     const igual = iguais.has(enviada);
     if (igual && !(rascunho && produto.id)) return enviada;
-    const lida = lerLinha(enviada);
-    const anterior = rascunho ? undefined : tirar((guardada) => continua(lida, guardada));
-    const linha = anterior ? { ...lida, ps: momentos(lida, anterior) } : lida;
-    const mantida = anterior && mesmaVenda(linha, anterior) ? comoAceita(linha, anterior) : undefined;
-    const certa =
-      antigo && anterior && pedeMais(linha, anterior)
-        ? maisCara(doCardapio(catalogo, linha, undefined), mantida)
-        : // What a draft holds may have left the menu since.
-          (mantida ?? doCardapio(catalogo, linha, anterior) ?? (igual && !antigo ? enviada : undefined));
+    const linha = lerLinha(enviada);
+    const vendida = rascunho ? undefined : tirar((guardada) => continua(linha, guardada));
+    const refeita = vendida ? mudada(catalogo, linha, vendida, antigo) : doCardapio(catalogo, linha);
+    // What a draft holds may have left the menu since.
+    const certa = refeita ?? (igual && !antigo ? enviada : undefined);
     if (!certa) throw new Recusa(`${linha.produto.nome} mudou no cardápio. Escolha novamente.`);
     // Once it is called off, a line is taken out without the password. The kitchen would make one that begins so.
     const situacao = statusProduto === StatusProduto.cancelado ? StatusProduto.aPreparar : statusProduto;
     return { ...certa, statusProduto: situacao, exibirOpcoes };
   });
+}
+
+/** A line that was sold, with something changed in it. None when that can no longer be had. */
+function mudada(catalogo: Catalogo, lida: LinhaDesejada, vendida: Linha, antigo: boolean): Linha | undefined {
+  const linha = { ...lida, ps: momentos(lida, vendida) };
+  const mantida = mesmaVenda(linha, vendida) ? comoAceita(linha, vendida) : undefined;
+  if (antigo && pedeMais(linha, vendida)) return maisCara(doCardapio(catalogo, linha), mantida);
+  return mantida ?? doCardapio(catalogo, linha, vendida);
 }
 
 /** Nobody gets more of it for less than today, nor does it become cheaper because it is cheaper today. */
@@ -61,7 +65,7 @@ function maisCara(deHoje: Linha | undefined, mantida: Linha | undefined): Linha 
 }
 
 /** At the price that was read, or else at the lowest. None when it can no longer be had. */
-function doCardapio(catalogo: Catalogo, linha: LinhaDesejada, vendida: Linha | undefined): Linha | undefined {
+function doCardapio(catalogo: Catalogo, linha: LinhaDesejada, vendida?: Linha): Linha | undefined {
   let menor: Linha | undefined;
   for (const oferta of ofertas(catalogo, linha, vendida)) {
     if (foiVisto(oferta.valor, linha)) return oferta;
