@@ -37,7 +37,8 @@ await command(async () => {
   const { dataDir, ...config } = readConfig(isFirst ? { ...parseEnv(FIRST_SETTINGS), ...env } : readSettings());
   const [folder] = words;
   if (task === 'save' && folder) return console.log(`Saved in ${folder}\n${await saveCopy(dataDir, folder)}`);
-  const keepSettings = () => isFirst && writeFileSync(SETTINGS_FILE, FIRST_SETTINGS);
+  // It will hold the password of the mail server.
+  const keepSettings = () => isFirst && writeFileSync(SETTINGS_FILE, FIRST_SETTINGS, { mode: 0o600 });
   if (task === 'restore' && folder) {
     console.log(`Restored in ${dataDir}\n${restoreCopy(folder, dataDir)}`);
     return keepSettings();
