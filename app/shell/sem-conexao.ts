@@ -14,8 +14,10 @@ const TOLERANCIA_MS = 6000;
 @Component({
   selector: 'sem-conexao',
   template: `
-    @if (aviso(); as texto) {
-      <p role="status">{{ texto }}</p>
+    @if (perdeuConexao()) {
+      <p role="status">Sem conexão. Verifique sua internet.</p>
+    } @else if (navegacao.abrindo()) {
+      <p role="status" class="espera">Aguarde...</p>
     } @else if (navegacao.faltou()) {
       <p role="alert">A tela não abriu. <button type="button" (click)="recarregar()">Recarregar</button></p>
     }
@@ -23,6 +25,11 @@ const TOLERANCIA_MS = 6000;
   styles: `
     /* A screen that says so in its own words is enough. */
     :host-context(:has(p.sem-conexao)) {
+      display: none;
+    }
+
+    /* What covers the screen says the same. */
+    :host-context(:has(ion-loading)) .espera {
       display: none;
     }
 
@@ -67,11 +74,8 @@ export class SemConexao {
     { initialValue: navigator.onLine },
   );
 
-  protected readonly aviso = computed(() => {
-    // Some devices believe in a connection that leads nowhere. Then the database never answers.
-    if (!this.online() || (this.demorou() && !this.locais())) return 'Sem conexão. Verifique sua internet.';
-    return this.navegacao.abrindo() && 'Aguarde...';
-  });
+  /** Some devices believe in a connection that leads nowhere. Then the database never answers. */
+  protected readonly perdeuConexao = computed(() => !this.online() || (this.demorou() && !this.locais()));
 
   constructor() {
     setTimeout(() => this.demorou.set(true), TOLERANCIA_MS);
