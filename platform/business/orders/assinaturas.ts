@@ -43,22 +43,22 @@ export function assinaturas({ duties, equipe }: Business): void {
   });
 
   duties.complete<Pedido>('pedidos', (change) => {
-    if (!pelaEquipe(equipe, change)) return;
     const { before, after, local, uid } = change;
-    // Whoever enters something signs it, and so does he who takes something off, calls it off or has somebody owe it.
-    const subiu = (desconto: (pedido: Pedido) => number) => desconto(after) > (before ? desconto(before) : 0);
-    const descontou = subiu(({ descontoEquipe }) => numero(descontoEquipe)) || subiu(descontoTirado);
-    const desfez = SEM_VENDA.includes(after.status) && after.status !== before?.status;
-    const fiou = devedor(after) && devedor(after) !== devedor(before);
-    // The end of a shift takes all of this for true. Whoever takes the money is named besides.
-    const recebeu = after.pago && !before?.pago;
-    const decidiu =
-      !encerrado(after) && !recebeu && DA_CONTA.some((campo) => !mesmoValor(before?.[campo], after[campo]));
-    const mudou = !before || !mesmasLinhas(before, after);
-    if (mudou || decidiu || descontou || desfez || fiou || !mesmoValor(after.atendente, before.atendente)) {
-      change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
-    }
+    if (!pelaEquipe(equipe, change) || (before && !decidiu(before, after))) return;
+    change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
   });
+}
+
+/** Whether somebody has entered something, taken something off, called it off or had somebody owe it: he signs that. */
+function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
+  if (!mesmasLinhas(before, after) || !mesmoValor(before.atendente, after.atendente)) return true;
+  if (numero(after.descontoEquipe) > numero(before.descontoEquipe)) return true;
+  if (descontoTirado(after) > descontoTirado(before)) return true;
+  if (SEM_VENDA.includes(after.status) && after.status !== before.status) return true;
+  if (devedor(after) && devedor(after) !== devedor(before)) return true;
+  // The end of a shift takes all of this for true. Whoever takes the money is named besides.
+  const recebeu = after.pago && !before.pago;
+  return !encerrado(after) && !recebeu && DA_CONTA.some((campo) => !mesmoValor(before[campo], after[campo]));
 }
 
 /** A missing one counts like none. */
