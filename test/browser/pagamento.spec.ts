@@ -55,11 +55,16 @@ test('an order waits for its PIX, reaches the business the moment it is paid, an
   page,
   platform,
 }) => {
+  platform.documents.update('locais/centro', { 'config.cpfObrigatorioPedido': true });
   await enterCheckout(page, 'joao@cantina.com');
   await chooseToCollect(page, 'Transferência por PIX');
+  // The receipt is for the company that he works for.
+  await page.getByLabel('CPF/CNPJ para nota').pressSequentially('11222333000181');
   await order(page);
   const detail = page.locator('page-detail-pedido');
   await expect(detail.getByText('Aguardando pagamento')).toBeVisible();
+  const { uid } = platform.accounts.find('email', 'joao@cantina.com')!;
+  expect(platform.documents.get(`locais/centro/usuarios/${uid}`)).not.toHaveProperty('cnpj');
   await detail.getByRole('button', { name: 'Copiar chave PIX' }).click();
   const [pix] = platform.adquirente.cobrancas();
   platform.adquirente.pagarPix(pix!.id);

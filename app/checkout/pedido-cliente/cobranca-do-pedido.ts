@@ -71,7 +71,7 @@ export class CobrancaDoPedido {
       return false;
     }
     const { cpf, cnpj } = this.montagem.usuario() ?? {};
-    await this.salvarDocumento(digitado || cpf || cnpj || this.montagem.pedido().cliente?.cpfCnpj || '');
+    if (!cpf && !cnpj) await this.salvarDocumento(digitado || this.pagamento.cpfDaNota());
     if (!(await this.pagamentoOnlineService.salvarUsuario({ metodoPagamento: 'pix' }))) {
       this.msgService.exibirAlert(
         'Ocorreu um problema no pagamento',
@@ -144,7 +144,7 @@ export class CobrancaDoPedido {
     }
   }
 
-  private async salvarDocumento(documento: string): Promise<void> {
+  private async salvarDocumento(documento: string | null | undefined): Promise<void> {
     if (!documento) return;
     if (this.montagem.anonimo) {
       const campo = documento.length > 14 ? 'cnpj' : 'cpf';

@@ -73,10 +73,15 @@ export class PagamentoDoPedido {
     const adquirente = { CREDITO: this.credito(), DEBITO: this.debito(), VOUCHER: null }[cartaoPagamento.tipo];
     return adquirente?.nome === NomeAdquirente.mercadoPago;
   });
+  /** Says who pays, too. A CNPJ on the receipt may be that of the company he works for. */
+  readonly cpfDaNota = computed(() => {
+    const documento = this.montagem.pedido().cliente?.cpfCnpj;
+    return documento?.includes('/') ? null : documento;
+  });
   /** The acquirer does not know yet who pays. */
   readonly exibeDoc = computed(() => {
     const usuario = this.montagem.usuario();
-    const conhecido = usuario?.cpf || usuario?.idPagarMe || this.montagem.pedido().cliente?.cpfCnpj;
+    const conhecido = usuario?.cpf || usuario?.cnpj || usuario?.idPagarMe || this.cpfDaNota();
     return this.isPixOnline() && !conhecido && this.adquirentePix()?.nome === NomeAdquirente.pagarMe;
   });
 
