@@ -52,7 +52,7 @@ export class EditEnderecoRetirarPage {
     this.form,
     this.id,
     {
-      buscarPorId: (id) => this.retirarService.buscarPorId(id).pipe(map((lugar) => lugar && paraForm(lugar))),
+      buscarPorId: (id) => this.retirarService.buscarPorId(id).pipe(map((lugar) => lugar && emCampos(lugar))),
       cadastrar: ({ nome, endereco }) => this.retirarService.cadastrar({ nome, ...endereco }),
       atualizar: ({ endereco, ...lugar }) => this.retirarService.atualizar({ ...lugar, ...endereco }),
     },
@@ -77,6 +77,6 @@ export class EditEnderecoRetirarPage {
   }
 }
 
-function paraForm({ id, nome, ...endereco }: EnderecoRetirar) {
+function emCampos({ id, nome, ...endereco }: EnderecoRetirar) {
   return { nome, endereco };
 }

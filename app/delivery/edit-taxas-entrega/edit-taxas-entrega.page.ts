@@ -37,7 +37,7 @@ export class EditTaxasEntregaPage {
     buscarPorId: (id) =>
       this.taxaService.buscarPorId(id).pipe(
         take(1),
-        map((taxa) => taxa && paraForm(taxa)),
+        map((taxa) => taxa && emCampos(taxa)),
       ),
     cadastrar: () => this.taxaService.cadastrar(this.lerForm()),
     atualizar: ({ id, ...editados }) => this.taxaService.atualizar({ id, ...this.lerEditados(editados) }),
@@ -76,7 +76,7 @@ export class EditTaxasEntregaPage {
   }
 }
 
-function paraForm({ bairro = '', valor, outraCidade = false, cidade }: TaxaEntrega) {
+function emCampos({ bairro = '', valor, outraCidade = false, cidade }: TaxaEntrega) {
   // "0,00" is an amount that somebody typed, and stays one.
   return { bairro, valor: String(valor ?? ''), gratis: Number(valor ?? 0) === 0, outraCidade, cidade: cidade ?? '' };
 }

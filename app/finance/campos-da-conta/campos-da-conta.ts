@@ -32,7 +32,7 @@ export function criarValor(): FormControl<number | null> {
 }
 
 /** A stored one, as the form shows it. */
-export function paraForm<T extends Conta>(conta: T): T & { pago: boolean } {
+export function emCampos<T extends Conta>(conta: T): T & { pago: boolean } {
   return { ...conta, pago: conta.status === StatusFinanceiro.pago };
 }
 

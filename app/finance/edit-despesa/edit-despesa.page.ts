@@ -20,7 +20,7 @@ import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { inicioDoDia } from '../../core/time/data-hora';
 import { diaEm } from '../../core/time/fuso';
 import { AO_SALVAR } from '../ao-salvar';
-import { camposDaConta, comStatus, paraForm } from '../campos-da-conta/campos-da-conta';
+import { camposDaConta, comStatus, emCampos } from '../campos-da-conta/campos-da-conta';
 import { DatasDaConta } from '../campos-da-conta/datas-da-conta';
 import type { CategoriaDespesa } from '../categoria-despesa';
 import { CategoriaDespesaService } from '../categoria-despesa.service';
@@ -73,7 +73,7 @@ export class EditDespesaPage {
       buscarPorId: (id) =>
         this.despesaService
           .buscarPorId(id)
-          .pipe(map((despesa) => despesa && { ...paraForm(despesa), recorrente: false })),
+          .pipe(map((despesa) => despesa && { ...emCampos(despesa), recorrente: false })),
       cadastrar: (nova) => this.cadastrar(nova),
       atualizar: ({ pago, recorrente, recorrencia, ...mudanca }) =>
         // What is saved has been checked, so nothing that is required is empty.

@@ -12,7 +12,7 @@ import { exigidoSe } from '../../core/forms/exigido-se';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { valoresDe } from '../../core/forms/valores-do-form';
 import { AO_SALVAR } from '../ao-salvar';
-import { camposDaConta, comStatus, paraForm } from '../campos-da-conta/campos-da-conta';
+import { camposDaConta, comStatus, emCampos } from '../campos-da-conta/campos-da-conta';
 import { DatasDaConta } from '../campos-da-conta/datas-da-conta';
 import { getBandeiras, getTipoCartao } from '../cartoes-aceitos';
 import { FormaPagamentoFinanceiro, StatusFinanceiro } from '../despesa';
@@ -48,7 +48,7 @@ export class EditReceitaPage {
     this.id,
     {
       buscarPorId: (id) =>
-        this.receitaService.buscarPorId(id).pipe(map((receita) => receita && { ...paraForm(receita), taxa: null })),
+        this.receitaService.buscarPorId(id).pipe(map((receita) => receita && { ...emCampos(receita), taxa: null })),
       cadastrar: ({ pago, ...campos }) =>
         this.receitaService.cadastrar({
           ...semTaxaVazia(campos),

@@ -59,7 +59,7 @@ export class EditFuncionamentoPage {
     const { exibeAlertCaixa, minutos, exibirFinalizadosCaixaAnterior, horas } = this.form.controls;
     exigirEnquanto(exibeAlertCaixa, minutos);
     exigirEnquanto(exibirFinalizadosCaixaAnterior, horas);
-    seguirLocal(this.form, valoresDoForm);
+    seguirLocal(this.form, emCampos);
     effect(() => {
       if (this.dias()?.length === 0) void this.criarSemana();
     });
@@ -84,7 +84,7 @@ export class EditFuncionamentoPage {
   }
 }
 
-function valoresDoForm(local: Local) {
+function emCampos(local: Local) {
   return {
     finalizarPedidos: local.finalizarPedidos ?? true,
     ocultarPedidosFinalizados: Boolean(local.ocultarPedidosFinalizados),

@@ -15,7 +15,7 @@ import { MsgService } from '../../core/messages/msg.service';
 import { Recusa } from '../../core/recusa';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { explicacao } from './explicacao';
-import { criarFormulario, paraFormulario, paraPrograma } from './formulario';
+import { criarFormulario, emCampos, paraPrograma } from './formulario';
 import { recusaDoPrograma } from './recusa-do-programa';
 
 /** The loyalty programme of the business: whether it runs, what earns, and what there is to win. */
@@ -35,7 +35,7 @@ export class EditFidelidadePage {
   protected readonly form = criarFormulario();
   private readonly salvamento = new Salvamento(this.form);
   protected readonly valores = valoresDe(this.form);
-  protected readonly local = seguirLocal(this.form, ({ fidelidade }) => paraFormulario(fidelidade));
+  protected readonly local = seguirLocal(this.form, ({ fidelidade }) => emCampos(fidelidade));
   protected readonly msgExemplo = computed(() => explicacao(this.valores()));
 
   protected readonly errosDoValor = { required: 'Defina um valor' };

@@ -4,7 +4,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import type { Fidelidade } from '../../core/business-document/fidelidade';
 import { explicacao } from './explicacao';
-import { criarFormulario, paraFormulario, paraPrograma, type Valores } from './formulario';
+import { criarFormulario, emCampos, paraPrograma, type Valores } from './formulario';
 import { recusaDoPrograma } from './recusa-do-programa';
 
 const pontos: Partial<Valores> = { valPto: '10,00', descPt: '0,50', minPto: 10, limDes: 20, valMin: '30,00' };
@@ -12,7 +12,7 @@ const produtos: Partial<Valores> = { tipo: 'produto', qntProdutos: 10, qntProdut
 
 function preencher(valores: Partial<Valores>, guardado?: Fidelidade) {
   const form = criarFormulario();
-  form.reset(paraFormulario(guardado));
+  form.reset(emCampos(guardado));
   form.patchValue(valores);
   return form;
 }

@@ -49,7 +49,7 @@ export function criarFormulario() {
 }
 
 /** What the form shows of the stored programme. */
-export function paraFormulario(fidelidade: Fidelidade | null | undefined): Formulario['value'] {
+export function emCampos(fidelidade: Fidelidade | null | undefined): Formulario['value'] {
   const programa = fidelidade ?? novaFidelidade();
   return {
     ...programa,

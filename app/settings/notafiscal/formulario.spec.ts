@@ -3,13 +3,13 @@ import '@angular/compiler';
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { novaDefNotaFiscal, type DefNotaFiscal } from '../../core/business-document/def-nota-fiscal';
-import { criarFormulario, exibir, lerMudanca } from './formulario';
+import { criarFormulario, emCampos, lerMudanca } from './formulario';
 
 const comNfe: DefNotaFiscal = { ...novaDefNotaFiscal(), nfceHabilitada: false, nfeHabilitada: true };
 
 function abrir(guardada?: DefNotaFiscal) {
   const form = criarFormulario();
-  form.patchValue(exibir(guardada));
+  form.patchValue(emCampos(guardada));
   return form;
 }
 

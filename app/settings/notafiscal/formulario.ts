@@ -54,7 +54,7 @@ export function criarFormulario() {
 }
 
 /** What the fields show of the stored settings, or of those that a business begins with. */
-export function exibir(guardada: DefNotaFiscal | null | undefined): FormularioDasNotas['value'] {
+export function emCampos(guardada: DefNotaFiscal | null | undefined): FormularioDasNotas['value'] {
   const { nfeHabilitada, nfceHabilitada, plano, ...def } = guardada ?? novaDefNotaFiscal();
   const tipos: TipoDeNota[] = nfeHabilitada ? ['NF-e'] : [];
   if (nfceHabilitada || !nfeHabilitada) tipos.push('NFC-e');

@@ -27,7 +27,7 @@ import { Recusa } from '../../core/recusa';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { REGIMES, SITUACOES_DE_PIS_E_COFINS } from '../../fiscal/codigos-fiscais/tabelas-fiscais';
 import { NotaFiscalService } from '../../fiscal/nota-fiscal.service';
-import { criarFormulario, exibir, lerMudanca } from './formulario';
+import { criarFormulario, emCampos, lerMudanca } from './formulario';
 
 addIcons({ archiveOutline });
 
@@ -63,7 +63,7 @@ export class SecaoNotaFiscal {
   private readonly salvamento = new Salvamento(this.form, {
     falha: 'Ocorreu um erro inesperado. Tente novamente!',
   });
-  private readonly local = seguirLocal(this.form, ({ defNotaFiscal }) => exibir(defNotaFiscal));
+  private readonly local = seguirLocal(this.form, ({ defNotaFiscal }) => emCampos(defNotaFiscal));
 
   /** The certificate and its password go to the back end with the save, and are kept nowhere. */
   protected readonly certificado = signal<string | undefined>(undefined);

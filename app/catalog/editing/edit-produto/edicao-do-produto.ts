@@ -14,7 +14,7 @@ import { novaNotaFiscalProduto } from '../../nota-fiscal-produto';
 import type { HorarioProduto, Produto } from '../../produto';
 import { ProdutoService } from '../../produto.service';
 import { criarFormularioDoProduto, type FormularioDoProduto } from './formulario-do-produto';
-import { paraEdicao } from './produto-em-edicao';
+import { emCampos } from './produto-em-edicao';
 
 /** The product on the screen, and what its fields depend on. The parts of the editor share it. */
 @Injectable()
@@ -158,7 +158,7 @@ export class EdicaoDoProduto {
 
   private exibir(produto: Partial<Produto>, horarios: HorarioProduto[]): FormularioDoProduto['value'] {
     const notaFiscal = produto.notaFiscal ?? novaNotaFiscalProduto(this.localService.getAliquotaFiscal());
-    return { ...paraEdicao(produto), horarios, notaFiscal };
+    return { ...emCampos(produto), horarios, notaFiscal };
   }
 }
 

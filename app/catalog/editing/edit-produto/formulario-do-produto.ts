@@ -7,7 +7,7 @@ import { MAIS_SABORES, Medida, type HorarioProduto, type OpcaoProduto } from '..
 
 export type FormularioDoProduto = ReturnType<typeof criarFormularioDoProduto>;
 
-/** A product as the staff sees it. See `paraEdicao` for how that differs from what is stored. */
+/** A product as the staff sees it. See `emCampos` for how that differs from what is stored. */
 export type ValoresDoProduto = ReturnType<FormularioDoProduto['getRawValue']>;
 
 /** Amounts are typed as text; some old ones are stored as a number. */

@@ -5,7 +5,7 @@ import { it } from 'node:test';
 import { novaCategoria, type Categoria } from '../../categoria';
 import type { OpcaoProduto, Produto } from '../../produto';
 import { criarFormularioDoProduto, type FormularioDoProduto } from './formulario-do-produto';
-import { paraEdicao, paraGravar } from './produto-em-edicao';
+import { emCampos, paraGravar } from './produto-em-edicao';
 
 const bebidas: Categoria = { ...novaCategoria(), id: 'bebidas', descricao: 'Bebidas', status: 'Ativado' };
 const suco: Produto = {
@@ -21,7 +21,7 @@ const emPromocao = { isPromocao: true, preco: '9,90', precoOriginal: '12,00', da
 /** Opens a product, changes it as the staff would, and says what is stored then. */
 function editar(produto: Partial<Produto>, mudar: FormularioDoProduto['value'] = {}, categoria = bebidas) {
   const form = criarFormularioDoProduto();
-  form.reset(paraEdicao(produto));
+  form.reset(emCampos(produto));
   form.patchValue(mudar);
   return paraGravar(form.getRawValue(), categoria);
 }
@@ -34,7 +34,7 @@ it('shows the regular price while a promotion runs, and stores the same prices a
     precoConsumo: '8,00',
     precoOriginalConsumo: '10,00',
   };
-  const aberto = paraEdicao({ ...suco, ...promocoes });
+  const aberto = emCampos({ ...suco, ...promocoes });
   assert.partialDeepStrictEqual(aberto, { preco: '12,00', precoPromocional: '9,90', precoConsumo: '10,00' });
   assert.partialDeepStrictEqual(editar({ ...suco, ...promocoes }), promocoes);
 });

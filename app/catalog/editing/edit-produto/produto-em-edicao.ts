@@ -8,7 +8,7 @@ import type { FormularioDoProduto, ValoresDoProduto } from './formulario-do-prod
  * The product as the staff edits it. Stored, a price is what the customer pays at the moment; here it is always the
  * regular one, and the promotional price stands beside it.
  */
-export function paraEdicao(produto: Partial<Produto>): FormularioDoProduto['value'] {
+export function emCampos(produto: Partial<Produto>): FormularioDoProduto['value'] {
   const { isPromocao, preco, precoOriginal, isPromocaoConsumo, precoConsumo, precoOriginalConsumo } = produto;
   const emTodosOsCanais = (produto.vendaDelivery ?? produto.vendaConsumo ?? null) === null;
   return {

@@ -51,7 +51,7 @@ export function criarFormulario() {
 }
 
 /** The order in the fields. */
-export function valoresDe(pedido: Pedido): ValoresDoFormulario {
+export function emCampos(pedido: Pedido): ValoresDoFormulario {
   const { cliente, endereco_entrega: endereco, acrescimo, descontoEquipe, troco } = pedido;
   const digitado = (valor: number | null | undefined) => (valor ? dinheiroDigitado(valor) : null);
   return {

@@ -10,7 +10,7 @@ import type { HorarioAgendamento } from '../../../hours/horario-agendamento';
 import { comForma, semDesconto } from '../../record/conta-do-pedido';
 import { novoPedido, TipoPedido, type ClientePedido, type Pedido } from '../../record/pedido';
 import { obrigatorios } from './campos-obrigatorios';
-import { camposDoEndereco, criarFormulario, valoresDe, type NomeDoCampo, type ValoresDoFormulario } from './formulario';
+import { camposDoEndereco, criarFormulario, emCampos, type NomeDoCampo, type ValoresDoFormulario } from './formulario';
 import { enderecoInvalido } from './verificar-pedido';
 
 /** The part of the editor that is shown, where not all of it fits on one page. */
@@ -72,7 +72,7 @@ export class PedidoEmEdicao {
     const { addAcrescimo } = this.form.getRawValue();
     this.escrever(() =>
       this.form.reset({
-        ...valoresDe(pedido),
+        ...emCampos(pedido),
         agendado: this.agendado(),
         addAcrescimo: pedido.acrescimo ? true : !pedido.descontoEquipe && addAcrescimo,
       }),
@@ -158,7 +158,7 @@ export class PedidoEmEdicao {
   private mudarForma(forma: Pedido['forma_pagamento']): void {
     const pedido = comForma(this.pedido()!, forma);
     this.pedido.set(pedido);
-    const { tipoCartao, chavePix, troco } = valoresDe(pedido);
+    const { tipoCartao, chavePix, troco } = emCampos(pedido);
     this.preencher({ tipoCartao, chavePix, troco });
   }
 

@@ -27,7 +27,7 @@ import { acompanharGrupo } from '../copia-do-grupo';
 import { GravacaoDeOpcoes } from '../gravacao-de-opcoes.service';
 import { PrecosDoItem } from '../precos/precos-do-item';
 import { SaidaDoCardapio } from '../saida-do-cardapio.service';
-import { ItensDaOpcao, paraDocumento, paraEdicao, type ItemDaOpcao } from './itens-da-opcao';
+import { emCampos, ItensDaOpcao, paraDocumento, type ItemDaOpcao } from './itens-da-opcao';
 
 addIcons({ addOutline, listOutline, trashOutline });
 
@@ -111,7 +111,7 @@ export class EditOpcoesProdutoPage {
     {
       buscarPorId: (id) => this.opcoesProdutoService.buscarPorId(id).pipe(map((grupo) => grupo && this.receber(grupo))),
       cadastrar: () => this.gravar({ ...novaOpcaoProduto(), ...this.duplicado(), id: this.novoId, on: true }),
-      atualizar: ({ id }) => this.gravar({ id }, this.lidos.map(paraEdicao).map(paraDocumento)),
+      atualizar: ({ id }) => this.gravar({ id }, this.lidos.map(emCampos).map(paraDocumento)),
     },
     {
       incompleto: 'Não foi possível salvar. Verifique todos os campos!',
@@ -173,7 +173,7 @@ export class EditOpcoesProdutoPage {
   }
 
   protected addNovoItem(): void {
-    const vazio = paraEdicao({ id: this.itemOpcaoService.novoId(), nome: '', preco: '' });
+    const vazio = emCampos({ id: this.itemOpcaoService.novoId(), nome: '', preco: '' });
     this.itens.adicionar({ ...vazio, precos: { ...vazio.precos, preco: null }, novo: true });
     this.mostrarUltimo();
   }
@@ -187,7 +187,7 @@ export class EditOpcoesProdutoPage {
     if (!escolhidos) return;
     const { promocaoItem, consumir } = this.config() ?? {};
     for (const item of escolhidos) {
-      const emEdicao = paraEdicao(item);
+      const emEdicao = emCampos(item);
       // Each group has promotions of its own, so the price of this one is asked for, where its field can be seen.
       const semPreco = { precoPromocaoDelivery: null, precoPromocaoConsumo: null };
       const semPromocao = {
@@ -250,7 +250,7 @@ export class EditOpcoesProdutoPage {
       ...grupo,
       sabor: Boolean(grupo.sabor),
       permiteRepetirItem: Boolean(grupo.permiteRepetirItem),
-      itens: itens.map(paraEdicao),
+      itens: itens.map(emCampos),
     };
   }
 

@@ -50,7 +50,7 @@ export class ItensDaOpcao extends FormArray<ReturnType<typeof criarCampos>> {
   }
 }
 
-export function paraEdicao(guardado: ItemOpcao): ItemEmEdicao {
+export function emCampos(guardado: ItemOpcao): ItemEmEdicao {
   const { nome, detalhes = null } = guardado;
   return { guardado, nome, detalhes, precos: precosParaForm(guardado), novo: false, cadastrar: true };
 }
