@@ -152,14 +152,34 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   documents.update(caminho, { descontoEquipe: 5, valor_total: pedido!.valor_total });
   assert.equal(await server.update(bruno, caminho, { valor_total: pedido!.valor_total - 5 }), 'ok');
   assert.equal(ler().atendente!.uid, bruno);
-  // As a text, the quantity would take nothing from the stock. The kitchen makes what has a new time, and it has made the first.
-  const [{ ps: antes, ...batata }] = pedido!.produtos as [ProdutoPedido];
-  const ps = Array.from({ length: 9 }, (_, i) => new Date(i));
-  assert.equal(await server.update(bruno, caminho, { produtos: [{ ...batata, qnt: '3,0', ps }] }), 'ok');
-  for (let vez = 0; vez < 2; vez++) {
-    const [batatas] = ler().produtos;
-    assert.deepEqual([batatas!.qnt, batatas!.ps], [3, [...antes, ps[8]]]);
-    assert.equal(await server.update(bruno, caminho, { produtos: [{ ...batatas, ps: ps.slice(3, 5) }] }), 'ok');
+  // As a text, the quantity would take nothing from the stock.
+  assert.equal(await server.update(bruno, caminho, { produtos: [{ ...pedido!.produtos[0]!, qnt: '2,0' }] }), 'ok');
+  assert.equal(ler().produtos[0]!.qnt, 2);
+});
+
+test('the kitchen makes a dish once, whatever time its line is given, since it makes what has a new one', async () => {
+  const batata = daCozinha('batata-frita');
+  const [, pedido] = await registrar([{ ...batata, ps: [] }]);
+  const caminho = `locais/centro/pedidos/b${pedidos}`;
+  let antes = pedido!.produtos[0]!.ps.map(Number);
+  assert.equal(antes.length, 1);
+  let hora = 0;
+  const linha = (id: string | null, qnt: number) => {
+    return { ...batata, id, qnt, ps: Array.from({ length: qnt }, () => new Date(++hora)) };
+  };
+  const casos: [oQue: string, produtos: Data[], novas: number][] = [
+    ['one more', [linha(batata.id, 3)], 1],
+    ['another time', [linha(batata.id, 3)], 0],
+    ['another id', [linha('outra', 3)], 0],
+    ['two lines of one', [linha('outra', 2), linha('mais', 1)], 0],
+    ['one more besides', [linha('outra', 2), linha('mais', 1), linha('nova', 1)], 1],
+  ];
+  for (const [oQue, produtos, novas] of casos) {
+    assert.equal(await server.update(bruno, caminho, { produtos }), 'ok', oQue);
+    const { produtos: linhas } = server.platform.documents.get<Pedido>(caminho)!;
+    const agora = linhas.flatMap(({ ps }) => ps.map(Number));
+    assert.equal(agora.filter((momento) => !antes.includes(momento)).length, novas, oQue);
+    antes = agora;
   }
 });
 

@@ -78,7 +78,7 @@ function linhasCertas(
   if (before && !rascunho && isDeepStrictEqual(guardadas, enviadas)) return before.produtos;
   const desde = before?.data_insercao;
   const antigo = !ehRascunho({ status }) && Boolean(desde) && Number(time) - Number(desde) > UM_DIA_MS;
-  return linhasDoBalcao(catalogo, enviadas, { linhas: guardadas, rascunho, antigo });
+  return linhasDoBalcao(catalogo, enviadas, { linhas: guardadas, rascunho, antigo, agora: time });
 }
 
 /** Only a customer is charged in the app. What the staff has received by PIX is a plain one, to a key of the business. */

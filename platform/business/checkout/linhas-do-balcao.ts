@@ -17,6 +17,8 @@ interface Anterior {
   rascunho: boolean;
   /** It was begun more than a day ago: what is added to it is sold by the menu of today. */
   antigo: boolean;
+  /** When he does so. */
+  agora: Date;
 }
 
 /**
@@ -26,7 +28,7 @@ interface Anterior {
 export function linhasDoBalcao(
   catalogo: Catalogo,
   enviadas: Linha[],
-  { linhas: guardadas, rascunho, antigo }: Anterior,
+  { linhas: guardadas, rascunho, antigo, agora }: Anterior,
 ): Linha[] {
   const restantes = [...guardadas];
   const tirar = (serve: (guardada: Linha) => boolean): Linha | undefined => {
@@ -35,7 +37,7 @@ export function linhasDoBalcao(
   };
   // Whatever nobody has changed finds its stored line first, and no other line is taken for it.
   const iguais = new Set(enviadas.filter((enviada) => tirar((guardada) => mesmaLinha(enviada, guardada))));
-  return enviadas.map((enviada) => {
+  const linhas = enviadas.map((enviada) => {
     const { produto, statusProduto, exibirOpcoes } = enviada;
     const igual = iguais.has(enviada);
     if (igual && !(rascunho && produto.id)) return enviada;
@@ -47,13 +49,45 @@ export function linhasDoBalcao(
     if (!certa) throw new Recusa(`${linha.produto.nome} mudou no cardápio. Escolha novamente.`);
     // Once it is called off, a line is taken out without the password. The kitchen would make one that begins so.
     const situacao = statusProduto === StatusProduto.cancelado ? StatusProduto.aPreparar : statusProduto;
-    return { ...certa, statusProduto: situacao, exibirOpcoes };
+    // At a table the kitchen would make what has no time with each ticket.
+    const ps = vendida || certa.ps?.length ? certa.ps : [agora];
+    return { ...certa, ps, statusProduto: situacao, exibirOpcoes };
+  });
+  return rascunho ? linhas : comSeusMomentos(linhas, guardadas);
+}
+
+/**
+ * The kitchen makes what has a new time. So no more units of a dish have one than were added to it, whatever lines they
+ * stand in.
+ */
+function comSeusMomentos(linhas: Linha[], guardadas: Linha[]): Linha[] {
+  const pratos = new Map(
+    Array.from(Map.groupBy(guardadas, escolhaDe), ([escolha, iguais]) => {
+      const momentos = iguais.flatMap(({ ps }) => ps);
+      return [escolha, { primeiro: momentos[0], momentos: new Set(momentos.map(Number)), novas: -unidades(iguais) }];
+    }),
+  );
+  for (const [escolha, iguais] of Map.groupBy(linhas, escolhaDe)) {
+    const prato = pratos.get(escolha);
+    if (prato) prato.novas += unidades(iguais);
+  }
+  return linhas.map((linha) => {
+    const prato = pratos.get(escolhaDe(linha));
+    if (!prato?.primeiro) return linha;
+    const ps = linha.ps.map((momento) => {
+      return prato.momentos.has(+momento) || prato.novas-- > 0 ? momento : prato.primeiro!;
+    });
+    return { ...linha, ps };
   });
 }
 
+/** What is weighed counts as one. */
+function unidades(linhas: Linha[]): number {
+  return linhas.reduce((soma, { qnt, peso }) => soma + (peso ? 1 : (qnt ?? 1)), 0);
+}
+
 /** A line that was sold, with something changed in it. None when that can no longer be had. */
-function mudada(catalogo: Catalogo, lida: LinhaDesejada, vendida: Linha, antigo: boolean): Linha | undefined {
-  const linha = { ...lida, ps: momentos(lida, vendida) };
+function mudada(catalogo: Catalogo, linha: LinhaDesejada, vendida: Linha, antigo: boolean): Linha | undefined {
   const mantida = mesmaVenda(linha, vendida) ? comoAceita(linha, vendida) : undefined;
   if (antigo && pedeMais(linha, vendida)) return maisCara(doCardapio(catalogo, linha), mantida);
   return mantida ?? doCardapio(catalogo, linha, vendida);
@@ -102,13 +136,6 @@ function continua(linha: LinhaDesejada, guardada: Linha): boolean {
 
 function pedeMais(linha: LinhaDesejada, { qnt, peso }: Linha): boolean {
   return numero(linha.qnt) > numero(qnt) || numero(linha.peso) > numero(peso);
-}
-
-/** What has a new time the kitchen makes, so each unit keeps the one that it has. */
-function momentos({ ps, qnt }: LinhaDesejada, vendida: Linha): LinhaDesejada['ps'] {
-  if (!vendida.ps?.length) return ps;
-  const novas = Math.max(numero(qnt) - numero(vendida.qnt), 0);
-  return [...vendida.ps, ...(novas ? (ps ?? []).slice(-novas) : [])] as LinhaDesejada['ps'];
 }
 
 /** Whether what was chosen is what was sold. A reward costs nothing, whatever it weighs: weighed anew, it is charged. */
