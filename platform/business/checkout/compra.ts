@@ -6,7 +6,7 @@ import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
-import { DE_OUTRO_DIA, ficouParaTras } from '../orders/com-a-loja';
+import { recusarDeOutroDia } from '../orders/de-outro-dia';
 import { peloCliente } from '../orders/pelo-cliente';
 import { MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
@@ -30,7 +30,7 @@ export function compra(business: Business): void {
     if (before && desistiu) return desistencia(before);
     const catalogo = versoes.agora(local);
     // It would come into this shift at the prices of its own.
-    if (before && ficouParaTras(before, catalogo.turno(), time)) throw new Recusa(DE_OUTRO_DIA);
+    if (before) recusarDeOutroDia(before, catalogo.turno(), time);
     const guardado = before && lerPedido(before);
     const enviado = guardado ? comoLido(after, before, guardado) : after;
     const pedido = new MontarPedido(business, catalogo, id).montar(uid!, enviado, guardado);

@@ -16,7 +16,8 @@ import type { Stored } from '../frame/plain-values';
 import { Lugares } from '../hours/lugares';
 import { LOTADO } from '../hours/reservas';
 import { ultimoTurno } from '../hours/turno';
-import { antesDaLoja, DE_OUTRO_DIA, ficouParaTras } from '../orders/com-a-loja';
+import { antesDaLoja } from '../orders/com-a-loja';
+import { recusarDeOutroDia } from '../orders/de-outro-dia';
 import { vale } from '../orders/vale';
 import { aCobrar } from './a-cobrar';
 import { caminhoDoCartao } from './cartoes';
@@ -61,7 +62,7 @@ export function pagar(business: Business): void {
     const pedido = ler();
     if (cobrancas.cobrem(local, pedidoId, pedido)) return c.json(PAGO);
     if (encerrado(pedido)) throw new Refusal(409, 'O pedido já foi encerrado.');
-    if (ficouParaTras(pedido, ultimoTurno(documents, local), clock.now())) throw new Refusal(409, DE_OUTRO_DIA);
+    sobreOPedido(() => recusarDeOutroDia(pedido, ultimoTurno(documents, local), clock.now()));
     // For what the staff has taken money for, he would get it back, and have a receipt that asks for it once more.
     if (pedido.pago || !(centavos(aCobrar(pedido)) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
 
