@@ -3,7 +3,7 @@ import { TipoUsuario, type PermissaoMenu, type PermissaoPedido } from '../../../
 import { Refusal, type ApiContext } from '../frame/api';
 import type { Documents } from '../frame/documents';
 
-export const SEM_PERMISSAO = 'Você não tem permissão para isso.';
+export const SEM_PERMISSAO = 'Você não tem permissão para isso. Peça à gerência.';
 
 export interface Membro {
   uid: string;

@@ -11,7 +11,8 @@ import { Cobrancas } from '../payment/cobrancas';
 import { antesDaLoja } from './com-a-loja';
 import { pelaEquipe } from './pelo-cliente';
 
-const SEM_DEVOLUCAO = 'Você não tem permissão para devolver o que o cliente pagou pelo app.';
+const SEM_DEVOLUCAO =
+  'Você não tem permissão para devolver o que o cliente pagou pelo app. Peça a quem pode cancelar pedidos.';
 
 /** Gives the money back when an order that was paid in the app is called off or deleted, or has become cheaper. */
 export function estornos(business: Business): void {
