@@ -97,7 +97,7 @@ test('what the staff charges less than the menu says is a discount, and what is 
     ['a reward for a friend', { ...batata, valor: 0, qntResgatado: 2 }, /ok/, batata.valor],
     ['one that is called off before anybody makes it', { ...batata, statusProduto: 'Cancelado' }, /ok/],
     ['cake that is called water', { ...batata, produto: { ...batata.produto, nome: 'Água', preco: 1 } }, /ok/],
-    ['a product that is none', { ...batata, produto: { ...batata.produto, id: 'x' } }, /mudou no cardápio/],
+    ['a product that is none', { ...batata, produto: { ...batata.produto, id: 'x' } }, /não está mais à venda/],
     ['a pizza without flavours', sem([]), /mudou no cardápio/],
     ['flavours that are none', sem(pizza.opcoes.map((opcao) => ({ ...opcao, item: inventado }))), /mudou no cardápio/],
   ];
@@ -279,7 +279,7 @@ test('the staff sells what is on the menu, or was a moment ago', async () => {
   documents.update(almoco, { on: false });
   assert.equal((await registrar([daCozinha('almoco')]))[0], 'ok');
   clock.set(new Date(clock.now().getTime() + 3 * 60 * 60_000));
-  assert.match((await registrar([daCozinha('almoco')]))[0], /mudou no cardápio/);
+  assert.match((await registrar([daCozinha('almoco')]))[0], /não está mais à venda/);
 });
 
 test('a draft that was kept for days brings back nothing that has left the menu', async () => {
@@ -293,7 +293,7 @@ test('a draft that was kept for days brings back nothing that has left the menu'
   documents.remove('locais/centro/produtos/antiga');
   clock.set(new Date(clock.now().getTime() + 25 * 60 * 60_000));
   assert.equal(await server.update(bruno, rascunho, { observacoes: 'Sem sal' }), 'ok');
-  assert.match(await server.update(bruno, rascunho, { status: 'Confirmado' }), /mudou no cardápio/);
+  assert.match(await server.update(bruno, rascunho, { status: 'Confirmado' }), /não está mais à venda/);
 });
 
 test('an order that an older app has stored goes on its way', async () => {

@@ -46,7 +46,10 @@ export function linhasDoBalcao(
     const refeita = vendida ? mudada(catalogo, linha, vendida, antigo) : doCardapio(catalogo, linha);
     // What a draft holds may have left the menu since.
     const certa = refeita ?? (igual && !antigo ? enviada : undefined);
-    if (!certa) throw new Recusa(`${linha.produto.nome} mudou no cardápio. Escolha novamente.`);
+    if (!certa) {
+      const mudou = estaAVenda(catalogo, linha) ? 'mudou no cardápio. Escolha novamente.' : 'não está mais à venda.';
+      throw new Recusa(`${linha.produto.nome} ${mudou}`);
+    }
     // Once it is called off, a line is taken out without the password. The kitchen would make one that begins so.
     const situacao = statusProduto === StatusProduto.cancelado ? StatusProduto.aPreparar : statusProduto;
     // At a table the kitchen would make what has no time with each ticket.
@@ -114,7 +117,7 @@ function* ofertas(catalogo: Catalogo, linha: LinhaDesejada, vendida: Linha | und
   const paga = { ...linha, qntResgatado: 0 };
   const comoFoi = vendida && versaoVendida(catalogo, paga, vendida);
   if (comoFoi) yield comoAceita(paga, comoFoi);
-  if (!catalogo.de<Produto>(`produtos/${linha.produto.id}`).some(podeSerVendido)) return;
+  if (!estaAVenda(catalogo, linha)) return;
   const precos = (produto: Produto) => [produto, comPrecosDeConsumo(produto)];
   const versoes = versoesDaLinha(catalogo, paga, { ofertas: precos, refazer: refazerNoBalcao });
   for (const versao of versoes) yield comoAceita(paga, versao);
@@ -124,8 +127,8 @@ function* ofertas(catalogo: Catalogo, linha: LinhaDesejada, vendida: Linha | und
  * Lunch has a price of its own, and nobody charges it for dinner. But the staff sees better than the stock whether there is
  * one left.
  */
-function podeSerVendido({ on, foraPor }: Pick<Produto, 'on' | 'foraPor'>): boolean {
-  return on || foraPor === 'estoque';
+function estaAVenda(catalogo: Catalogo, { produto }: LinhaDesejada): boolean {
+  return catalogo.de<Produto>(`produtos/${produto.id}`).some(({ on, foraPor }) => on || foraPor === 'estoque');
 }
 
 /** Whether it is the stored line with something changed. Those of older apps have no ids. */
