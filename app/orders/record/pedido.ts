@@ -77,8 +77,8 @@ export interface Pedido {
   atendente: { uid: string; nome: string } | null;
   /** The staff has had it printed, and what a printer says is made. Kept by the back end. */
   impresso?: boolean;
-  /** Its tickets: who has asked for them, for which table, what it cost then, and how many. Kept by the back end. */
-  impressoes?: { nome: string; mesa: number | string | null; total: number; data: Timestamp; vias: number }[];
+  /** Its tickets. Kept by the back end. */
+  impressoes?: ImpressaoDoPedido[];
   /** Pickup at the counter, known by a name only. */
   levarSimples?: boolean;
   /** The customer himself cancelled it. */
@@ -189,6 +189,18 @@ export function novoPedido(): Pedido {
     acrescimoReais: false,
     valorAcrescimo: 0,
   };
+}
+
+/** Who has asked for tickets, for which table, and what the order cost then. */
+export interface ImpressaoDoPedido {
+  nome: string;
+  mesa: number | string | null;
+  total: number;
+  data: Timestamp;
+  /** So many copies came out of one printer. */
+  vias: number;
+  /** The printer of each ticket. */
+  impressoras?: string[];
 }
 
 export interface ClientePedido {

@@ -35,18 +35,28 @@ export function impressoes({ documents, duties, equipe }: Business): void {
     const mesa = tipo === TipoPedido.consumir ? numero_mesa : null;
     documents.update(caminho, {
       ...(comALoja(pedido) && { impresso: true }),
-      impressoes: comMaisUma(impressoes, { nome, mesa, total, data: storedTime(time), vias: 1 }),
+      impressoes: comMaisUma(
+        impressoes,
+        { nome, mesa, total, data: storedTime(time) },
+        String(change.after!.impressora),
+      ),
     });
   });
 }
 
-/** One tap prints on every printer. */
-function comMaisUma(impressoes: Impressoes, nova: Impressoes[number]): Impressoes {
+/** One tap prints on every printer. So only what comes out of the same one again is a copy more. */
+function comMaisUma(
+  impressoes: Impressoes,
+  { data, ...toque }: Pick<Impressoes[number], 'nome' | 'mesa' | 'total' | 'data'>,
+  impressora: string,
+): Impressoes {
   const ultima = impressoes.at(-1);
-  const { data, vias, ...toque } = nova;
   const mesmoToque =
     ultima && +data - +ultima.data < UM_MINUTO_MS && isDeepStrictEqual({ ...ultima, ...toque }, ultima);
-  return mesmoToque ? [...impressoes.slice(0, -1), { ...ultima, vias: ultima.vias + vias }] : [...impressoes, nova];
+  if (!mesmoToque) return [...impressoes, { ...toque, data, vias: 1, impressoras: [impressora] }];
+  const impressoras = [...(ultima.impressoras ?? []), impressora];
+  const vias = Math.max(ultima.vias, impressoras.filter((outra) => outra === impressora).length);
+  return [...impressoes.slice(0, -1), { ...ultima, vias, impressoras }];
 }
 
 /** Also one that was written before may be made one of another order, or sent to another printer, or there once more. */

@@ -302,17 +302,17 @@ test('an order tells of each of its tickets; what was called off is not made aga
     const ticket = { pedido: 'mesa', impressora, status: '0' };
     assert.equal(await server.set('ana', `${tickets}/${impressora}`, ticket), 'ok');
   }
-  assert.deepEqual(impressoes(), [['Ana', 5, 33, 2]]);
+  assert.deepEqual(impressoes(), [['Ana', 5, 33, 1]]);
 
   // The next guests get the same dishes. By the first bill the others have paid for the service, too.
   assert.equal(await server.update('ana', caminho, { numero_mesa: 8, valor_total: 30, impressoes: [] }), 'ok');
   assert.equal(await server.update('ana', `${tickets}/cozinha`, { status: '3' }), 'ok');
-  assert.deepEqual(impressoes(), [['Ana', 5, 33, 2]]);
+  assert.deepEqual(impressoes(), [['Ana', 5, 33, 1]]);
   assert.equal(await server.update('ana', `${tickets}/cozinha`, { status: '0' }), 'ok');
   // It has waited at a printer that nobody uses.
   assert.equal(await server.update('ana', `${tickets}/bar`, { impressora: 'cozinha' }), 'ok');
   assert.deepEqual(impressoes(), [
-    ['Ana', 5, 33, 2],
+    ['Ana', 5, 33, 1],
     ['Ana', 8, 30, 2],
   ]);
 
