@@ -72,6 +72,8 @@ test('a manager guards the settings with a password, and only who knows it chang
   await page.getByRole('button', { name: 'Abrir menu' }).click();
   await page.locator('ion-menu').getByText('Configurações').click();
   const pedido = page.locator('page-senha-adm');
+  // Whatever else it is called, a waiter's browser offers to keep what was typed on his phone.
+  await expect(pedido.getByLabel('Senha')).toHaveAttribute('autocomplete', 'one-time-code');
   await pedido.getByLabel('Senha').fill('abre-te');
   await pedido.getByRole('button', { name: 'Continuar' }).click();
   await page.getByRole('button', { name: 'senha administrador' }).click();
