@@ -7,8 +7,8 @@ import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { StatusPedido, type ClientePedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
+import { clienteDoPedido } from '../customers/cliente-do-pedido';
 import { usoDoCupom } from '../customers/cupons';
-import { ContasFidelidade } from '../loyalty/conta-do-cliente';
 import { vale } from '../orders/vale';
 import type { Catalogo } from './versoes-recentes';
 
@@ -16,14 +16,10 @@ const HORA_MS = 60 * 60 * 1000;
 
 /** Whether the customer may use the coupon of his order, and what it takes off. */
 export class CupomDoPedido {
-  private readonly contas: ContasFidelidade;
-
   constructor(
     private readonly business: Pick<Business, 'clock' | 'documents' | 'memory'>,
     private readonly catalogo: Catalogo,
-  ) {
-    this.contas = new ContasFidelidade(business.documents);
-  }
+  ) {}
 
   /**
    * What the coupon may take off the order when so much of it is left to pay. What it gave an hour ago it still gives, but
@@ -82,7 +78,8 @@ export class CupomDoPedido {
 
   /** Where he can be called: he may have many accounts, or none. */
   private celulares(cliente: ClientePedido | null | undefined): string[] {
-    const ditos = [cliente?.celular, this.contas.ler(this.catalogo.local, cliente)?.celular].map(celularReal);
+    const conta = clienteDoPedido(this.business.documents, this.catalogo.local, cliente);
+    const ditos = [cliente?.celular, conta?.celular].map(celularReal);
     return [...new Set(ditos.filter((celular) => celular !== undefined))];
   }
 }

@@ -6,8 +6,9 @@ import { devolver, type ContaCompleta } from '../../../app/loyalty/conta';
 import { descontoDosPontos, foraDoPrograma, pontosGanhos } from '../../../app/loyalty/pontos';
 import { premiaProdutos, recompensasDisponiveis, unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import type { Pedido } from '../../../app/orders/record/pedido';
+import { clienteDoPedido, type ClienteGuardado } from '../customers/cliente-do-pedido';
 import type { Documents } from '../frame/documents';
-import { ContasFidelidade, type ContaDoCliente } from '../loyalty/conta-do-cliente';
+import { ContasFidelidade } from '../loyalty/contas-fidelidade';
 import { EMPRESA, type Catalogo } from './versoes-recentes';
 
 /** What the customer has collected, and a programme by which he may spend it. */
@@ -16,7 +17,7 @@ type Saldo = Pick<ContaCompleta, 'score' | 'scoreProdutos'> & { programa: Fideli
 /** What the customer of an order spends on it of his points and rewards, and what it earns him. */
 export class FidelidadeDoPedido {
   private readonly contas: ContasFidelidade;
-  private readonly usuario: ContaDoCliente | undefined;
+  private readonly usuario: ClienteGuardado | undefined;
   /** One for each programme of the last hour. */
   private readonly saldos: Saldo[];
 
@@ -26,7 +27,7 @@ export class FidelidadeDoPedido {
     private readonly pedido: Pedido & { id: string },
   ) {
     this.contas = new ContasFidelidade(documents);
-    this.usuario = this.contas.ler(catalogo.local, pedido.cliente);
+    this.usuario = clienteDoPedido(documents, catalogo.local, pedido.cliente);
     this.saldos = this.lerSaldos();
   }
 

@@ -14,8 +14,8 @@ import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
 import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
+import { clienteDoPedido } from '../customers/cliente-do-pedido';
 import type { Stored } from '../frame/plain-values';
-import { ContasFidelidade } from '../loyalty/conta-do-cliente';
 import { comALoja } from '../orders/com-a-loja';
 import { Cobrancas, type Conta } from '../payment/cobrancas';
 import { descontar } from './descontos';
@@ -41,7 +41,6 @@ const JA_PAGO = 'O pedido já foi pago e não pode mais ser alterado. Recomendam
 export class MontarPedido {
   private readonly linhas: LinhasDoCardapio;
   private readonly taxa: TaxaDeEntrega;
-  private readonly contas: ContasFidelidade;
   private readonly empresa: Stored<Local> | undefined;
 
   constructor(
@@ -51,7 +50,6 @@ export class MontarPedido {
   ) {
     this.linhas = new LinhasDoCardapio(catalogo, business.clock.now());
     this.taxa = new TaxaDeEntrega(business, catalogo);
-    this.contas = new ContasFidelidade(business.documents);
     this.empresa = catalogo.empresa();
   }
 
@@ -96,7 +94,8 @@ export class MontarPedido {
   /** Who orders, and what he tells the business. */
   private dados(uid: string, desejo: Desejo, guardado: Guardado | undefined): Parte {
     const { observacoes = null, qntPessoas = null, agendado = false } = desejo;
-    const cliente = quemPede(uid, desejo.cliente, this.contas.ler(this.catalogo.local, { uid }), guardado?.cliente);
+    const conta = clienteDoPedido(this.business.documents, this.catalogo.local, { uid });
+    const cliente = quemPede(uid, desejo.cliente, conta, guardado?.cliente);
     const lugar = desejo.enderecoRetirar?.id;
     const escolhido = lugar && this.ler<EnderecoRetirar>(`enderecos_retirar/${lugar}`);
     const enderecoRetirar = escolhido ? { ...escolhido, id: lugar } : null;

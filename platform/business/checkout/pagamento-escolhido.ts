@@ -7,8 +7,8 @@ import { trocoInvalido, trocoSuperior } from '../../../app/orders/record/troco';
 import { cartaoDoPedido, type Cartao } from '../../../app/payment/cartao';
 import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-pagamento';
 import type { Business } from '../business';
+import { clienteDoPedido } from '../customers/cliente-do-pedido';
 import type { Stored } from '../frame/plain-values';
-import { ContasFidelidade } from '../loyalty/conta-do-cliente';
 import { comALoja } from '../orders/com-a-loja';
 import { caminhoDoCartao } from '../payment/cartoes';
 import type { Desejo } from './desejo';
@@ -71,7 +71,7 @@ export class PagamentoEscolhido {
   private aceita({ forma_pagamento: forma, cliente, pago }: Guardado): boolean {
     const { adquirentesAtivas, config, fps } = this.empresa;
     if (forma === FormaPagamentoTipo.prazo) {
-      const conta = new ContasFidelidade(this.business.documents).ler(this.catalogo.local, cliente);
+      const conta = clienteDoPedido(this.business.documents, this.catalogo.local, cliente);
       return Boolean(config?.vendaPrazo && conta?.permiteVendaPrazo);
     }
     if (pago || pagaPeloApp(forma)) return true;

@@ -1,4 +1,3 @@
-import type { Usuario } from '../../../app/accounts/usuario';
 import type { Local } from '../../../app/core/business-document/local';
 import { diaEm } from '../../../app/core/time/fuso';
 import { Recusa } from '../../../app/core/recusa';
@@ -11,6 +10,7 @@ import type { Memory } from '../frame/memory';
 import type { Data } from '../frame/plain-values';
 import { vale } from '../orders/vale';
 import { celularReal } from './celular';
+import { clienteDoPedido } from './cliente-do-pedido';
 
 /** The coupon that an order has used, and the document that tells of it. */
 interface Uso {
@@ -83,7 +83,7 @@ export function cupons({ documents, duties, memory, push }: Business): void {
 
   function quem(local: string, { cliente }: Pedido): Data {
     const uid = chaveDoCliente(cliente) ?? null;
-    const usuario = uid ? documents.get<Usuario>(`locais/${local}/usuarios/${uid}`) : undefined;
+    const usuario = clienteDoPedido(documents, local, cliente);
     const { nome = null, email = null } = { ...cliente, ...usuario };
     // As it stands on the order, where he wants to be called.
     return { uid, nome, email, celular: celularReal(cliente?.celular) ?? celularReal(usuario?.celular) ?? null };

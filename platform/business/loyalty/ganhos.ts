@@ -9,11 +9,12 @@ import { premiaProdutos, unidadesAcumulando, unidadesResgatadas } from '../../..
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import type { Business } from '../business';
+import { clienteDoPedido, type ClienteGuardado } from '../customers/cliente-do-pedido';
 import { Appointments } from '../frame/appointments';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
 import { terminou } from '../orders/terminou';
-import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
+import { ContasFidelidade } from './contas-fidelidade';
 import { dataDeExpiracao, expirarProdutos } from './expiracao';
 
 /** So many customers lose products in one go; the others follow a second later. */
@@ -29,7 +30,7 @@ export function ganhos(business: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, byClient, local } = change;
     if (!byClient || !after.pontos || after.valor_total === before?.valor_total) return;
-    const usuario = contas.ler(local, after.cliente);
+    const usuario = clienteDoPedido(documents, local, after.cliente);
     const devidos = contas.participa(local, usuario) ? pontosGanhos(contas.programa(local), after) : 0;
     if (after.pontos > devidos) change.set({ pontos: devidos });
   });
@@ -38,7 +39,7 @@ export function ganhos(business: Business): void {
     if (!terminou(before, after)) return;
     // The end of a shift also finishes what nobody has taken on or paid for.
     if (!byClient && before?.status === StatusPedido.novo && !before.pago) return;
-    const usuario = contas.ler(local, after.cliente);
+    const usuario = clienteDoPedido(documents, local, after.cliente);
     if (!contas.participa(local, usuario) || !memory.once(`fidelidade-creditada/${path}`)) return;
     const programa = contas.programa(local)!;
     const conta = premiaProdutos(programa)
@@ -50,7 +51,7 @@ export function ganhos(business: Business): void {
   // Without the order nobody could tell for what.
   duties.follow<Pedido>('pedidos', ({ before, after, local }) => {
     if (after || before?.status !== StatusPedido.finalizado || !before.data_finalizado) return;
-    const usuario = contas.ler(local, before.cliente);
+    const usuario = clienteDoPedido(documents, local, before.cliente);
     if (usuario) contas.gravar(local, usuario, semGanhos(usuario, before.data_finalizado));
   });
 
@@ -67,7 +68,7 @@ export function ganhos(business: Business): void {
   function somarProdutos(
     local: string,
     programa: Fidelidade,
-    usuario: ContaDoCliente,
+    usuario: ClienteGuardado,
     pedido: Pedido,
     agora: Date,
   ): Stored<ContaCompleta> | undefined {

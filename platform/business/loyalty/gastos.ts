@@ -3,16 +3,17 @@ import { cobrarPedido } from '../../../app/loyalty/extrato';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { clienteDoPedido, type ClienteGuardado } from '../customers/cliente-do-pedido';
 import { storedTime } from '../frame/plain-values';
 import { vale } from '../orders/vale';
-import { ContasFidelidade, type ContaDoCliente } from './conta-do-cliente';
+import { ContasFidelidade } from './contas-fidelidade';
 
 /** An order spends what its discount and its rewards cost: once, however often it is saved, and nothing when it falls away. */
 export function gastos({ documents, duties }: Business): void {
   const contas = new ContasFidelidade(documents);
 
   duties.follow<Pedido>('pedidos', ({ before, after, id, local, time }) => {
-    const usuario = contas.ler(local, (after ?? before)?.cliente);
+    const usuario = clienteDoPedido(documents, local, (after ?? before)?.cliente);
     const programa = contas.programa(local);
     if (!usuario || !programa) return;
     // Whoever deletes an order that was finished only tidies up.
@@ -36,6 +37,6 @@ function mesmoGasto(a: Pedido, b: Pedido): boolean {
   return (a.desc ?? 0) === (b.desc ?? 0) && resgates(a) === resgates(b);
 }
 
-function gastou({ pontos }: ContaDoCliente, pedido: string): boolean {
+function gastou({ pontos }: ClienteGuardado, pedido: string): boolean {
   return (pontos ?? []).some((entrada) => entrada.pedido === pedido);
 }

@@ -1,8 +1,7 @@
-import type { Usuario } from '../../../app/accounts/usuario';
 import { Recusa } from '../../../app/core/recusa';
-import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { clienteDoPedido } from '../customers/cliente-do-pedido';
 import { antesDaLoja } from './com-a-loja';
 import { proximoNumero } from './numeracao';
 import { terminou } from './terminou';
@@ -52,13 +51,11 @@ export function carimbos(business: Business): void {
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, path }) => {
-    const chave = chaveDoCliente(after?.cliente);
-    if (!chave || !terminou(before, after)) return;
-    const cliente = `locais/${local}/usuarios/${chave}`;
-    const usuario = documents.get<Usuario>(cliente);
+    if (!terminou(before, after)) return;
+    const cliente = clienteDoPedido(documents, local, after.cliente);
     // An order can be finished, opened again and finished once more.
-    if (usuario && memory.once(`pedido-contado/${path}`)) {
-      documents.update(cliente, { qntPedidos: (usuario.qntPedidos ?? 0) + 1 });
+    if (cliente && memory.once(`pedido-contado/${path}`)) {
+      documents.update(`locais/${local}/usuarios/${cliente.chave}`, { qntPedidos: (cliente.qntPedidos ?? 0) + 1 });
     }
   });
 }
