@@ -54,9 +54,8 @@ export class FidelidadeDoPedido {
 
   /** Points that the order earns with these discounts. One that spends some earns none. */
   pontos(descontos: Pick<Pedido, 'valor_total' | 'desc'>): number | null {
-    const { local } = this.catalogo;
-    const programa = this.contas.programa(local);
-    if (descontos.desc || premiaProdutos(programa) || !this.contas.participa(local, this.usuario)) return null;
+    const programa = this.contas.programaDe(this.catalogo.local, this.usuario);
+    if (!programa || descontos.desc || premiaProdutos(programa)) return null;
     return pontosGanhos(programa, { ...this.pedido, ...descontos });
   }
 

@@ -15,10 +15,10 @@ export class ContasFidelidade {
     return fidelidade ? lerFidelidade(fidelidade) : undefined;
   }
 
-  /** Whether the customer can earn and spend anything. */
-  participa(local: string, usuario: ClienteGuardado | undefined): usuario is ClienteGuardado {
+  /** The one that runs, where the customer can earn and spend anything by it. */
+  programaDe(local: string, usuario: ClienteGuardado | undefined): Fidelidade | undefined {
     const programa = this.programa(local);
-    return Boolean(usuario && programa?.on && !foraDoPrograma(programa, usuario));
+    return usuario && programa?.on && !foraDoPrograma(programa, usuario) ? programa : undefined;
   }
 
   gravar(local: string, { chave }: ClienteGuardado, conta: Partial<ContaCompleta>): void {

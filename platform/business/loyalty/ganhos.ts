@@ -31,7 +31,7 @@ export function ganhos(business: Business): void {
     const { before, after, byClient, local } = change;
     if (!byClient || !after.pontos || after.valor_total === before?.valor_total) return;
     const usuario = clienteDoPedido(documents, local, after.cliente);
-    const devidos = contas.participa(local, usuario) ? pontosGanhos(contas.programa(local), after) : 0;
+    const devidos = pontosGanhos(contas.programaDe(local, usuario), after);
     if (after.pontos > devidos) change.set({ pontos: devidos });
   });
 
@@ -40,8 +40,8 @@ export function ganhos(business: Business): void {
     // The end of a shift also finishes what nobody has taken on or paid for.
     if (!byClient && before?.status === StatusPedido.novo && !before.pago) return;
     const usuario = clienteDoPedido(documents, local, after.cliente);
-    if (!contas.participa(local, usuario) || !memory.once(`fidelidade-creditada/${path}`)) return;
-    const programa = contas.programa(local)!;
+    const programa = contas.programaDe(local, usuario);
+    if (!usuario || !programa || !memory.once(`fidelidade-creditada/${path}`)) return;
     const conta = premiaProdutos(programa)
       ? somarProdutos(local, programa, usuario, after, time)
       : somarPontos(programa, usuario, after, time);
