@@ -8,6 +8,8 @@ const FOR_ORDERS = 100 * MB;
 /** Taken in advance, since other programs can fill the disk, too. Without a little room no database opens. */
 const ASIDE = 16 * MB;
 const HARDLY_ANY = 8 * MB;
+/** A commit may need as much. */
+const NONE = MB;
 
 /** Watches over the room that is left for the data. */
 export class Disk {
@@ -21,6 +23,11 @@ export class Disk {
   /** Whether there is room for orders and payments alone; `reusable` bytes are free inside the database. */
   isShort(reusable: number): boolean {
     return roomIn(this.folder) + reusable < FOR_ORDERS;
+  }
+
+  /** Whether there is no room for orders either, and nothing to give up. */
+  isFull(): boolean {
+    return roomIn(this.folder) < NONE && !existsSync(this.aside);
   }
 
   /** Gives up what was put aside when the disk is full, and puts it aside again when there is room. */
