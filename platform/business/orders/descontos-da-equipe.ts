@@ -16,7 +16,8 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
     const cupom = cupomQueFica(change);
     const perdeu = numero(before?.cupom) - cupom;
     if (perdeu > 0) change.set({ cupom });
-    const tirado = abatido(after) - Math.max(abatidoAntes(before) - perdeu, 0);
+    const jaEstava = Math.max(naoAnotadoAntes(before) - perdeu, 0);
+    const tirado = naoAnotado(after) - jaEstava;
     if (tirado > CENTAVO) change.set({ descontoEquipe: decimal(numero(after.descontoEquipe) + tirado) });
   });
 
@@ -35,15 +36,15 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
   }
 }
 
-/** What coupons and points have taken off an order, and the staff without a word. */
-function abatido(pedido: Pedido): number {
+/** What is off an order besides the discount that the staff has written down: by coupon and points, or without a word. */
+function naoAnotado(pedido: Pedido): number {
   // Whoever takes off what was too much gives no discount.
   return Math.max(descontado(pedido) - numero(pedido.descontoEquipe), 0);
 }
 
 /** The same before a change. A cent too little counts each time, or a bill could go down to nothing cent by cent. */
-function abatidoAntes(pedido: Pedido | undefined): number {
+function naoAnotadoAntes(pedido: Pedido | undefined): number {
   if (!pedido) return 0;
-  const [tudo, doCliente] = [abatido(pedido), numero(pedido.cupom) + numero(pedido.desc)];
+  const [tudo, doCliente] = [naoAnotado(pedido), numero(pedido.cupom) + numero(pedido.desc)];
   return Math.abs(tudo - doCliente) < CENTAVO ? doCliente : tudo;
 }
