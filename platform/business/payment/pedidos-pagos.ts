@@ -22,11 +22,8 @@ export function pedidosPagos(business: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     const { after, byClient, local, id } = change;
     if (!antesDaLoja(after)) return;
-    // The kitchen makes it, and nobody calls it off with its PIX.
-    const recebeu = after.pago && !pagaPeloApp(after.forma_pagamento);
-    const pagouNaLoja = after.status === StatusPedido.aguardandoPagamento && recebeu;
-    const espera = after.pendenteNovo || after.pendenteAgendamento;
-    if (!pagouNaLoja && !(espera && cobrancas.cobrem(local, id, after))) return;
+    const pagouNoApp = (after.pendenteNovo || after.pendenteAgendamento) && cobrancas.cobrem(local, id, after);
+    if (!pagouNoApp && !pagouNaLoja(after)) return;
     const colocado = { pago: true, pendenteNovo: false, pendenteAgendamento: false };
     if (after.pendenteAgendamento && after.agendamento) {
       return change.set({ ...colocado, status: StatusPedido.agendado });
@@ -86,4 +83,9 @@ export function pedidosPagos(business: Business): void {
       documents.update(`${carrinhos}/${carrinho.id}`, { produtos: restantes, total });
     });
   }
+}
+
+/** Instead of the PIX that it waits for. The kitchen makes it then, and nobody calls it off with its PIX. */
+function pagouNaLoja({ status, pago, forma_pagamento }: Pick<Pedido, 'status' | 'pago' | 'forma_pagamento'>): boolean {
+  return status === StatusPedido.aguardandoPagamento && pago && !pagaPeloApp(forma_pagamento);
 }
