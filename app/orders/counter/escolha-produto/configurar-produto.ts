@@ -6,6 +6,7 @@ import { LIMITE_DE_ADICIONAIS } from '../../../catalog/choices/ingredientes';
 import { IngredientesDoProduto } from '../../../catalog/choices/ingredientes-do-produto/ingredientes-do-produto';
 import { precoUnitario } from '../../../catalog/choices/preco-das-escolhas';
 import { SaboresDoProduto } from '../../../catalog/choices/sabores-do-produto/sabores-do-produto';
+import { precoMinimo } from '../../../catalog/preco-minimo';
 import { dinheiro } from '../../../core/dinheiro';
 import { FotoAmpliavel } from '../../../core/look/foto-ampliavel';
 import type { OpcaoPedido } from '../../record/produto-pedido';
@@ -30,6 +31,8 @@ export class ConfigurarProduto {
 
   protected readonly preco = computed(() => {
     const [preco, qnt] = [precoUnitario(this.escolhas()), this.qnt() ?? 1];
+    // A pizza costs what its flavours do, and none is chosen yet.
+    if (!preco) return precoMinimo(this.produto());
     return dinheiro(preco) + (qnt > 1 ? ` x ${qnt} = ${dinheiro(preco * qnt)}` : '');
   });
   protected readonly grupos = computed(() => gruposAResponder(this.escolhas()));
