@@ -196,11 +196,11 @@ export interface ImpressaoDoPedido {
   nome: string;
   mesa: number | string | null;
   total: number;
+  /** At a table it had only what no ticket had before. */
+  soNovos: boolean;
   data: Timestamp;
-  /** So many copies came out of one printer. */
-  vias: number;
-  /** The printer of each ticket. */
-  impressoras?: string[];
+  /** The printer of each copy. */
+  impressoras: string[];
 }
 
 export interface ClientePedido {

@@ -5,6 +5,9 @@ import { tirouProduto } from './tirou-produto';
 
 const linha = (id: string, qnt: number, preco: number) =>
   ({ produto: { id }, qnt, valor: qnt * preco, opcoes: [], ps: [] }) as unknown as ProdutoPedido;
+const em = (umaLinha: ProdutoPedido, ...momentos: number[]) => {
+  return { ...umaLinha, ps: momentos.map((momento) => new Date(momento)) };
+};
 const pesada = (peso: number) => ({ ...linha('queijo', 1, peso * 60), peso });
 
 it('tells when less of a product is left, or something cheaper of it', () => {
@@ -20,6 +23,13 @@ it('tells when less of a product is left, or something cheaper of it', () => {
     ['less of it', [pesada(1)], [pesada(0.4)], true],
     // A thousand times, and it would be gone.
     ['a crumb less of it', [pesada(1)], [{ ...pesada(1), valor: 59.99 }], true],
+    // At a table the kitchen makes what has a new time.
+    ['one more, made now', [em(linha('pizza', 2, 80), 1, 2)], [em(linha('pizza', 3, 80), 1, 2, 3)], false],
+    ['one more besides', [em(grande, 1)], [em(grande, 1), em(grande, 2)], false],
+    ['three more at once', [em(grande, 1)], [em(grande, 1), em(linha('pizza', 3, 80), 2)], false],
+    ['the same one made again', [em(grande, 1)], [em(grande, 2)], true],
+    ['all of them with one more', [em(linha('pizza', 2, 80), 1, 2)], [em(linha('pizza', 3, 80), 3)], true],
+    ['one of two lines of one time', [em(grande, 1), em(grande, 1)], [em(grande, 1), em(grande, 2)], true],
     ['a price with parts of a cent', [linha('pizza', 3, 10 / 3)], [{ ...linha('pizza', 4, 0), valor: 13.33 }], false],
   ];
   for (const [oQue, antes, depois, tirou] of casos) {

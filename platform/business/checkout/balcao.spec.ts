@@ -155,32 +155,9 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   // As a text, the quantity would take nothing from the stock.
   assert.equal(await server.update(bruno, caminho, { produtos: [{ ...pedido!.produtos[0]!, qnt: '2,0' }] }), 'ok');
   assert.equal(ler().produtos[0]!.qnt, 2);
-});
-
-test('the kitchen makes a dish once, whatever time its line is given, since it makes what has a new one', async () => {
-  const batata = daCozinha('batata-frita');
-  const [, pedido] = await registrar([{ ...batata, ps: [] }]);
-  const caminho = `locais/centro/pedidos/b${pedidos}`;
-  let antes = pedido!.produtos[0]!.ps.map(Number);
-  assert.equal(antes.length, 1);
-  let hora = 0;
-  const linha = (id: string | null, qnt: number) => {
-    return { ...batata, id, qnt, ps: Array.from({ length: qnt }, () => new Date(++hora)) };
-  };
-  const casos: [oQue: string, produtos: Data[], novas: number][] = [
-    ['one more', [linha(batata.id, 3)], 1],
-    ['another time', [linha(batata.id, 3)], 0],
-    ['another id', [linha('outra', 3)], 0],
-    ['two lines of one', [linha('outra', 2), linha('mais', 1)], 0],
-    ['one more besides', [linha('outra', 2), linha('mais', 1), linha('nova', 1)], 1],
-  ];
-  for (const [oQue, produtos, novas] of casos) {
-    assert.equal(await server.update(bruno, caminho, { produtos }), 'ok', oQue);
-    const { produtos: linhas } = server.platform.documents.get<Pedido>(caminho)!;
-    const agora = linhas.flatMap(({ ps }) => ps.map(Number));
-    assert.equal(agora.filter((momento) => !antes.includes(momento)).length, novas, oQue);
-    antes = agora;
-  }
+  // At a table the kitchen would make it with each ticket.
+  const [, semHora] = await registrar([{ ...daCozinha('batata-frita'), ps: [] }]);
+  assert.equal(semHora!.produtos[0]!.ps.length, 1);
 });
 
 test('what the customer was promised for all of his order is a discount for less of it', async () => {

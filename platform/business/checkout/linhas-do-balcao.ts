@@ -37,7 +37,7 @@ export function linhasDoBalcao(
   };
   // Whatever nobody has changed finds its stored line first, and no other line is taken for it.
   const iguais = new Set(enviadas.filter((enviada) => tirar((guardada) => mesmaLinha(enviada, guardada))));
-  const linhas = enviadas.map((enviada) => {
+  return enviadas.map((enviada) => {
     const { produto, statusProduto, exibirOpcoes } = enviada;
     const igual = iguais.has(enviada);
     if (igual && !(rascunho && produto.id)) return enviada;
@@ -56,37 +56,6 @@ export function linhasDoBalcao(
     const ps = vendida || certa.ps?.length ? certa.ps : [agora];
     return { ...certa, ps, statusProduto: situacao, exibirOpcoes };
   });
-  return rascunho ? linhas : comSeusMomentos(linhas, guardadas);
-}
-
-/**
- * The kitchen makes what has a new time. So no more units of a dish have one than were added to it, whatever lines they
- * stand in.
- */
-function comSeusMomentos(linhas: Linha[], guardadas: Linha[]): Linha[] {
-  const pratos = new Map(
-    Array.from(Map.groupBy(guardadas, escolhaDe), ([escolha, iguais]) => {
-      const momentos = iguais.flatMap(({ ps }) => ps);
-      return [escolha, { primeiro: momentos[0], momentos: new Set(momentos.map(Number)), novas: -unidades(iguais) }];
-    }),
-  );
-  for (const [escolha, iguais] of Map.groupBy(linhas, escolhaDe)) {
-    const prato = pratos.get(escolha);
-    if (prato) prato.novas += unidades(iguais);
-  }
-  return linhas.map((linha) => {
-    const prato = pratos.get(escolhaDe(linha));
-    if (!prato?.primeiro) return linha;
-    const ps = linha.ps.map((momento) => {
-      return prato.momentos.has(+momento) || prato.novas-- > 0 ? momento : prato.primeiro!;
-    });
-    return { ...linha, ps };
-  });
-}
-
-/** What is weighed counts as one. */
-function unidades(linhas: Linha[]): number {
-  return linhas.reduce((soma, { qnt, peso }) => soma + (peso ? 1 : (qnt ?? 1)), 0);
 }
 
 /** A line that was sold, with something changed in it. None when that can no longer be had. */

@@ -29,6 +29,8 @@ const emPix = { forma_pagamento: 'Pix' };
 const menos = { produtos: [lineOf(1)], valor_total: 10 };
 const semStatusNaMesa = { ...emDinheiro, tipo: 'Consumir', status: null, cliente_solicitou: false };
 
+const pratoDas = (hora: number) => ({ produtos: [lineOf(3, { ps: [new Date(hora)] })] });
+
 const queijo = { id: 'queijo', nome: 'Queijo', preco: '60,00', on: true, medida: 'Kilograma' };
 function pesar(peso: number): Data {
   const valor = peso * 60;
@@ -57,6 +59,7 @@ test('what the business guards with its password, nobody does without it', async
   const deGraca = { ...emDinheiro, caixaFinanceiroId: 'c', descontoEquipe: 30, valor_total: 0 };
   const nosPedidos: [oQue: string, guardado: Data, mudanca: Data | 'excluir'][] = [
     ['less of a dish', {}, menos],
+    ['a dish that is made again', pratoDas(1), pratoDas(2)],
     ['less by weight', pesar(1), pesar(0.4)],
     ['a line called off', {}, { produtos: [lineOf(3, { statusProduto: 'Cancelado' })] }],
     ['another way to pay', emDinheiro, emPix],

@@ -15,7 +15,7 @@ const UM_MINUTO_MS = 60_000;
 /**
  * The kitchen makes what its printer says. So only orders are printed that nobody can take back without a trace, and from then
  * on not their customers either. Each ticket stands in the order, with its table and what the guests were told to pay: a dish
- * that is made again, for whomever, is one more at the same total.
+ * that is made again, for whomever, is on one more ticket of all that was ordered.
  */
 export function impressoes({ documents, duties, equipe }: Business): void {
   duties.refuse<Impressao>('impressoes', (change) => {
@@ -29,34 +29,27 @@ export function impressoes({ documents, duties, equipe }: Business): void {
     const caminho = caminhoDoPedido(change);
     const pedido = pedeTicket(change) && documents.get<Pedido>(caminho);
     if (!pedido) return;
-    const { local, time, uid } = change;
+    const { after, local, time, uid } = change;
     const { impressoes = [], numero_mesa, tipo, valor_total: total } = pedido;
     const nome = equipe.membro(local, uid)?.nome ?? '';
-    const mesa = tipo === TipoPedido.consumir ? numero_mesa : null;
+    const naMesa = tipo === TipoPedido.consumir;
+    const soNovos = naMesa && !after!.completo;
+    const onde = { mesa: naMesa ? numero_mesa : null, impressoras: [String(after!.impressora)] };
     documents.update(caminho, {
       ...(comALoja(pedido) && { impresso: true }),
-      impressoes: comMaisUma(
-        impressoes,
-        { nome, mesa, total, data: storedTime(time) },
-        String(change.after!.impressora),
-      ),
+      impressoes: comMaisUma(impressoes, { nome, total, soNovos, data: storedTime(time), ...onde }),
     });
   });
 }
 
-/** One tap prints on every printer. So only what comes out of the same one again is a copy more. */
-function comMaisUma(
-  impressoes: Impressoes,
-  { data, ...toque }: Pick<Impressoes[number], 'nome' | 'mesa' | 'total' | 'data'>,
-  impressora: string,
-): Impressoes {
+/** One tap prints on every printer. */
+function comMaisUma(impressoes: Impressoes, nova: Impressoes[number]): Impressoes {
   const ultima = impressoes.at(-1);
+  const { data, impressoras, ...toque } = nova;
   const mesmoToque =
     ultima && +data - +ultima.data < UM_MINUTO_MS && isDeepStrictEqual({ ...ultima, ...toque }, ultima);
-  if (!mesmoToque) return [...impressoes, { ...toque, data, vias: 1, impressoras: [impressora] }];
-  const impressoras = [...(ultima.impressoras ?? []), impressora];
-  const vias = Math.max(ultima.vias, impressoras.filter((outra) => outra === impressora).length);
-  return [...impressoes.slice(0, -1), { ...ultima, vias, impressoras }];
+  if (!mesmoToque) return [...impressoes, nova];
+  return [...impressoes.slice(0, -1), { ...ultima, impressoras: [...ultima.impressoras, ...impressoras] }];
 }
 
 /** Also one that was written before may be made one of another order, or sent to another printer, or there once more. */

@@ -294,7 +294,7 @@ test('an order tells of each of its tickets; what was called off is not made aga
   const tickets = 'locais/centro/impressoes';
   const impressoes = () => {
     const { impressoes = [] } = documents.get<{ impressoes?: Data[] }>(caminho)!;
-    return impressoes.map(({ nome, mesa, total, vias }) => [nome, mesa, total, vias]);
+    return impressoes.map(({ nome, mesa, total, soNovos, impressoras }) => [nome, mesa, total, soNovos, impressoras]);
   };
   const daMesa = { valor_total: 33, tipo: 'Consumir', numero_mesa: 5, data_hora: ler('b5').data_insercao };
   documents.set(caminho, pedidoDe('rui', 'Em andamento', daMesa));
@@ -302,18 +302,21 @@ test('an order tells of each of its tickets; what was called off is not made aga
     const ticket = { pedido: 'mesa', impressora, status: '0' };
     assert.equal(await server.set('ana', `${tickets}/${impressora}`, ticket), 'ok');
   }
-  assert.deepEqual(impressoes(), [['Ana', 5, 33, 1]]);
+  assert.deepEqual(impressoes(), [['Ana', 5, 33, true, ['cozinha', 'bar']]]);
 
   // The next guests get the same dishes. By the first bill the others have paid for the service, too.
   assert.equal(await server.update('ana', caminho, { numero_mesa: 8, valor_total: 30, impressoes: [] }), 'ok');
   assert.equal(await server.update('ana', `${tickets}/cozinha`, { status: '3' }), 'ok');
-  assert.deepEqual(impressoes(), [['Ana', 5, 33, 1]]);
+  assert.deepEqual(impressoes(), [['Ana', 5, 33, true, ['cozinha', 'bar']]]);
   assert.equal(await server.update('ana', `${tickets}/cozinha`, { status: '0' }), 'ok');
   // It has waited at a printer that nobody uses.
   assert.equal(await server.update('ana', `${tickets}/bar`, { impressora: 'cozinha' }), 'ok');
+  // And there with all that was ordered, as if it were new.
+  assert.equal(await server.update('ana', `${tickets}/bar`, { completo: true }), 'ok');
   assert.deepEqual(impressoes(), [
-    ['Ana', 5, 33, 1],
-    ['Ana', 8, 30, 2],
+    ['Ana', 5, 33, true, ['cozinha', 'bar']],
+    ['Ana', 8, 30, true, ['cozinha', 'cozinha']],
+    ['Ana', 8, 30, false, ['cozinha']],
   ]);
 
   documents.update(caminho, { status: 'Cancelado' });

@@ -153,9 +153,10 @@ export class ProgramaDeImpressao {
       impressao.completo && !cozinha ? pedido.produtos : this.produtosDela(local, impressora, pedido, impressao);
     if (pedido.produtos.length && !dela.length) return [];
     // At a table one orders again and again, and the kitchen has cooked the first dishes by then.
-    const soNovidades = !impressao.completo && pedido.tipo === TipoPedido.consumir;
     const copias = Number(documento.impressora?.qntImpressoes) || 1;
-    const produtos = soNovidades ? this.novidades.separar(`${impressora.id}/${impressao.pedido}`, dela, copias) : dela;
+    const visto = `${impressora.id}/${impressao.pedido}`;
+    const novos = pedido.tipo === TipoPedido.consumir ? this.novidades.separar(visto, dela, copias) : dela;
+    const produtos = impressao.completo ? dela : novos;
     if (dela.length && !produtos.length) return [];
     const hora = horaEm(clock.now(), documento.timezone);
     return ticketDoPedido(pedido, { local: documento, produtos, cozinha, hora });

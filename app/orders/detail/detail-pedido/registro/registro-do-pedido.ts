@@ -1,10 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, of, switchMap } from 'rxjs';
+import { insistir } from '../../../../core/data/insistir';
 import { abrirLinkExterno } from '../../../../core/device/link-externo';
 import { dataHora } from '../../../../core/time/data-hora';
 import { ClienteService } from '../../../../customers/cliente.service';
 import { FidelidadeService } from '../../../../loyalty/fidelidade.service';
+import { PrintService } from '../../../../printing/print.service';
 import { encerrado } from '../../../movimentos';
 import { StatusPedido } from '../../../record/pedido';
 import { NotaDoPedido } from '../nota-do-pedido';
@@ -22,6 +24,7 @@ export class RegistroDoPedido {
   private readonly clienteService = inject(ClienteService);
   private readonly fidelidadeService = inject(FidelidadeService);
   private readonly nota = inject(NotaDoPedido);
+  private readonly printService = inject(PrintService);
 
   protected readonly pedido = computed(() => this.aberto.pedido()!);
   protected readonly equipe = this.aberto.equipe;
@@ -70,6 +73,12 @@ export class RegistroDoPedido {
   /** Also who has taken something off what a customer has ordered, or has called it off. */
   protected readonly atendente = computed(() => (this.equipe() ? this.pedido().atendente?.nome : undefined));
   protected readonly impressoes = computed(() => (this.equipe() && this.pedido().impressoes) || []);
+  protected readonly impressoras = toSignal(
+    toObservable(computed(() => this.impressoes().length > 0)).pipe(
+      switchMap((imprimiu) => (imprimiu ? this.printService.listarImpressoras() : of([]))),
+      insistir(),
+    ),
+  );
 
   private readonly fidelidadeValida = computed(() => {
     const fidelidade = this.aberto.local()?.fidelidade;

@@ -1,7 +1,8 @@
 import { dinheiro } from '../../../../core/dinheiro';
 import { quantos } from '../../../../core/quantos';
 import type { NotaFiscal } from '../../../../fiscal/nota-fiscal';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../../../record/pedido';
+import type { Impressora } from '../../../../printing/impressao';
+import { SEM_VENDA, StatusPedido, type ImpressaoDoPedido, type Pedido } from '../../../record/pedido';
 
 const ESTADOS: Record<string, string> = {
   erro_autorizacao: 'erro ao emitir',
@@ -26,8 +27,16 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
   return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
 }
 
-/** "Impresso por Ana, mesa 5, R$ 33,00 (2 vias)": what its guests have paid by that bill. */
-export function textoDaImpressao({ nome, mesa, total, vias }: NonNullable<Pedido['impressoes']>[number]): string {
-  const partes = [`Impresso${nome && ` por ${nome}`}`, mesa && `mesa ${mesa}`, dinheiro(total)];
-  return partes.filter(Boolean).join(', ') + (vias > 1 ? ` (${vias} vias)` : '');
+/**
+ * "Impresso por Ana, mesa 5, R$ 33,00 (Caixa)": what its guests have paid by that bill. What is added at a table has tickets of
+ * its own: "Produtos novos impressos por Ana, mesa 5, R$ 33,00 (Cozinha, Bar)".
+ */
+export function textoDaImpressao(
+  { nome, mesa, total, soNovos, impressoras }: ImpressaoDoPedido,
+  existentes: Pick<Impressora, 'id' | 'nome'>[] = [],
+): string {
+  const oQue = soNovos ? 'Produtos novos impressos' : 'Impresso';
+  const partes = [`${oQue}${nome && ` por ${nome}`}`, mesa && `mesa ${mesa}`, dinheiro(total)];
+  const onde = impressoras.flatMap((id) => existentes.find((impressora) => impressora.id === id)?.nome ?? []);
+  return partes.filter(Boolean).join(', ') + (onde.length ? ` (${onde.join(', ')})` : '');
 }
