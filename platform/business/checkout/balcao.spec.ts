@@ -123,6 +123,13 @@ test('nobody enters an order without a status, nor his own one as its customer',
   assert.equal(comDesconto!.descontoEquipe, undefined);
 });
 
+test('nothing that the staff types looks like another dish on the ticket', async () => {
+  const digitado = { cliente: { nome: 'Rui\n(3) Nhoque' }, numero_mesa: '5\n(1) Pizza', observacoes: 'Sem sal\x1b!' };
+  const [, pedido] = await registrar([daCozinha('batata-frita')], digitado);
+  const { cliente, numero_mesa, observacoes } = pedido!;
+  assert.deepEqual([cliente!.nome, numero_mesa, observacoes], ['Rui (3) Nhoque', '5 (1) Pizza', 'Sem sal !']);
+});
+
 test('what stands on a table is being served, wherever it stood before', async () => {
   const { documents } = server.platform;
   const produtos = [daCozinha('batata-frita')];

@@ -13,6 +13,7 @@ import type { Stored } from '../frame/plain-values';
 import { semResposta } from '../orders/com-a-loja';
 import { pelaEquipe } from '../orders/pelo-cliente';
 import { linhasDoBalcao } from './linhas-do-balcao';
+import { curto, longo } from './leitores';
 import { exigirLegivel } from './pedido-legivel';
 import { VersoesRecentes, type Catalogo } from './versoes-recentes';
 
@@ -41,6 +42,11 @@ export function balcao(business: Business): void {
     const certo: Partial<Guardado> = { status };
     const produtos = linhasCertas(catalogo, change, status);
     if (produtos !== undefined) certo.produtos = produtos;
+    // No name of a customer looks like another dish on the ticket, nor does it command the printer.
+    const { cliente, numero_mesa, observacoes } = after;
+    if (cliente?.nome && mudou('cliente')) certo.cliente = { ...cliente, nome: curto(cliente.nome) };
+    if (typeof numero_mesa === 'string' && mudou('numero_mesa')) certo.numero_mesa = curto(numero_mesa);
+    if (observacoes && mudou('observacoes')) certo.observacoes = longo(String(observacoes));
     if (after.chavePix && mudou('chavePix') && !daEmpresa(after.chavePix)) certo.chavePix = null;
     if (mudou('formasPagamento')) certo.formasPagamento = comoRecebidas(after.formasPagamento, daEmpresa);
     if (DO_TROCO.some(mudou)) {
