@@ -29,6 +29,7 @@ it('tells when less of a product is left, or something cheaper of it', () => {
     ['three more at once', [em(grande, 1)], [em(grande, 1), em(linha('pizza', 3, 80), 2)], false],
     ['the same one made again', [em(grande, 1)], [em(grande, 2)], true],
     ['all of them with one more', [em(linha('pizza', 2, 80), 1, 2)], [em(linha('pizza', 3, 80), 3)], true],
+    ['a cheap one made in its place', [em(grande, 1)], [em(grande, 2), em(linha('pizza', 1, 40), 1)], true],
     ['one of two lines of one time', [em(grande, 1), em(grande, 1)], [em(grande, 1), em(grande, 2)], true],
     ['a price with parts of a cent', [linha('pizza', 3, 10 / 3)], [{ ...linha('pizza', 4, 0), valor: 13.33 }], false],
   ];

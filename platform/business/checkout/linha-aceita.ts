@@ -30,7 +30,7 @@ export function comoAceita({ id, qnt, peso, ps, observacoes, qntPessoas }: Linha
     ...aceita,
     id: id ?? aceita.id,
     // At a table the kitchen makes as many as have been added since the last ticket, whatever is charged.
-    ps: porPeso ? momentos : momentos?.slice(-qntValida(qnt ?? aceita.qnt)),
+    ps: momentos?.slice(-qntValida(porPeso ? 1 : (qnt ?? aceita.qnt))),
     observacoes: observacoes?.trim() || null,
     ...quantidade,
     ...(qntPessoas && { qntPessoas }),

@@ -53,7 +53,7 @@ export function linhasDoBalcao(
     // Once it is called off, a line is taken out without the password. The kitchen would make one that begins so.
     const situacao = statusProduto === StatusProduto.cancelado ? StatusProduto.aPreparar : statusProduto;
     // At a table the kitchen would make what has no time with each ticket.
-    const ps = vendida || certa.ps?.length ? certa.ps : [agora];
+    const ps = certa.ps?.length ? certa.ps : (vendida?.ps ?? [agora]);
     return { ...certa, ps, statusProduto: situacao, exibirOpcoes };
   });
 }
