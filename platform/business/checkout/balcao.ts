@@ -6,7 +6,7 @@ import { ehRascunho } from '../../../app/orders/movimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
-import { chavesPix } from '../../../app/payment/formas-de-pagamento';
+import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-pagamento';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Stored } from '../frame/plain-values';
@@ -35,8 +35,9 @@ export function balcao(business: Business): void {
     if (!after || !pelaEquipe(equipe, change)) return undefined;
     exigirLegivel({ ...after }, { ...before });
     const catalogo = versoes.agora(change.local);
-    // His customer is shown where to pay to.
-    const daEmpresa = (chave: string) => chavesPix(catalogo.empresa() ?? {}).includes(chave);
+    const empresa = catalogo.empresa() ?? {};
+    // His customer is shown where to pay to, and how.
+    const daEmpresa = (dito: string) => [...chavesPix(empresa), ...cartoesDaMaquininha(empresa)].includes(dito);
     const mudou = (campo: keyof Pedido) => !isDeepStrictEqual(before?.[campo] ?? null, after[campo] ?? null);
     const status = statusCerto(before, after);
     const certo: Partial<Guardado> = { status };
@@ -48,6 +49,7 @@ export function balcao(business: Business): void {
     if (typeof numero_mesa === 'string' && mudou('numero_mesa')) certo.numero_mesa = curto(numero_mesa);
     if (observacoes && mudou('observacoes')) certo.observacoes = longo(String(observacoes));
     if (after.chavePix && mudou('chavePix') && !daEmpresa(after.chavePix)) certo.chavePix = null;
+    if (after.tipoCartao && mudou('tipoCartao') && !daEmpresa(after.tipoCartao)) certo.tipoCartao = null;
     if (mudou('formasPagamento')) certo.formasPagamento = comoRecebidas(after.formasPagamento, daEmpresa);
     if (DO_TROCO.some(mudou)) {
       // Whoever only brings the order was given that much change for it, and brings it back.
@@ -90,12 +92,13 @@ function linhasCertas(
 /** Only a customer is charged in the app. What the staff has received by PIX is a plain one, to a key of the business. */
 function comoRecebidas(
   partes: Pedido['formasPagamento'],
-  daEmpresa: (chave: string) => boolean,
+  daEmpresa: (dito: string) => boolean,
 ): Pedido['formasPagamento'] {
   if (!Array.isArray(partes)) return partes;
   return partes.map((parte) => ({
     ...parte,
     ...(parte?.fp === pixOnline && { fp: pix }),
     ...(parte?.chavePix && !daEmpresa(parte.chavePix) && { chavePix: null }),
+    ...(parte?.tipoCartao && !daEmpresa(parte.tipoCartao) && { tipoCartao: null }),
   }));
 }

@@ -166,6 +166,7 @@ test('a closed bill is in the drawer, at the bank or owed by somebody, whatever 
     [{ forma_pagamento: PIX_NO_APP }, /ok/, { forma_pagamento: 'Pix', pago: true }],
     [{ formasPagamento: partes([PIX_NO_APP, 30]) }, /ok/, { formasPagamento: partes(['Pix', 30]), pago: true }],
     [{ forma_pagamento: 'Pix', chavePix: 'de@ana.com' }, /ok/, { chavePix: null }],
+    [{ forma_pagamento: 'Dinheiro', tipoCartao: 'Ou Pix: de@ana.com' }, /ok/, { tipoCartao: null }],
     [{ forma_pagamento: 'A prazo', formasPagamento: emDinheiro(30) }, /ok/, { formasPagamento: null, pago: false }],
     [{ forma_pagamento: 'A prazo', status: 'Em andamento' }, /ok/, { pago: false }],
     [{ formasPagamento: partes(['A prazo', 30]) }, /Só a conta inteira/, { status: 'Confirmado' }],
