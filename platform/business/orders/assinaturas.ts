@@ -6,7 +6,8 @@ import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { descontado } from '../../../app/orders/record/descontado';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
-import { recebidoNaLoja } from '../../../app/orders/record/recebimentos';
+import { porForma } from '../../../app/orders/record/por-forma';
+import { recebidoNaLoja, recebimentos } from '../../../app/orders/record/recebimentos';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
 import { mesmasLinhas } from './mesmas-linhas';
@@ -56,9 +57,16 @@ function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   if (descontoTirado(after) > descontoTirado(before)) return true;
   if (SEM_VENDA.includes(after.status) && after.status !== before.status) return true;
   if (devedor(after) && devedor(after) !== devedor(before)) return true;
+  if (recebeuDeOutroJeito(before, after)) return true;
   // The end of a shift takes all of this for true. Whoever takes the money is named besides.
   const recebeu = after.pago && !before.pago;
   return !encerrado(after) && !recebeu && DA_CONTA.some((campo) => !mesmoValor(before[campo], after[campo]));
+}
+
+/** Whether less has come in one way than somebody had said who took it: the cash in the drawer would be nobody's. */
+function recebeuDeOutroJeito(...pedidos: [Pedido, Pedido]): boolean {
+  const [antes, agora] = pedidos.map((pedido) => porForma(recebimentos(pedido)));
+  return [...antes!].some(([fp, valor]) => (agora!.get(fp) ?? 0) < valor);
 }
 
 /** A missing one counts like none. */

@@ -1,3 +1,4 @@
+import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { decimal, numero } from '../../../app/core/dinheiro';
 import type { Cupom } from '../../../app/customers/cupom';
 import { abaixoDoMinimo, descontarCupom } from '../../../app/customers/regras-do-cupom';
@@ -13,6 +14,10 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
   duties.complete<Pedido>('pedidos', (change) => {
     if (!pelaEquipe(equipe, change)) return;
     const { before, after } = change;
+    // Whoever only brings it asks for what the customer was told.
+    const soLeva = !equipe.pode(change.local, change.uid, PermissaoPedido.cadastrar);
+    const acrescimo = before?.acrescimo;
+    if (soLeva && numero(after.acrescimo) < numero(acrescimo)) change.set({ acrescimo });
     const cupom = cupomQueFica(change);
     const perdeu = numero(before?.cupom) - cupom;
     if (perdeu > 0) change.set({ cupom });

@@ -256,6 +256,10 @@ test('a member changes in an order what his permissions open, also when he asks 
   documents.set(comTroco, pedidoDe('rui', 'Saiu para entrega', { forma_pagamento: 'Dinheiro', troco: '100,00' }));
   assert.equal(await server.update('caio', comTroco, { troco: null, troco_do_cliente: null }), 'ok');
   assert.partialDeepStrictEqual(documents.get(comTroco), { troco: '100,00', troco_do_cliente: 70 });
+  // Or that the customer was told less.
+  documents.set(caminho, pedidoDe('rui', 'Confirmado', { acrescimo: 6, valor_total: 36 }));
+  assert.equal(await server.update('caio', caminho, { status: 'Finalizado', acrescimo: null, valor_total: 30 }), 'ok');
+  assert.partialDeepStrictEqual(documents.get(caminho), { acrescimo: 6, descontoEquipe: 6, valor_total: 30 });
   documents.set(caminho, pedidoDe('rui', 'Novo'));
   assert.match(await server.update('davi', caminho, { status: 'Em andamento' }), /DENIED/, 'Nobody has taken it on.');
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente: { nome: 'Rui' } }));
@@ -279,8 +283,15 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.match(await server.update('caio', caminho, fiado), /não pode comprar a prazo/);
   // The name that stands there is that of whoever has called it off, has let the customer go without paying, or has said how he
   // pays, which the end of the shift takes for true.
-  for (const mudanca of [{ status: 'Cancelado' }, fiado, { forma_pagamento: 'Pix' }]) {
-    documents.set(caminho, pedidoDe('rui', 'Confirmado', { atendente: { uid: 'caio', nome: 'Caio' } }));
+  const paga = { pago: true, forma_pagamento: 'Dinheiro' };
+  for (const [mudanca, antes] of [
+    [{ status: 'Cancelado' }],
+    [fiado],
+    [{ forma_pagamento: 'Pix' }],
+    // The cash that Caio has taken.
+    [{ status: 'Finalizado', forma_pagamento: 'Pix' }, paga],
+  ] as const) {
+    documents.set(caminho, pedidoDe('rui', 'Confirmado', { ...antes, atendente: { uid: 'caio', nome: 'Caio' } }));
     assert.equal(await server.update('ana', caminho, mudanca), 'ok');
     assert.equal(documents.get<{ atendente: { uid: string } }>(caminho)!.atendente.uid, 'ana');
   }
