@@ -1,3 +1,4 @@
+import { agrupar } from '../../core/agrupar';
 import { centavos } from '../../core/dinheiro';
 import { lerLinhas } from './ler-pedido';
 import { SEM_VENDA, type Pedido } from './pedido';
@@ -6,9 +7,8 @@ import { StatusProduto } from './produto-pedido';
 type Conta = Pick<Pedido, 'produtos'> & Partial<Pick<Pedido, 'status'>>;
 
 interface Porcao {
-  produto: string;
-  /** When they were ordered. Older ones have no time. */
-  momento?: number;
+  /** The product, and when it was ordered. */
+  prato: string;
   unidades: number;
   /** Of one of them, in cents. */
   preco: number;
@@ -20,32 +20,31 @@ interface Porcao {
  * new time.
  */
 export function tirouProduto(before: Conta, after: Conta): boolean {
-  const [eram, sao] = [porcoes(before), porcoes(after)];
-  return eram.some((porcao) => comoEsta(sao, porcao) < comoEsta(eram, porcao));
+  // Older apps have stored some without a time.
+  const semHora = new Set(lerLinhas(before.produtos).flatMap(({ produto, ps }) => (ps.length ? [] : produto.id)));
+  const pratosDe = (conta: Conta) => agrupar(porcoes(conta, semHora), ({ prato }) => prato);
+  const [eram, sao] = [pratosDe(before), pratosDe(after)];
+  return [...eram].some(([prato, porcoes]) =>
+    porcoes.some(({ preco }) => comoEsta(sao.get(prato) ?? [], preco) < comoEsta(porcoes, preco)),
+  );
 }
 
-/**
- * Units of the same product and time that cost as much, or more. Rounded, the price of one may miss it by a part of a cent.
- */
-function comoEsta(porcoes: Porcao[], { produto, momento, preco }: Porcao): number {
-  return porcoes
-    .filter((outra) => outra.produto === produto && outra.preco > preco - 1)
-    .filter((outra) => momento === undefined || outra.momento === momento)
-    .reduce((soma, { unidades }) => soma + unidades, 0);
+/** Units that cost as much, or more. Rounded, the price of one may miss it by a part of a cent. */
+function comoEsta(porcoes: Porcao[], preco: number): number {
+  return porcoes.filter((outra) => outra.preco > preco - 1).reduce((soma, { unidades }) => soma + unidades, 0);
 }
 
 /** What is sold by weight counts once for each line. */
-function porcoes({ produtos, status = null }: Conta): Porcao[] {
-  return lerLinhas(produtos).flatMap(({ produto: { id: produto }, qnt = 1, peso, valor, ps, statusProduto }) => {
+function porcoes({ produtos, status = null }: Conta, semHora: Set<string>): Porcao[] {
+  return lerLinhas(produtos).flatMap(({ produto: { id }, qnt = 1, peso, valor, ps, statusProduto }) => {
     // A line that was called off is out, unless it was so with the whole order.
     if (statusProduto === StatusProduto.cancelado && !SEM_VENDA.includes(status)) return [];
     const unidades = (!peso && qnt) || 1;
     const preco = centavos(valor) / unidades;
+    if (semHora.has(id)) return { prato: id, unidades, preco };
     // The first time may be that of several units.
-    const [momento, ...outros] = ps.map(Number);
-    return [
-      { produto, momento, unidades: unidades - outros.length, preco },
-      ...outros.map((outro) => ({ produto, momento: outro, unidades: 1, preco })),
-    ];
+    return [...agrupar(ps, Number)].map(([momento, { length }], i) => {
+      return { prato: `${id} ${momento}`, unidades: i ? length : length + unidades - ps.length, preco };
+    });
   });
 }
