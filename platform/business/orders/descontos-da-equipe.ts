@@ -3,7 +3,7 @@ import { decimal, numero } from '../../../app/core/dinheiro';
 import type { Cupom } from '../../../app/customers/cupom';
 import { abaixoDoMinimo, descontarCupom } from '../../../app/customers/regras-do-cupom';
 import { CENTAVO, descontado } from '../../../app/orders/record/descontado';
-import type { Pedido } from '../../../app/orders/record/pedido';
+import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
@@ -14,8 +14,9 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
   duties.complete<Pedido>('pedidos', (change) => {
     if (!pelaEquipe(equipe, change)) return;
     const { before, after } = change;
-    // Whoever only brings it asks for what the customer was told.
-    const soLeva = !equipe.pode(change.local, change.uid, PermissaoPedido.cadastrar);
+    // Whoever only brings it asks for what the customer was told. At a table, guests may refuse to pay for the service.
+    const soLeva =
+      after.tipo !== TipoPedido.consumir && !equipe.pode(change.local, change.uid, PermissaoPedido.cadastrar);
     const acrescimo = before?.acrescimo;
     if (soLeva && numero(after.acrescimo) < numero(acrescimo)) change.set({ acrescimo });
     const cupom = cupomQueFica(change);
