@@ -45,10 +45,11 @@ export function avisos(business: Business): void {
     return c.json({ msg: 'Notificação enviada.' });
   });
 
-  // The app tells of what is done in it. A PIX is often paid when the customer has left it, and some call off by WhatsApp.
+  // The app tells of an order that is placed in it, but a PIX is often paid when the customer has left it. Whoever calls off
+  // what he was given already, such as an order for tomorrow, would not have his app tell of that.
   duties.follow<Pedido>('pedidos', ({ before, after, byClient, id, local }) => {
-    if (byClient || !after) return;
-    const chegou = antesDaLoja(before) && comALoja(after);
+    if (!after) return;
+    const chegou = !byClient && antesDaLoja(before) && comALoja(after);
     const desistiu = comALoja(before) && after.cli_cancelou;
     if (chegou || desistiu) avisarEquipe(local, { ...after, id });
   });

@@ -161,7 +161,7 @@ test('a customer is told what was answered to his rating, and nothing else', asy
   assert.match(outbox.list()[0]!.text, /Obrigada!$/);
 });
 
-test('the staff hears of an order once it can be made, and of a change as a change', async () => {
+test('the staff hears of an order once it can be made, of a change as a change, and that it was called off', async () => {
   const { documents, outbox } = server.platform;
   const ditos = () =>
     outbox
@@ -182,11 +182,16 @@ test('the staff hears of an order once it can be made, and of a change as a chan
   // What the kitchen has, nobody changes any more.
   documents.update('locais/centro/pedidos/n', { status: 'Confirmado' });
   await avisar();
+  documents.update('locais/centro/pedidos/n', { status: 'Novo' });
+  assert.equal(await server.update('rui', 'locais/centro/pedidos/n', { status: 'Cancelado' }), 'ok');
+  assert.match(ditos().at(-1)!, /cancelou/);
+  await avisar();
   const { numero } = ler('n');
   assert.deepEqual(ditos(), [
     'Rui fez um pedido de R$ 30,00 e vai pagar por PIX.',
     'Novo pedido de Rui: R$ 30,00.',
     `Rui alterou o pedido ${numero}. Total: R$ 42,00.`,
+    `Rui cancelou o pedido ${numero}.`,
   ]);
 });
 
