@@ -32,11 +32,15 @@ export function assinaturas({ duties, equipe }: Business): void {
   // An order that is called paid is handed over. If the money is missing in the evening, nothing else tells who has taken it.
   duties.keep<Pedido>('pedidos', ['quemRecebeu']);
   duties.complete<Pedido>('pedidos', (change) => {
-    const { before, after, local, uid } = change;
+    const { before, after, byClient, local, uid } = change;
     // Whoever closes a bill that was paid takes the money for what he adds to it.
     const cobrouMais = terminou(before, after) && centavos(after.valor_total) > centavos(before?.valor_total);
     if (!after.pago || (before?.pago && !cobrouMais)) return;
-    if (pagoOnline(after) && !recebidoNaLoja(after)) return change.set({ quemRecebeu: undefined });
+    if (pagoOnline(after) && !recebidoNaLoja(after)) {
+      // Only the back end knows that it was.
+      if (!byClient) change.set({ quemRecebeu: undefined });
+      return;
+    }
     // Whoever has said so before still has what he took, also when he has taken that back, or somebody else takes the rest.
     // The end of a shift takes no money.
     const nome = equipe.membro(local, uid)?.nome;

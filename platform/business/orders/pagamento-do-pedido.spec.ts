@@ -87,7 +87,10 @@ test('what was paid of a bill stays known while it changes', async () => {
 test('whoever has said that an order is paid has its money, also when he takes that back', async () => {
   const { documents } = server.platform;
   const caminho = guardar();
-  for (const pago of [true, false]) assert.equal(await server.update('ana', caminho, { pago }), 'ok');
+  // Nor does a payment in the app that was never made take her name off.
+  for (const mudanca of [{ pago: true }, { pago: false }, { forma_pagamento: PIX_NO_APP }, { pago: true }]) {
+    assert.equal(await server.update('ana', caminho, { ...mudanca }), 'ok');
+  }
   documents.update(caminho, { status: 'Finalizado' });
   conferir(caminho, { pago: true, quemRecebeu: ['Ana'] }, 'finished by the end of its shift');
 });
