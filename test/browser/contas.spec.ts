@@ -98,12 +98,13 @@ test('where customers have Google alone, they sign in by e-mail, too, and can re
   await expect(signUp.getByLabel('Nome completo')).toHaveValue('Rui Lima');
 });
 
-test('whoever signs out in one tab has left the other, too', async ({ page, context }) => {
+test('whoever signs out in one tab has left the other, too, also without a connection', async ({ page, context }) => {
   await enterCheckout(page, 'joao@cantina.com');
   await expect(page.locator('page-pedido-cliente')).toBeVisible();
   const other = await context.newPage();
   await other.goto('/');
   await other.getByRole('button', { name: 'Abrir menu' }).click();
+  await context.setOffline(true);
   await other.locator('ion-menu').getByText('Sair', { exact: true }).click();
   await other.getByRole('button', { name: 'Sim' }).click();
   await expect(page.locator('page-pedido-cliente')).toHaveCount(0);

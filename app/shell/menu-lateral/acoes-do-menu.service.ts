@@ -100,12 +100,15 @@ export class AcoesDoMenu {
   private async sair(): Promise<void> {
     const aviso = 'Ao confirmar, vai ser necessário fazer login novamente';
     if (!(await this.msgService.perguntar('Sair da sua conta?', aviso))) return;
-    await this.acaoService.executar(async () => {
+    // Also without a connection: whoever takes the device next may have switched it off.
+    try {
       await this.authService.sair();
       // The menu asks for its prices as it opens.
       this.authService.modoDelivery();
       await this.navegacao.definirRaiz(this.authService.isAcessoEmpresa() ? 'LoginEmpresaPage' : 'HomePage');
       if (!this.aparelho.instalado) document.dispatchEvent(new Event('deslogado'));
-    }, 'Falha ao sair');
+    } catch (erro) {
+      this.acaoService.contarFalha(erro, 'Falha ao sair');
+    }
   }
 }
