@@ -38,6 +38,8 @@ test('an order prints in the kitchen and at the bar, each its own dishes, and is
   await expect
     .poll(() => platform.documents.find('locais/centro/impressoes', waiting).length, { timeout: 30_000 })
     .toBe(4);
+  // What changes before the dashboard has read what it prints is on the tickets.
+  await page.waitForTimeout(1000);
   const [first] = platform.documents.get<Pedido>(fewer)!.produtos;
   platform.documents.update(fewer, { produtos: [first], valor_total: first!.valor });
   // The coupon is his again, and whoever brings the order asks for what the ticket says.
