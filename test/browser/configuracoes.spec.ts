@@ -74,8 +74,11 @@ test('a manager guards the settings with a password, and only who knows it chang
   const pedido = page.locator('page-senha-adm');
   // Whatever else it is called, a waiter's browser offers to keep what was typed on his phone.
   await expect(pedido.getByLabel('Senha')).toHaveAttribute('autocomplete', 'one-time-code');
-  await pedido.getByLabel('Senha').fill('abre-te');
-  await pedido.getByRole('button', { name: 'Continuar' }).click();
+  for (const senha of ['errada', 'abre-te']) {
+    await expect(pedido.getByLabel('Senha')).toHaveValue('');
+    await pedido.getByLabel('Senha').fill(senha);
+    await pedido.getByRole('button', { name: 'Continuar' }).click();
+  }
   await page.getByRole('button', { name: 'senha administrador' }).click();
   for (const [senha, resposta] of [
     ['errada', 'Senha incorreta.'],

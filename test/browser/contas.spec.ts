@@ -111,3 +111,13 @@ test('whoever signs out in one tab has left the other, too, also without a conne
   await expect(page.locator('ion-menu')).not.toContainText('João');
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
+
+test('a manager who cannot sign in on a phone does not leave his password there', async ({ page, context }) => {
+  await page.goto('/?empresa=1');
+  const login = page.locator('page-login-empresa');
+  await login.getByLabel('E-mail').fill('ana@cantina.com');
+  await login.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
+  await context.setOffline(true);
+  await login.getByRole('button', { name: 'Entrar' }).click();
+  await expect(login.getByLabel('Senha', { exact: true })).toHaveValue('');
+});

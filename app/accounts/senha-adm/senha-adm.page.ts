@@ -48,6 +48,8 @@ export class SenhaAdmPage {
       await this.avisarFalha(erro);
     } finally {
       this.verificando = false;
+      // It may be right, and refused because a waiter has tried too often. He would only have to wait.
+      this.form.reset();
     }
   }
 

@@ -42,7 +42,7 @@ export class LoginEmpresaPage {
   });
 
   protected async fazerLogin(): Promise<void> {
-    await this.acaoService.executar(
+    const entrou = await this.acaoService.executar(
       async () => {
         const usuario = await this.entrar().catch(explicarFalha);
         this.authService.salvarAcessoEmpresa();
@@ -51,6 +51,8 @@ export class LoginEmpresaPage {
       },
       { aviso: 'Falha ao fazer login. Tente novamente!' },
     );
+    // A manager who gives up on a waiter's phone would leave it there for him to read.
+    if (!entrou) this.form.controls.senha.reset();
   }
 
   protected async esqueciSenha(): Promise<void> {
