@@ -1,6 +1,6 @@
 import { enviarLinkDoCardapio } from '../../platform/business/accounts/link-do-whatsapp';
 import { expectAccessible } from './accessible';
-import { DEMO_PASSWORD, enterCheckout, openFromMenu } from './people';
+import { DEMO_PASSWORD, enterCheckout } from './people';
 import { expect, test } from './walk';
 
 test('a new customer signs up by phone on the way to the checkout', async ({ page, platform }) => {
@@ -112,21 +112,12 @@ test('whoever signs out in one tab has left the other, too, also without a conne
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 
-test('whoever cannot sign in on a phone does not leave his password there', async ({ page, context }) => {
-  const tryInVain = async (screen: string) => {
-    const login = page.locator(screen);
-    await login.getByLabel('E-mail').fill('ana@cantina.com');
-    await login.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
-    await context.setOffline(true);
-    await login.getByRole('button', { name: 'Entrar', exact: true }).click();
-    await expect(login.getByLabel('Senha', { exact: true })).toHaveValue('');
-    await context.setOffline(false);
-  };
+test('a manager who cannot sign in on a phone does not leave his password there', async ({ page, context }) => {
   await page.goto('/?empresa=1');
-  await tryInVain('page-login-empresa');
-  await page.reload();
-  await page.getByRole('button', { name: 'Acessar cardápio' }).click();
-  await openFromMenu(page, 'Entrar');
-  await page.getByRole('button', { name: 'Acessar com E-mail' }).click();
-  await tryInVain('page-email');
+  const login = page.locator('page-login-empresa');
+  await login.getByLabel('E-mail').fill('ana@cantina.com');
+  await login.getByLabel('Senha', { exact: true }).fill(DEMO_PASSWORD);
+  await context.setOffline(true);
+  await login.getByRole('button', { name: 'Entrar' }).click();
+  await expect(login.getByLabel('Senha', { exact: true })).toHaveValue('');
 });

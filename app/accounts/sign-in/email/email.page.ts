@@ -87,23 +87,16 @@ export class EmailPage implements OnInit {
   }
 
   protected async confirmar(): Promise<void> {
-    if (!this.networkService.exigirConexao()) return this.esquecerSenha();
-    if (!this.validar()) return;
+    if (!this.networkService.exigirConexao() || !this.validar()) return;
     try {
       await this.loadingService.durante(() => (this.cadastrando() ? this.cadastrar() : this.login()));
     } catch (erro) {
-      this.esquecerSenha();
       this.avisar(erro);
     }
   }
 
   protected async esqueciSenha(): Promise<void> {
     await this.navegacao.abrirModal('EsqueciSenhaPage', { email: this.conta.value.email });
-  }
-
-  /** Whoever gives up on somebody else's phone would leave it there to be read. A new account needs it for a second try. */
-  private esquecerSenha(): void {
-    if (!this.cadastrando()) this.conta.controls.senha.reset();
   }
 
   private validar(): boolean {
