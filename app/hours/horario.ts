@@ -55,14 +55,15 @@ export function terminouComPedidos(
 }
 
 /**
- * Whether an order has come to its end with its shift. What is entered after that waits for the next one, and what is called off
- * then for whoever looks at it.
+ * Whether an order has come to its end with its shift. What is entered or begun after that waits for the next one, and what is
+ * called off then for whoever looks at it.
  */
 export function terminouComTurno(
   horario: Horario | null | undefined,
-  { data_insercao, data_cancelado }: { data_insercao?: Timestamp; data_cancelado?: Timestamp },
+  pedido: Partial<Record<'data_insercao' | 'data_confirmacao' | 'data_producao' | 'data_cancelado', Timestamp>>,
 ): boolean {
-  const depois = [data_insercao, data_cancelado].some(
+  const { data_insercao, data_confirmacao, data_producao, data_cancelado } = pedido;
+  const depois = [data_insercao, data_confirmacao, data_producao, data_cancelado].some(
     (quando) => quando && horario?.termino && quando > horario.termino,
   );
   return terminouComPedidos(horario) && !depois;

@@ -1,4 +1,4 @@
-import { decimal } from '../../core/dinheiro';
+import { centavos, decimal } from '../../core/dinheiro';
 import type { FormaPagamentoPedido, Pedido } from './pedido';
 
 type Entregue = Pick<Pedido, 'pago' | 'valor_total' | 'partesPagas' | 'aReceber' | 'entregou'>;
@@ -38,6 +38,7 @@ export function partesDoPagamento(
 
 /** What the parts of a split bill still lack, to the cent; negative when they are too much. */
 export function restante(total: number, partes: readonly Pick<FormaPagamentoPedido, 'valor'>[]): number {
-  const pago = partes.reduce((soma, { valor }) => soma + valor, 0);
-  return decimal(decimal(total) - decimal(pago));
+  // As the registers add them up: a thousand parts of half a cent would pay the bill, and be no money there.
+  const pago = partes.reduce((soma, { valor }) => soma + centavos(valor), 0);
+  return (centavos(total) - pago) / 100;
 }

@@ -12,6 +12,8 @@ interface Work<Type, Note> {
   collection: string;
   where?: (note: Note) => Data;
   perform: (document: Found<Type>, local: string, note: Note) => void;
+  /** What becomes of a document with which that fails. */
+  giveUp?: (document: Found<Type>, local: string) => void;
 }
 
 interface Sweep {
@@ -66,7 +68,7 @@ export class Sweeps {
       this.memory.set(KEY, this.open().slice(1));
       return;
     }
-    const { collection, where, perform } = work;
+    const { collection, where, perform, giveUp } = work;
     const page = this.documents.find(`locais/${local}/${collection}`, { where: where?.(note), after, limit: PAGE });
     const advance = () => {
       const rest = page.length === PAGE ? [{ ...sweep, after: page.at(-1)!.id }] : [];
@@ -78,7 +80,14 @@ export class Sweeps {
         advance();
       });
     } catch {
-      attemptEach(page, (document) => this.documents.together(() => perform(document, local, note)));
+      attemptEach(page, (document) => {
+        try {
+          this.documents.together(() => perform(document, local, note));
+        } catch (error) {
+          giveUp?.(document, local);
+          throw error;
+        }
+      });
       advance();
     }
   }

@@ -2,7 +2,7 @@ import { terminouComPedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
-import { turnoAnterior, type Turno } from './turno';
+import { turnoAnterior, ultimoTurno, type Turno } from './turno';
 
 /** Under way; also new ones, on which somebody still has to act. */
 export const EM_ANDAMENTO: (StatusPedido | null)[] = [
@@ -26,6 +26,10 @@ export function finalizarPedidos({ documents, duties, sweeps }: Business): void 
         status: StatusPedido.finalizado,
         produtos: (produtos ?? []).map((linha) => ({ ...linha, statusProduto: StatusProduto.pronto })),
       });
+    },
+    // Nobody would see it any more. When the next shift begins it is tried again, and then stands there for everybody.
+    giveUp: ({ id }, local) => {
+      documents.update(`locais/${local}/pedidos/${id}`, { data_hora: ultimoTurno(documents, local)!.inicio });
     },
   });
 
