@@ -54,19 +54,26 @@ export function terminouComPedidos(
   return Boolean(horario?.status && horario.finalizarPedidos) && !recebePedidos(horario);
 }
 
+/** When somebody has worked on an order. */
+const PASSOS = [
+  'data_insercao',
+  'data_confirmacao',
+  'data_producao',
+  'dataRetirar',
+  'data_entrega',
+  'data_cancelado',
+] as const;
+
 /**
  * Whether an order has come to its end with its shift. What is entered or begun after that waits for the next one, and what is
  * called off then for whoever looks at it.
  */
 export function terminouComTurno(
   horario: Horario | null | undefined,
-  pedido: Partial<Record<'data_insercao' | 'data_confirmacao' | 'data_producao' | 'data_cancelado', Timestamp>>,
+  pedido: Partial<Record<(typeof PASSOS)[number], Timestamp>> & { ficouAberto?: boolean },
 ): boolean {
-  const { data_insercao, data_confirmacao, data_producao, data_cancelado } = pedido;
-  const depois = [data_insercao, data_confirmacao, data_producao, data_cancelado].some(
-    (quando) => quando && horario?.termino && quando > horario.termino,
-  );
-  return terminouComPedidos(horario) && !depois;
+  const depois = PASSOS.some((passo) => horario?.termino && pedido[passo] && pedido[passo] > horario.termino);
+  return terminouComPedidos(horario) && !depois && !pedido.ficouAberto;
 }
 
 export function estaPausado(horario: Situacao | null | undefined): boolean {

@@ -163,6 +163,8 @@ export interface Pedido {
   recebidoNoCaixa?: Recebimento[] | null;
   /** What nobody had paid yet when the end of its shift has finished it. It may still be on its way. */
   aReceber?: number;
+  /** The end of its shift could not finish it. Kept by the back end. */
+  ficouAberto?: boolean;
   /** It has been an order of a table, and one of another kind. */
   mudouDeMesa?: boolean;
   notaFiscal?: { id?: string; emitida?: boolean; cancelada?: boolean } | null;

@@ -2,7 +2,7 @@ import { terminouComPedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
-import { turnoAnterior, ultimoTurno, type Turno } from './turno';
+import { turnoAnterior, type Turno } from './turno';
 
 /** Under way; also new ones, on which somebody still has to act. */
 export const EM_ANDAMENTO: (StatusPedido | null)[] = [
@@ -27,12 +27,11 @@ export function finalizarPedidos({ documents, duties, sweeps }: Business): void 
         produtos: (produtos ?? []).map((linha) => ({ ...linha, statusProduto: StatusProduto.pronto })),
       });
     },
-    // Nobody would see it any more. When the next shift begins it is tried again, and then stands there for everybody.
-    giveUp: ({ id }, local) => {
-      documents.update(`locais/${local}/pedidos/${id}`, { data_hora: ultimoTurno(documents, local)!.inicio });
-    },
+    // Nobody would see it any more.
+    giveUp: ({ id }, local) => documents.update(`locais/${local}/pedidos/${id}`, { ficouAberto: true }),
   });
 
+  duties.keep<Pedido>('pedidos', ['ficouAberto']);
   duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
     if (!after?.inicio) return;
     if (terminouComPedidos(after) && !terminouComPedidos(before)) finalizar(local, after.inicio.toISOString());

@@ -23,16 +23,16 @@ export function levarPedidos({ documents, duties }: Business): void {
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
-      only: ['status', 'tipo', 'mudouDeMesa', 'data_insercao', 'agendamento'],
+      only: ['status', 'tipo', 'mudouDeMesa', 'data_insercao', 'agendamento', 'ficouAberto'],
     });
-    for (const { id, status, tipo, mudouDeMesa, data_insercao, agendamento } of doAnterior) {
+    for (const { id, status, tipo, mudouDeMesa, data_insercao, agendamento, ficouAberto } of doAnterior) {
       // Nobody has waited since before he ordered, whatever slot the order names.
       const desde = Math.max(visto, Number(data_insercao), Number(agendamento?.inicio ?? 0));
       // The bill of a table waits until somebody closes it, unless the end of the shift does.
       const daMesa = tipo === TipoPedido.consumir || mudouDeMesa;
       const lembrado = Number(time) - desde < LIMITE_MS || (daMesa && !fim);
-      const segue = lembrado && Number(data_insercao) > fim && EM_ANDAMENTO.includes(status);
-      if (segue) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
+      const segue = ficouAberto || (lembrado && Number(data_insercao) > fim);
+      if (segue && EM_ANDAMENTO.includes(status)) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
   });
 }
