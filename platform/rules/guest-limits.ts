@@ -15,7 +15,7 @@ export interface Guest {
   address: string;
 }
 
-/** Whoever is not on the staff stores what fits its purpose, and cannot fill the disk. Nor does anybody fill a document. */
+/** Whoever is not on the staff stores what fits its purpose, and cannot fill the disk. */
 export class GuestLimits {
   /** Characters by machine. */
   private readonly added = new Map<string, number>();
@@ -28,15 +28,12 @@ export class GuestLimits {
 
   /** Throws to refuse the change. */
   check(guest: Guest, { path, before, after }: Change): void {
-    if (!after) return;
+    if (!after || this.worksThere(guest, path)) return;
     const collection = collectionOf(path);
-    const worksThere = this.worksThere(guest, path);
-    const { [collection as 'others']: ofGuests = LIMITS.ofGuests.others } = LIMITS.ofGuests;
-    const most = worksThere ? LIMITS.writtenDocument : ofGuests;
     const length = lengthOf(after);
-    if (worksThere && length <= most) return;
     const growth = length - lengthOf(before);
     if (growth <= 0) return;
+    const { [collection as 'others']: most = LIMITS.ofGuests.others } = LIMITS.ofGuests;
     if (length > most) throw new Recusa('Isso é grande demais para ser salvo. Tire alguma coisa e tente novamente.');
     if (!FOR_ORDERS.includes(collection)) this.expectRoom();
     this.count(guest, growth);

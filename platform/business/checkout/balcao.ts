@@ -9,11 +9,12 @@ import { trocoDoCliente } from '../../../app/orders/record/troco';
 import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-pagamento';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
+import { emLinhas } from '../frame/em-uma-linha';
 import type { Stored } from '../frame/plain-values';
 import { semResposta } from '../orders/com-a-loja';
 import { pelaEquipe } from '../orders/pelo-cliente';
 import { linhasDoBalcao } from './linhas-do-balcao';
-import { curto, longo } from './leitores';
+import { longo } from './leitores';
 import { exigirLegivel } from './pedido-legivel';
 import { VersoesRecentes, type Catalogo } from './versoes-recentes';
 
@@ -22,6 +23,8 @@ type Guardado = Stored<Pedido>;
 const { pix, pixOnline } = FormaPagamentoTipo;
 /** They decide about the change. Whoever brings the order counts out as much as it says. */
 const DO_TROCO = ['forma_pagamento', 'troco', 'troco_do_cliente', 'valor_total'] satisfies (keyof Pedido)[];
+/** Whom the kitchen and whoever brings the order read of. */
+const DO_TICKET = ['cliente', 'numero_mesa', 'endereco_entrega', 'enderecoRetirar'] satisfies (keyof Pedido)[];
 /** A bill grows all evening, and nobody keeps it open for the prices of last month. */
 const UM_DIA_MS = 24 * 60 * 60 * 1000;
 
@@ -43,11 +46,10 @@ export function balcao(business: Business): void {
     const certo: Partial<Guardado> = { status };
     const produtos = linhasCertas(catalogo, change, status);
     if (produtos !== undefined) certo.produtos = produtos;
-    // No name of a customer looks like another dish on the ticket, nor does it command the printer.
-    const { cliente, numero_mesa, observacoes } = after;
-    if (cliente?.nome && mudou('cliente')) certo.cliente = { ...cliente, nome: curto(cliente.nome) };
-    if (typeof numero_mesa === 'string' && mudou('numero_mesa')) certo.numero_mesa = curto(numero_mesa);
-    if (observacoes && mudou('observacoes')) certo.observacoes = longo(String(observacoes));
+    // No name or address looks like another dish on the ticket, nor does it command the printer.
+    const mudados = DO_TICKET.filter(mudou).map((campo) => [campo, emLinhas(after[campo])]);
+    Object.assign(certo, Object.fromEntries(mudados));
+    if (after.observacoes && mudou('observacoes')) certo.observacoes = longo(String(after.observacoes));
     if (after.chavePix && mudou('chavePix') && !daEmpresa(after.chavePix)) certo.chavePix = null;
     if (after.tipoCartao && mudou('tipoCartao') && !daEmpresa(after.tipoCartao)) certo.tipoCartao = null;
     if (mudou('formasPagamento')) certo.formasPagamento = comoRecebidas(after.formasPagamento, daEmpresa);

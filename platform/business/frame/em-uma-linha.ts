@@ -1,7 +1,16 @@
+import { isRecord } from './plain-values';
+
 /** Those that command a printer, turn the writing round or, in a name, break the line. */
 const SINAIS_DE_CONTROLE = /[\p{Cc}\u2028-\u202e\u2066-\u2069]+/gu;
 
 /** What commands a printer is no part of a text. */
 export function emUmaLinha(texto: string): string {
   return texto.replace(SINAIS_DE_CONTROLE, ' ');
+}
+
+/** The same for each text in a record, such as an address. */
+export function emLinhas<Valor>(valor: Valor): Valor {
+  if (typeof valor === 'string') return emUmaLinha(valor) as Valor;
+  if (!isRecord(valor)) return valor;
+  return Object.fromEntries(Object.entries(valor).map(([nome, membro]) => [nome, emLinhas(membro)])) as Valor;
 }

@@ -13,8 +13,10 @@ export function agendamentos({ documents, duties }: Business): void {
 
   // Apps book and free a slot beside their order. Whatever they write there, the order decides.
   duties.follow<Agendamento>('agendamentos', ({ before, after, byClient, local }) => {
-    const pedidoId = (after ?? before)?.pedidoId;
-    if (byClient && pedidoId) acompanhar(local, pedidoId, documents.get<Pedido>(`locais/${local}/pedidos/${pedidoId}`));
+    // Also the one that a booking has stood for until now.
+    for (const pedidoId of byClient ? new Set([before?.pedidoId, after?.pedidoId]) : []) {
+      if (pedidoId) acompanhar(local, pedidoId, documents.get<Pedido>(`locais/${local}/pedidos/${pedidoId}`));
+    }
   });
 
   function acompanhar(local: string, pedidoId: string, pedido: Stored<Pedido> | undefined): void {

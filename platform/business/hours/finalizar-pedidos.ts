@@ -2,7 +2,7 @@ import { terminouComPedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
-import { turnoAnterior, type Turno } from './turno';
+import { turnoAnterior, ultimoTurno, type Turno } from './turno';
 
 /** Under way; also new ones, on which somebody still has to act. */
 export const EM_ANDAMENTO: (StatusPedido | null)[] = [
@@ -27,8 +27,11 @@ export function finalizarPedidos({ documents, duties, sweeps }: Business): void 
         produtos: (produtos ?? []).map((linha) => ({ ...linha, statusProduto: StatusProduto.pronto })),
       });
     },
-    // Nobody would see it any more.
-    giveUp: ({ id }, local) => documents.update(`locais/${local}/pedidos/${id}`, { ficouAberto: true }),
+    // Nobody would see it any more. The next shift may have begun meanwhile.
+    giveUp: ({ id }, local) => {
+      const data_hora = ultimoTurno(documents, local)!.inicio;
+      documents.update(`locais/${local}/pedidos/${id}`, { ficouAberto: true, data_hora });
+    },
   });
 
   duties.keep<Pedido>('pedidos', ['ficouAberto']);
