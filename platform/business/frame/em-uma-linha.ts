@@ -8,9 +8,10 @@ export function emUmaLinha(texto: string): string {
   return texto.replace(SINAIS_DE_CONTROLE, ' ');
 }
 
-/** The same for each text in a record, such as an address. */
+/** The same for each text in a value, such as an address. */
 export function emLinhas<Valor>(valor: Valor): Valor {
   if (typeof valor === 'string') return emUmaLinha(valor) as Valor;
+  if (Array.isArray(valor)) return valor.map(emLinhas) as Valor;
   if (!isRecord(valor)) return valor;
   return Object.fromEntries(Object.entries(valor).map(([nome, membro]) => [nome, emLinhas(membro)])) as Valor;
 }

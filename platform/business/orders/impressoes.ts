@@ -2,9 +2,10 @@ import { isDeepStrictEqual } from 'node:util';
 import { Recusa } from '../../../app/core/recusa';
 import { podeSerImpresso } from '../../../app/orders/guardas-pedido';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
-import { esperaPeloPrograma, type Impressao } from '../../../app/printing/impressao';
+import { esperaPeloPrograma, type Impressao, type Impressora } from '../../../app/printing/impressao';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
+import { emUmaLinha } from '../frame/em-uma-linha';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { comALoja } from './com-a-loja';
 
@@ -23,6 +24,9 @@ export function impressoes({ documents, duties, equipe }: Business): void {
     const pedido = documents.get<Pedido>(caminhoDoPedido(change));
     if (!pedido || !podeSerImpresso(pedido)) throw new Recusa('Este pedido não pode ser impresso.');
   });
+
+  // A test ticket has it, and must not look like that of an order.
+  duties.correct<Impressora>('impressoras', ({ after }) => after && { nome: emUmaLinha(String(after.nome ?? '')) });
 
   duties.keep<Pedido>('pedidos', ['impresso', 'impressoes']);
   duties.follow<Impressao>('impressoes', (change) => {
