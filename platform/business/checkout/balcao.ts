@@ -14,7 +14,7 @@ import type { Stored } from '../frame/plain-values';
 import { semResposta } from '../orders/com-a-loja';
 import { pelaEquipe } from '../orders/pelo-cliente';
 import { linhasDoBalcao } from './linhas-do-balcao';
-import { longo } from './leitores';
+import { paragrafos } from './leitores';
 import { exigirLegivel } from './pedido-legivel';
 import { VersoesRecentes, type Catalogo } from './versoes-recentes';
 
@@ -49,7 +49,7 @@ export function balcao(business: Business): void {
     // No name or address looks like another dish on the ticket, nor does it command the printer.
     const mudados = DO_TICKET.filter(mudou).map((campo) => [campo, emLinhas(after[campo])]);
     Object.assign(certo, Object.fromEntries(mudados));
-    if (after.observacoes && mudou('observacoes')) certo.observacoes = longo(String(after.observacoes));
+    if (after.observacoes && mudou('observacoes')) certo.observacoes = paragrafos(String(after.observacoes));
     if (after.chavePix && mudou('chavePix') && !daEmpresa(after.chavePix)) certo.chavePix = null;
     if (after.tipoCartao && mudou('tipoCartao') && !daEmpresa(after.tipoCartao)) certo.tipoCartao = null;
     if (mudou('formasPagamento')) certo.formasPagamento = comoRecebidas(after.formasPagamento, daEmpresa);

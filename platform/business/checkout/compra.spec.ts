@@ -308,7 +308,7 @@ test('what a customer says of an order beside his choices does not get there', a
     cliente: { uid: maria, nome: 'Fulana' },
     // Opens the drawer of many a cash desk.
     observacoes: 'Sem gelo\n\u001bp',
-    ...endereco('Batel', { numero: '45\n\u001bp' }),
+    ...endereco('Batel', { numero: '45\n\u001bp', referencia: 'Praça\n(3) Nhoque' }),
     valor_entrega: 8,
   });
   const cartaoPagamento = { id: 'x', tipo: { toString: 5 } };
@@ -322,8 +322,9 @@ test('what a customer says of an order beside his choices does not get there', a
   // Without a time it would be on every ticket of the table that it is taken to, and be made again.
   assert.equal(linha!.ps.length, 1);
   const { troco_do_cliente, valor_total } = pedido;
-  const textos = [pedido.cliente?.nome, pedido.endereco_entrega?.numero, pedido.observacoes];
-  assert.deepEqual(textos, ['Maria Souza', '45 p', 'Sem gelo\n p']);
+  const { numero, referencia } = pedido.endereco_entrega!;
+  const textos = [pedido.cliente?.nome, numero, referencia, pedido.observacoes];
+  assert.deepEqual(textos, ['Maria Souza', '45 p', 'Praça (3) Nhoque', 'Sem gelo\n p']);
   assert.partialDeepStrictEqual(pedido, { cartaoPagamento: null, cupom: null, pontos: null, valorAcrescimo: 10 });
   assert.equal(troco_do_cliente, 50 - valor_total);
 

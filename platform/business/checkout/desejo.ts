@@ -10,6 +10,7 @@ import {
   lista,
   logico,
   longo,
+  paragrafos,
   mapa,
   momento,
   posicao,
@@ -36,7 +37,7 @@ export const lerLinha = mapa(
     qntPessoas: contagem,
     opcoes: lista(opcao),
     ps: lista(momento),
-    observacoes: longo,
+    observacoes: paragrafos,
   },
 );
 export type LinhaDesejada = ReturnType<typeof lerLinha>;
@@ -96,7 +97,7 @@ export const lerDesejo = mapa(
     status: umDe(StatusPedido),
     // At a table the staff takes the order, and looks for it there.
     tipo: umDe({ entregar, indefinido, levar }),
-    observacoes: longo,
+    observacoes: paragrafos,
     qntPessoas: contagem,
     endereco_entrega: endereco,
     enderecoRetirar: mapa({}, { id: curto }),
