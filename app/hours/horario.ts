@@ -55,7 +55,7 @@ export function terminouComPedidos(
 }
 
 /** When somebody has worked on an order. */
-const PASSOS = [
+export const PASSOS = [
   'data_insercao',
   'data_confirmacao',
   'data_producao',

@@ -1,4 +1,4 @@
-import { terminouComPedidos } from '../../../app/hours/horario';
+import { PASSOS, terminouComPedidos } from '../../../app/hours/horario';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { EM_ANDAMENTO } from './finalizar-pedidos';
@@ -16,22 +16,23 @@ export function levarPedidos({ documents, duties }: Business): void {
     if (!after?.inicio || before?.inicio) return;
     const anterior = turnoAnterior(documents, local, after.inicio);
     if (!anterior) return;
-    // Where the end of a shift finishes its orders, only those are left that were entered after it.
+    // Where the end of a shift finishes its orders, only those are left that were entered or begun after it.
     const fim = terminouComPedidos(anterior) ? (anterior.termino ?? time).getTime() : 0;
     // Until then they were before everybody's eyes, such as the bill of a table that has sat there since noon.
     const visto = Number(anterior.termino ?? 0);
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
-      only: ['status', 'tipo', 'mudouDeMesa', 'data_insercao', 'agendamento', 'ficouAberto'],
+      only: ['status', 'tipo', 'mudouDeMesa', 'agendamento', 'ficouAberto', ...PASSOS],
     });
-    for (const { id, status, tipo, mudouDeMesa, data_insercao, agendamento, ficouAberto } of doAnterior) {
+    for (const { id, status, tipo, mudouDeMesa, agendamento, ficouAberto, ...passos } of doAnterior) {
+      const mexido = Math.max(...PASSOS.map((passo) => Number(passos[passo] ?? 0)));
       // Nobody has waited since before he ordered, whatever slot the order names.
-      const desde = Math.max(visto, Number(data_insercao), Number(agendamento?.inicio ?? 0));
+      const desde = Math.max(visto, mexido, Number(agendamento?.inicio ?? 0));
       // The bill of a table waits until somebody closes it, unless the end of the shift does.
       const daMesa = tipo === TipoPedido.consumir || mudouDeMesa;
       const lembrado = Number(time) - desde < LIMITE_MS || (daMesa && !fim);
-      const segue = ficouAberto || (lembrado && Number(data_insercao) > fim);
+      const segue = ficouAberto || (lembrado && mexido > fim);
       if (segue && EM_ANDAMENTO.includes(status)) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
   });
