@@ -1,4 +1,4 @@
-import { Component, input, output, signal } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import type { Usuario } from '../../accounts/usuario';
 import { sugerirClientes } from '../procurar-clientes';
 
@@ -22,12 +22,14 @@ export class PesquisaClientePage {
   readonly clientes = input<Usuario[]>([]);
   readonly selecionado = output<Usuario>();
 
-  protected readonly encontrados = signal<Usuario[]>([]);
+  private readonly busca = signal<[termo?: string | null, completo?: boolean]>([]);
+  /** Also those who arrive while somebody waits for them. */
+  protected readonly encontrados = computed(() => sugerirClientes(this.clientes(), ...this.busca()));
 
   /** Nobody is suggested while a registered customer is chosen already. `completo` looks at CPF and e-mail, too. */
   procurarClientePorTermo(termo: string | null | undefined, atual?: Chave | null, completo = false): void {
     const escolhido = Boolean(atual?.uid || atual?.id);
-    this.encontrados.set(escolhido ? [] : sugerirClientes(this.clientes(), termo, completo));
+    this.busca.set(escolhido ? [] : [termo, completo]);
   }
 
   protected escolher(cliente: Usuario): void {

@@ -1,4 +1,13 @@
-import { DestroyRef, Directive, inject, input, ViewContainerRef, type ComponentRef } from '@angular/core';
+import {
+  DestroyRef,
+  Directive,
+  effect,
+  inject,
+  input,
+  signal,
+  ViewContainerRef,
+  type ComponentRef,
+} from '@angular/core';
 import type { InputCustomEvent } from '@ionic/angular';
 import type { Usuario } from '../../accounts/usuario';
 import { PesquisaClientePage, type Chave } from './pesquisa-cliente.page';
@@ -24,19 +33,19 @@ export class SugestoesAoDigitar {
   readonly sugestoes = input.required<Sugestoes>();
 
   private readonly lugar = inject(ViewContainerRef);
-  private lista?: ComponentRef<PesquisaClientePage>;
+  private readonly lista = signal<ComponentRef<PesquisaClientePage> | undefined>(undefined);
   private fechamento?: ReturnType<typeof setTimeout>;
 
   constructor() {
+    effect(() => this.lista()?.setInput('clientes', this.sugestoes().clientes()));
     inject(DestroyRef).onDestroy(() => clearTimeout(this.fechamento));
   }
 
   protected sugerir({ detail }: InputCustomEvent): void {
     clearTimeout(this.fechamento);
-    const { clientes, atual, completo } = this.sugestoes();
-    this.lista ??= this.abrir();
-    this.lista.setInput('clientes', clientes());
-    this.lista.instance.procurarClientePorTermo(detail.value, atual(), completo);
+    const { atual, completo } = this.sugestoes();
+    const lista = this.lista() ?? this.abrir();
+    lista.instance.procurarClientePorTermo(detail.value, atual(), completo);
   }
 
   protected fecharDepoisDoToque(): void {
@@ -50,11 +59,12 @@ export class SugestoesAoDigitar {
       this.fechar();
       this.sugestoes().escolher(cliente);
     });
+    this.lista.set(lista);
     return lista;
   }
 
   private fechar(): void {
     this.lugar.clear();
-    this.lista = undefined;
+    this.lista.set(undefined);
   }
 }
