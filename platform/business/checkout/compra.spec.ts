@@ -616,3 +616,13 @@ test('what the kitchen has on paper, its customer neither changes nor calls off'
     assert.match(await server.update(maria, caminho, mudanca), /A equipe já mexeu neste pedido/);
   }
 });
+
+test('nobody keeps the staff from confirming his order by saving it without end', async () => {
+  const [caminho] = await comecar({ produtos: [salada()] });
+  assert.equal(await server.update(maria, caminho, { status: 'Novo' }), 'ok');
+  const salvar = () => server.update(maria, caminho, { observacoes: 'Sem cebola' });
+  const respostas = await Promise.all(Array.from({ length: 70 }, salvar));
+  assert.equal(respostas[20], 'ok');
+  assert.match(respostas.at(-1)!, /Muitas alterações/);
+  assert.equal(await server.update(maria, caminho, { status: 'Cancelado' }), 'ok');
+});

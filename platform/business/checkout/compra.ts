@@ -6,12 +6,16 @@ import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
 import type { Data, Stored } from '../frame/plain-values';
+import { comALoja } from '../orders/com-a-loja';
 import { recusarDeOutroDia } from '../orders/de-outro-dia';
 import { peloCliente } from '../orders/pelo-cliente';
 import { MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
 
 type Guardado = Stored<Pedido>;
+
+/** Within a quarter of an hour. Whoever saved his order without end would keep the staff from confirming it. */
+const ALTERACOES = 60;
 
 /** What a customer sends is a wish. The order that is stored, the server writes, whenever he saves it. */
 export function compra(business: Business): void {
@@ -28,6 +32,9 @@ export function compra(business: Business): void {
     if (before) exigirSoDele(before, desistiu ? 'cancelar' : 'alterar');
     // Whoever gives up an order changes nothing else in it.
     if (before && desistiu) return desistencia(before);
+    if (comALoja(before) && business.attempts.count({ [`alteração ${local} ${id}`]: ALTERACOES })) {
+      throw new Recusa('Muitas alterações. Tente novamente em alguns minutos.');
+    }
     const catalogo = versoes.agora(local);
     // It would come into this shift at the prices of its own.
     if (before) recusarDeOutroDia(before, catalogo.turno(), time);

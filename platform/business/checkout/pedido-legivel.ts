@@ -25,7 +25,7 @@ const DO_BALCAO: Leitores = {
   // Also whoever only cooks writes lines. Older apps have stored some as nothing.
   produtos: lista((linha) => isRecord(linha) && mapa({}, { statusProduto: curto, exibirOpcoes: logico })(linha)),
   observacoes: simples,
-  numero_mesa: simples,
+  numero_mesa: digitado,
   qntPessoas: simples,
   entregador: mapa({ id: chave, nome: curto }),
   agendamento: mapa({}, { inicio: momento, termino: momento }),

@@ -12,6 +12,9 @@ import { comALoja } from './com-a-loja';
 type Impressoes = NonNullable<Stored<Pedido>['impressoes']>;
 
 const UM_MINUTO_MS = 60_000;
+/** More than any evening needs. Whoever asks for more must not fill the order. */
+const MAIS_TICKETS = 100;
+const MAIS_VIAS = 20;
 
 /**
  * The kitchen makes what its printer says. So only orders are printed that nobody can take back without a trace, and from then
@@ -38,10 +41,12 @@ export function impressoes({ documents, duties, equipe }: Business): void {
     const nome = equipe.membro(local, uid)?.nome ?? '';
     const naMesa = tipo === TipoPedido.consumir;
     const soNovos = naMesa && !after!.completo;
-    const onde = { mesa: naMesa ? numero_mesa : null, impressoras: [String(after!.impressora)] };
+    const onde = { mesa: naMesa ? numero_mesa : null, impressoras: [String(after!.impressora).slice(0, 100)] };
     documents.update(caminho, {
       ...(comALoja(pedido) && { impresso: true }),
-      impressoes: comMaisUma(impressoes, { nome, total, soNovos, data: storedTime(time), ...onde }),
+      impressoes: comMaisUma(impressoes, { nome, total, soNovos, data: storedTime(time), ...onde }).slice(
+        -MAIS_TICKETS,
+      ),
     });
   });
 }
@@ -52,7 +57,7 @@ function comMaisUma(impressoes: Impressoes, nova: Impressoes[number]): Impressoe
   const { data, impressoras, ...toque } = nova;
   const mesmoToque =
     ultima && +data - +ultima.data < UM_MINUTO_MS && isDeepStrictEqual({ ...ultima, ...toque }, ultima);
-  if (!mesmoToque) return [...impressoes, nova];
+  if (!mesmoToque || ultima.impressoras.length >= MAIS_VIAS) return [...impressoes, nova];
   return [...impressoes.slice(0, -1), { ...ultima, impressoras: [...ultima.impressoras, ...impressoras] }];
 }
 
