@@ -24,6 +24,8 @@ export interface VendaPrazo {
   pedidoId: string;
   /** In reais. */
   valorPedido: number;
+  /** Who had allowed the customer to buy on credit, if somebody did. */
+  quemLiberouPrazo?: string | null;
   dataRegistro: Timestamp;
   dataVencimento?: Timestamp | null;
   /** When the bill that it stands on is closed. */

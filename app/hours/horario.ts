@@ -54,26 +54,16 @@ export function terminouComPedidos(
   return Boolean(horario?.status && horario.finalizarPedidos) && !recebePedidos(horario);
 }
 
-/** When somebody has worked on an order. */
-export const PASSOS = [
-  'data_insercao',
-  'data_confirmacao',
-  'data_producao',
-  'dataRetirar',
-  'data_entrega',
-  'data_cancelado',
-] as const;
-
 /**
  * Whether an order has come to its end with its shift. What is entered or begun after that waits for the next one, and what is
  * called off then for whoever looks at it.
  */
 export function terminouComTurno(
   horario: Horario | null | undefined,
-  pedido: Partial<Record<(typeof PASSOS)[number], Timestamp>> & { ficouAberto?: boolean },
+  { ultimoPasso }: { ultimoPasso?: Timestamp },
 ): boolean {
-  const depois = PASSOS.some((passo) => horario?.termino && pedido[passo] && pedido[passo] > horario.termino);
-  return terminouComPedidos(horario) && !depois && !pedido.ficouAberto;
+  const depois = horario?.termino && ultimoPasso && ultimoPasso > horario.termino;
+  return terminouComPedidos(horario) && !depois;
 }
 
 export function estaPausado(horario: Situacao | null | undefined): boolean {

@@ -73,8 +73,10 @@ export interface Pedido {
   cliente_solicitou: boolean;
   /** The customer as known when ordering. */
   cliente?: ClientePedido | null;
-  /** Member of the staff who entered it. */
+  /** Member of the staff who entered it, or was the last to decide something about it. */
   atendente: { uid: string; nome: string } | null;
+  /** The names of all who did, the first one first. Kept by the back end. */
+  atendentes?: string[];
   /** The staff has had it printed, and what a printer says is made. Kept by the back end. */
   impresso?: boolean;
   /** Its tickets. Kept by the back end. */
@@ -163,8 +165,8 @@ export interface Pedido {
   recebidoNoCaixa?: Recebimento[] | null;
   /** What nobody had paid yet when the end of its shift has finished it. It may still be on its way. */
   aReceber?: number;
-  /** The end of its shift could not finish it. Kept by the back end. */
-  ficouAberto?: boolean;
+  /** When somebody last took it a step further, or changed what is on it. */
+  ultimoPasso?: Timestamp;
   /** It has been an order of a table, and one of another kind. */
   mudouDeMesa?: boolean;
   notaFiscal?: { id?: string; emitida?: boolean; cancelada?: boolean } | null;
@@ -191,6 +193,11 @@ export function novoPedido(): Pedido {
     acrescimoReais: false,
     valorAcrescimo: 0,
   };
+}
+
+/** Older orders know the last one only. */
+export function nomesDosAtendentes(pedido: Pick<Pedido, 'atendente' | 'atendentes'> | undefined): string[] {
+  return pedido?.atendentes ?? (pedido?.atendente?.nome ? [pedido.atendente.nome] : []);
 }
 
 /** Who has asked for tickets, for which table, and what the order cost then. */

@@ -13,7 +13,7 @@ const DO_SERVIDOR = ['qntPedidos', 'idPagarMe', 'idMercadoPago', 'locais', 'entr
 /** What the business decides about a customer, and he does not. */
 const DA_EMPRESA = ['permiteVendaPrazo', 'fidelidadeBloqueada'];
 /** What it knows of him, also when he has deleted his document and comes back. */
-const LEMBRADO = ['qntPedidos', 'idPagarMe', 'idMercadoPago', ...DA_EMPRESA];
+const LEMBRADO = ['qntPedidos', 'idPagarMe', 'idMercadoPago', 'quemLiberouPrazo', ...DA_EMPRESA];
 
 /** Loyalty is booked with the orders, and by nobody else. */
 const SEM_PONTOS: ContaCompleta = { pontos: [], score: 0, scoreProdutos: 0 };

@@ -101,4 +101,5 @@ test('whoever buys on credit owes under the name by which the business knows him
   assert.match(await mudar('i', { cliente: { uid: 'eva', ...fulano } }, 'eva'), /outra forma de pagamento/);
   for (const status of ['Confirmado', 'Finalizado']) assert.equal(await mudar('i', { status }), 'ok');
   assert.partialDeepStrictEqual(documents.get(`${LOCAL}/clientes_prazo/eva`), eva);
+  assert.equal(documents.get(`${LOCAL}/clientes_prazo/eva/vendas_prazo/i`)!['quemLiberouPrazo'], 'Ana');
 });

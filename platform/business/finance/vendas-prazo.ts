@@ -13,6 +13,7 @@ import type { Usuario } from '../../../app/accounts/usuario';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { faltaPagar } from '../../../app/orders/record/partes-pagas';
 import type { Pedido } from '../../../app/orders/record/pedido';
+import { lembrado } from '../accounts/usuarios';
 import type { Business } from '../business';
 import { compraAPrazo } from '../customers/clientes-a-prazo';
 import { Appointments } from '../frame/appointments';
@@ -24,7 +25,7 @@ const DE_UMA_VEZ = 100;
 
 /** Who owes what for finished orders that are paid later. */
 export function vendasPrazo(business: Business): void {
-  const { clock, documents, duties, timetable } = business;
+  const { clock, documents, duties, memory, timetable } = business;
   const vencimentos = new Appointments(business, 'venda-a-prazo-vence/');
 
   duties.keep('pedidos', ['data_quitacao']);
@@ -47,7 +48,9 @@ export function vendasPrazo(business: Business): void {
       documents.update(caminho, { valorPedido, ...(mudou && situacao(pago, guardada.dataVencimento, time)) });
     } else {
       const datas = registrarCliente(local, venda.cliente, after!, time);
-      const nova = { pedidoId: id, valorPedido, dataRegistro: time, ...datas };
+      const registro = `locais/${local}/usuarios/${venda.cliente}`;
+      const { quemLiberouPrazo = null } = documents.get<Usuario>(registro) ?? lembrado(memory, registro) ?? {};
+      const nova = { pedidoId: id, valorPedido, dataRegistro: time, quemLiberouPrazo, ...datas };
       documents.set(caminho, { ...nova, ...situacao(pago, datas.dataVencimento, time) });
       vencimentos.make(datas.dataVencimento, caminho);
     }

@@ -15,7 +15,7 @@ export const EM_ANDAMENTO: (StatusPedido | null)[] = [
 ];
 
 /** Finishes the orders of a closed shift, if the staff has said so before or after closing it. */
-export function finalizarPedidos({ documents, duties, sweeps }: Business): void {
+export function finalizarPedidos({ clock, documents, duties, sweeps }: Business): void {
   const finalizar = sweeps.define<Pedido, string>({
     name: 'finalizar-pedidos',
     collection: 'pedidos',
@@ -30,11 +30,10 @@ export function finalizarPedidos({ documents, duties, sweeps }: Business): void 
     // Nobody would see it any more. The next shift may have begun meanwhile.
     giveUp: ({ id }, local) => {
       const data_hora = ultimoTurno(documents, local)!.inicio;
-      documents.update(`locais/${local}/pedidos/${id}`, { ficouAberto: true, data_hora });
+      documents.update(`locais/${local}/pedidos/${id}`, { data_hora, ultimoPasso: clock.now() });
     },
   });
 
-  duties.keep<Pedido>('pedidos', ['ficouAberto']);
   duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
     if (!after?.inicio) return;
     if (terminouComPedidos(after) && !terminouComPedidos(before)) finalizar(local, after.inicio.toISOString());

@@ -1,4 +1,4 @@
-import { PASSOS, terminouComPedidos } from '../../../app/hours/horario';
+import { terminouComPedidos } from '../../../app/hours/horario';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { EM_ANDAMENTO } from './finalizar-pedidos';
@@ -23,17 +23,17 @@ export function levarPedidos({ documents, duties }: Business): void {
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
-      only: ['status', 'tipo', 'mudouDeMesa', 'agendamento', 'ficouAberto', ...PASSOS],
+      only: ['status', 'tipo', 'mudouDeMesa', 'agendamento', 'ultimoPasso'],
     });
-    for (const { id, status, tipo, mudouDeMesa, agendamento, ficouAberto, ...passos } of doAnterior) {
-      const mexido = Math.max(...PASSOS.map((passo) => Number(passos[passo] ?? 0)));
+    for (const { id, status, tipo, mudouDeMesa, agendamento, ultimoPasso } of doAnterior) {
+      const mexido = Number(ultimoPasso ?? 0);
       // Nobody has waited since before he ordered, whatever slot the order names.
       const desde = Math.max(visto, mexido, Number(agendamento?.inicio ?? 0));
       // The bill of a table waits until somebody closes it, unless the end of the shift does.
       const daMesa = tipo === TipoPedido.consumir || mudouDeMesa;
       const lembrado = Number(time) - desde < LIMITE_MS || (daMesa && !fim);
-      const segue = ficouAberto || (lembrado && mexido > fim);
-      if (segue && EM_ANDAMENTO.includes(status)) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
+      if (lembrado && mexido > fim && EM_ANDAMENTO.includes(status))
+        documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
   });
 }

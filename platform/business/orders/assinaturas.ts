@@ -5,7 +5,7 @@ import { encerrado } from '../../../app/orders/movimentos';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { descontado } from '../../../app/orders/record/descontado';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
-import { SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
+import { nomesDosAtendentes, SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
 import { porForma } from '../../../app/orders/record/por-forma';
 import { recebidoNaLoja, recebimentos } from '../../../app/orders/record/recebimentos';
 import type { Business } from '../business';
@@ -47,10 +47,13 @@ export function assinaturas({ duties, equipe }: Business): void {
     if (nome) change.set({ quemRecebeu: [...new Set([...(after.quemRecebeu ?? []), nome])] });
   });
 
+  duties.keep<Pedido>('pedidos', ['atendentes']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, uid } = change;
     if (!pelaEquipe(equipe, change) || (before && !decidiu(before, after))) return;
-    change.set({ atendente: { uid, nome: equipe.membro(local, uid)?.nome ?? '' } });
+    const nome = equipe.membro(local, uid)?.nome ?? '';
+    // Whoever comes later must not hide what somebody has decided before him.
+    change.set({ atendente: { uid, nome }, atendentes: [...new Set([...nomesDosAtendentes(before), nome])] });
   });
 }
 
@@ -60,7 +63,7 @@ function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   if (numero(after.descontoEquipe) > numero(before.descontoEquipe)) return true;
   if (descontoTirado(after) > descontoTirado(before)) return true;
   if (SEM_VENDA.includes(after.status) && after.status !== before.status) return true;
-  if (devedor(after) && devedor(after) !== devedor(before)) return true;
+  if (devedor(after) && (devedor(after) !== devedor(before) || terminou(before, after))) return true;
   if (recebeuDeOutroJeito(before, after)) return true;
   // The end of a shift takes all of this for true. Whoever takes the money is named besides.
   const recebeu = after.pago && !before.pago;

@@ -11,6 +11,8 @@ before(async () => (server = await startKitchen({ config: { numeracaoConsumo: tr
 after(() => server.stop());
 
 interface Pedido {
+  atendente?: { uid: string };
+  atendentes?: string[];
   numero?: number;
   cliente?: object;
   data_insercao?: Date;
@@ -295,10 +297,12 @@ test('a member changes in an order what his permissions open, also when he asks 
     [{ forma_pagamento: 'Pix' }],
     // The cash that Caio has taken.
     [{ status: 'Finalizado', forma_pagamento: 'Pix' }, paga],
+    [{ status: 'Finalizado' }, { forma_pagamento: 'A prazo' }],
   ] as const) {
     documents.set(caminho, pedidoDe('rui', 'Confirmado', { ...antes, atendente: { uid: 'caio', nome: 'Caio' } }));
     assert.equal(await server.update('ana', caminho, mudanca), 'ok');
-    assert.equal(documents.get<{ atendente: { uid: string } }>(caminho)!.atendente.uid, 'ana');
+    const { atendente, atendentes } = documents.get<Pedido>(caminho)!;
+    assert.deepEqual([atendente!.uid, atendentes], ['ana', ['Caio', 'Ana']]);
   }
   assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
   assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);

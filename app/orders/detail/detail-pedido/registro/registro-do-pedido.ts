@@ -8,7 +8,7 @@ import { ClienteService } from '../../../../customers/cliente.service';
 import { FidelidadeService } from '../../../../loyalty/fidelidade.service';
 import { PrintService } from '../../../../printing/print.service';
 import { encerrado } from '../../../movimentos';
-import { StatusPedido } from '../../../record/pedido';
+import { nomesDosAtendentes, StatusPedido } from '../../../record/pedido';
 import { NotaDoPedido } from '../nota-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { getStatusNfce, pontosDoPedido, produtosDoPedido, textoDaImpressao } from './textos-do-registro';
@@ -71,7 +71,7 @@ export class RegistroDoPedido {
     return acumulados && this.fidelidadeValida() ? produtosDoPedido(pedido, acumulados, 'acumul') : undefined;
   });
   /** Also who has taken something off what a customer has ordered, or has called it off. */
-  protected readonly atendente = computed(() => (this.equipe() ? this.pedido().atendente?.nome : undefined));
+  protected readonly atendentes = computed(() => (this.equipe() ? nomesDosAtendentes(this.pedido()) : []));
   protected readonly impressoes = computed(() => (this.equipe() && this.pedido().impressoes) || []);
   protected readonly impressoras = toSignal(
     toObservable(computed(() => this.impressoes().length > 0)).pipe(
