@@ -296,6 +296,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
 
   const sexta = { id: 'sexta', numeroDaSemana: 6, aberto: true, horariosDia: null };
   documents.set('locais/centro/dias_funcionamento/sexta', sexta);
+  const loja = documents.get<Data>('locais/centro')!;
   const escritas: [quem: string, caminho: string, dados: Record<string, unknown>, resposta: string | RegExp][] = [
     ['ana', 'clientes_prazo/rui', { ...documents.get('locais/centro/clientes_prazo/rui'), diaFaturamento: {} }, DENIED],
     ['ana', 'despesas/d', despesa({}), 'ok'],
@@ -387,10 +388,10 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['eli', 'produtos/prato', { ...prato, aceitaOpcoes: true }, 'ok'],
     ['eli', 'produtos/prato', { ...prato, opcoes: [{ id: 'g', itens: [{ id: 'i', preco: '-9,99' }] }] }, /preço/],
     ['eli', 'opcoes_produto/borda', { itens: [{ id: 'sem', preco: '-9,00' }] }, /preço/],
-    ['ana', '', { id: 'centro', nome: 'Cantina', timezone: 'America/Marte' }, /fuso/],
-    ['caio', '', { id: 'centro', nome: 'Cantina', impressora: { on: 'x'.repeat(5000) } }, /impressora/],
-    ['gil', '', { id: 'centro', nome: 'Cantina', whatsapp: '41999990000' }, DENIED],
-    ['gil', '', { id: 'centro', nome: 'Cantina', chavesPix: [{ chave: 'gil@example.com' }] }, DENIED],
+    ['ana', '', { ...loja, timezone: 'America/Marte' }, /fuso/],
+    ['caio', '', { ...loja, impressora: { on: 'x'.repeat(5000) } }, /impressora/],
+    ['gil', '', { ...loja, whatsapp: '41999990000' }, DENIED],
+    ['gil', '', { ...loja, chavesPix: [{ chave: 'gil@example.com' }] }, DENIED],
   ];
   for (const [quem, caminho, dados, esperada] of escritas) {
     const resposta = await server.set(quem, `locais/centro/${caminho}`.replace(/\/$/, ''), dados);

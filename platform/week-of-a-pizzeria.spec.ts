@@ -78,7 +78,13 @@ before(async () => {
     documents.set(`locais/${unidade}`, {
       id: unidade,
       timezone: 'America/Sao_Paulo',
-      config: { valorDoSabor: 'maisCaro', vendaPrazo: true, configPrazo: 'cobrarPorPedido', qntDiasCobrarPedido: 5 },
+      config: {
+        permiteAcrescimoJuros: true,
+        valorDoSabor: 'maisCaro',
+        vendaPrazo: true,
+        configPrazo: 'cobrarPorPedido',
+        qntDiasCobrarPedido: 5,
+      },
       defNotaFiscal: { ...defNotaFiscal, endereco: { uf: 'PR' } },
       fidelidade: FIDELIDADE,
     });

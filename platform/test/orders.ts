@@ -9,7 +9,7 @@ const PRATO = { id: 'prato', nome: 'Prato', preco: '10,00', on: true, fidelidade
 /** A platform with one business, "centro", which Ana manages, and which sells one dish. */
 export async function startKitchen(local: Data = {}): Promise<TestPlatform> {
   const server = await TestPlatform.start();
-  server.platform.documents.set('locais/centro', { id: 'centro', ...local });
+  server.platform.documents.set('locais/centro', { id: 'centro', config: { permiteAcrescimoJuros: true }, ...local });
   addManager(server, 'centro', 'ana');
   openKitchen(server, 'centro');
   return server;

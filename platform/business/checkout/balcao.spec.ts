@@ -161,6 +161,13 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   documents.update(caminho, { descontoEquipe: 5, valor_total: pedido!.valor_total });
   assert.equal(await server.update(bruno, caminho, { valor_total: pedido!.valor_total - 5 }), 'ok');
   assert.equal(ler().atendente!.uid, bruno);
+  // Where no screen offers discounts or surcharges, there are none.
+  const { config } = documents.get<Local>('locais/centro')!;
+  documents.update('locais/centro', { 'config.permiteAcrescimoJuros': false });
+  for (const conta of [{ valor_total: 1 }, { acrescimo: 3, valor_total: pedido!.valor_total - 2 }]) {
+    assert.match(await server.update(bruno, caminho, conta), /O valor não confere com os produtos/);
+  }
+  documents.update('locais/centro', { config });
   // As a text, the quantity would take nothing from the stock.
   assert.equal(await server.update(bruno, caminho, { produtos: [{ ...pedido!.produtos[0]!, qnt: '2,0' }] }), 'ok');
   assert.equal(ler().produtos[0]!.qnt, 2);

@@ -22,7 +22,7 @@ before(async () => {
   server = await TestPlatform.start();
   for (const uid of ['ana', 'bia']) addManager(server, 'centro', uid);
   openKitchen(server, 'centro');
-  server.platform.documents.set('locais/centro', { config: { vendaPrazo: true } });
+  server.platform.documents.set('locais/centro', { config: { vendaPrazo: true, permiteAcrescimoJuros: true } });
 });
 after(() => server.stop());
 
@@ -209,7 +209,7 @@ test('a debt is received by the register that is open when the customer pays, an
 
 test('a business that keeps a register finishes orders and takes cash for debts while it is open', async () => {
   server.platform.documents.set('locais/centro', {
-    config: { financeiroConfig: { ativado: true, ativadoCaixa: true } },
+    config: { permiteAcrescimoJuros: true, financeiroConfig: { ativado: true, ativadoCaixa: true } },
   });
   const pronto = orderOf('rui', 50, { status: 'Confirmado', forma_pagamento: 'Dinheiro' });
   const devido = orderOf('rui', 50, { status: 'Finalizado', forma_pagamento: 'A prazo' });

@@ -1,5 +1,7 @@
 import { PermissaoPedido } from '../../../app/accounts/usuario';
+import type { Local } from '../../../app/core/business-document/local';
 import { decimal, numero } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
 import type { Cupom } from '../../../app/customers/cupom';
 import { abaixoDoMinimo, descontarCupom } from '../../../app/customers/regras-do-cupom';
 import { CENTAVO, descontado } from '../../../app/orders/record/descontado';
@@ -8,6 +10,8 @@ import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import { pelaEquipe } from './pelo-cliente';
+
+const SEM_AJUSTES = 'O valor não confere com os produtos. Abra o pedido de novo, ou ative descontos nas configurações.';
 
 /** What the staff takes off a bill without a word is a discount, too, and the owner finds it among the others. */
 export function descontosDaEquipe({ documents, duties, equipe }: Business): void {
@@ -25,6 +29,14 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
     const jaEstava = Math.max(naoAnotadoAntes(before) - perdeu, 0);
     const tirado = naoAnotado(after) - jaEstava;
     if (tirado > CENTAVO) change.set({ descontoEquipe: decimal(numero(after.descontoEquipe) + tirado) });
+  });
+
+  // Nobody looks for discounts where no screen offers them, nor asks where a surcharge went that no other bill has.
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { before, after, local } = change;
+    const subiu = (campo: 'acrescimo' | 'descontoEquipe') => numero(after[campo]) - numero(before?.[campo]) > CENTAVO;
+    if (!pelaEquipe(equipe, change) || !(subiu('acrescimo') || subiu('descontoEquipe'))) return;
+    if (!documents.get<Local>(`locais/${local}`)?.config?.permiteAcrescimoJuros) throw new Recusa(SEM_AJUSTES);
   });
 
   /** A coupon gives its part of what is ordered, and nothing below its least amount, also when lines are taken off later. */

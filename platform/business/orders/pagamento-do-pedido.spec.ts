@@ -8,7 +8,7 @@ const PIX_NO_APP = 'Pagamento automático via PIX';
 
 let server: TestPlatform;
 
-before(async () => (server = await startKitchen({ config: { vendaPrazo: true } })));
+before(async () => (server = await startKitchen({ config: { vendaPrazo: true, permiteAcrescimoJuros: true } })));
 after(() => server.stop());
 
 type Parte = [fp: string, valor: number];
@@ -185,7 +185,10 @@ test('a closed bill is in the drawer, at the bank or owed by somebody, whatever 
     server.platform.documents.update('locais/centro', { fps, config: {} });
     assert.match(await server.update('ana', guardar(), fiado), /Escolha outra forma/, String(fps));
   }
-  server.platform.documents.update('locais/centro', { fps: undefined, config: { vendaPrazo: true } });
+  server.platform.documents.update('locais/centro', {
+    fps: undefined,
+    config: { vendaPrazo: true, permiteAcrescimoJuros: true },
+  });
 });
 
 test('a charge outlives an old copy of the order, and is given back once when the order is called off', async () => {

@@ -7,7 +7,12 @@ import type { Data } from '../frame/plain-values';
 
 let server: TestPlatform;
 
-before(async () => (server = await startKitchen({ config: { numeracaoConsumo: true, vendaPrazo: true } })));
+before(
+  async () =>
+    (server = await startKitchen({
+      config: { numeracaoConsumo: true, vendaPrazo: true, permiteAcrescimoJuros: true },
+    })),
+);
 after(() => server.stop());
 
 interface Pedido {
