@@ -70,6 +70,13 @@ it('keeps what else each has changed, and gives up only where both have changed 
   assert.equal(juntarEdicoes(lido, mesa([pizza]), guardado), undefined);
 });
 
+it('takes the fee of a delivery off once when both make a pickup of it', () => {
+  const lido = mesa([pizza], { tipo: 'Entregar', valor_entrega: 25, valor_total: 91 });
+  const levar = mesa([pizza], { tipo: 'Levar', valor_entrega: 0 });
+  assert.equal(juntarEdicoes(lido, levar, levar), undefined);
+  assert.equal(juntarEdicoes(lido, levar, lido)!.valor_total, 66);
+});
+
 it('adds nothing to a bill that was paid meanwhile', () => {
   const minha = mesa([pizza, suco, linha(undefined, 5)]);
   assert.equal(juntarEdicoes(mesa([pizza, suco]), minha, mesa([pizza, suco], { status: 'Finalizado' })), undefined);

@@ -10,10 +10,12 @@ import { somaDasLinhas } from './record/soma-das-linhas';
 /**
  * Two people have worked on one order at the same time. Both began with `lido`; one has made `meu` of it, the other has
  * stored `guardado`. Gives the order with the work of both. Gives nothing when both have changed the same line otherwise
- * than by adding units, or when the order was closed meanwhile: its bill has been paid as it was.
+ * than by adding units, or where it is delivered: an address and its fee belong together. Nor does it when the order was closed
+ * meanwhile: its bill has been paid as it was.
  */
 export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedido | undefined {
   if (encerrado(guardado) && !encerrado(lido)) return undefined;
+  if (mudouDeLugar(lido, meu) && mudouDeLugar(lido, guardado)) return undefined;
   const produtos = juntarLinhas(lido.produtos, meu.produtos, guardado.produtos);
   if (!produtos) return undefined;
   const editados = Object.entries(meu).filter(([nome, valor]) => !iguais(valor, lido[nome as keyof Pedido]));
@@ -21,6 +23,12 @@ export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedi
   const daContaDeMeu = semLinhas(meu) - semLinhas(lido);
   const total = semLinhas(guardado) + daContaDeMeu + somaDasLinhas(produtos);
   return atualizarConta({ ...junto, valor_total: somar(total, ajustesDaEquipe(junto)) });
+}
+
+/** Whether it is handed over elsewhere, or at another fee. */
+export function mudouDeLugar(antes: Pedido, agora: Pedido): boolean {
+  const campos = ['tipo', 'endereco_entrega', 'valor_entrega'] as const;
+  return campos.some((campo) => !iguais(antes[campo] || null, agora[campo] || null));
 }
 
 function juntarLinhas(
