@@ -34,7 +34,7 @@ before(async () => {
   shop.platform.documents.set('locais/cantina/produtos/pizza', pizza);
   abrirTurno(turno);
   // And on the evening after, from six until nine.
-  shop.platform.documents.update('locais/cantina', { agendarCaixaFechado: true });
+  shop.platform.documents.update('locais/cantina', { agendarCaixaFechado: true, 'config.permiteAcrescimoJuros': true });
   const vendas = ['18', '19', '20'].map((hora) => ({
     inicio: `${hora}:00`,
     termino: `${Number(hora) + 1}:00`,

@@ -161,11 +161,12 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   documents.update(caminho, { descontoEquipe: 5, valor_total: pedido!.valor_total });
   assert.equal(await server.update(bruno, caminho, { valor_total: pedido!.valor_total - 5 }), 'ok');
   assert.equal(ler().atendente!.uid, bruno);
-  // Where no screen offers discounts or surcharges, there are none.
+  // Where no screen offers discounts or surcharges, there are no new ones.
   const { config } = documents.get<Local>('locais/centro')!;
   documents.update('locais/centro', { 'config.permiteAcrescimoJuros': false });
   for (const conta of [{ valor_total: 1 }, { acrescimo: 3, valor_total: pedido!.valor_total - 2 }]) {
-    assert.match(await server.update(bruno, caminho, conta), /O valor não confere com os produtos/);
+    assert.equal(await server.update(bruno, caminho, conta), 'ok');
+    assert.partialDeepStrictEqual(ler(), { valor_total: pedido!.valor_total - 5, descontoEquipe: 5 });
   }
   documents.update('locais/centro', { config });
   // As a text, the quantity would take nothing from the stock.

@@ -15,7 +15,11 @@ const RUI = 'locais/centro/usuarios/rui';
 before(async () => {
   server = await TestPlatform.start();
   server.platform.documents.set('locais/centro', { id: 'centro', fidelidade: CASHBACK });
-  server.platform.documents.set('locais/norte', { id: 'norte', fidelidade: PRODUTO });
+  server.platform.documents.set('locais/norte', {
+    id: 'norte',
+    fidelidade: PRODUTO,
+    config: { permiteAcrescimoJuros: true },
+  });
   for (const local of ['centro', 'norte']) {
     openKitchen(server, local);
     addManager(server, local, 'ana');

@@ -1,7 +1,6 @@
 import { PermissaoPedido } from '../../../app/accounts/usuario';
 import type { Local } from '../../../app/core/business-document/local';
 import { decimal, numero } from '../../../app/core/dinheiro';
-import { Recusa } from '../../../app/core/recusa';
 import type { Cupom } from '../../../app/customers/cupom';
 import { abaixoDoMinimo, descontarCupom } from '../../../app/customers/regras-do-cupom';
 import { CENTAVO, descontado } from '../../../app/orders/record/descontado';
@@ -11,10 +10,17 @@ import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import { pelaEquipe } from './pelo-cliente';
 
-const SEM_AJUSTES = 'O valor não confere com os produtos. Abra o pedido de novo, ou ative descontos nas configurações.';
-
 /** What the staff takes off a bill without a word is a discount, too, and the owner finds it among the others. */
 export function descontosDaEquipe({ documents, duties, equipe }: Business): void {
+  // Where no screen offers surcharges and discounts, a bill is what the menu says: nobody would look for one.
+  const semAjustes = (local: string) => !documents.get<Local>(`locais/${local}`)?.config?.permiteAcrescimoJuros;
+  for (const campo of ['acrescimo', 'descontoEquipe'] as const) {
+    duties.keep<Pedido>('pedidos', [campo], (change) => {
+      const subiu = numero(change.after?.[campo]) > numero(change.before?.[campo]);
+      return subiu && pelaEquipe(equipe, change) && semAjustes(change.local);
+    });
+  }
+
   duties.complete<Pedido>('pedidos', (change) => {
     if (!pelaEquipe(equipe, change)) return;
     const { before, after } = change;
@@ -26,17 +32,15 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
     const cupom = cupomQueFica(change);
     const perdeu = numero(before?.cupom) - cupom;
     if (perdeu > 0) change.set({ cupom });
-    const jaEstava = Math.max(naoAnotadoAntes(before) - perdeu, 0);
-    const tirado = naoAnotado(after) - jaEstava;
-    if (tirado > CENTAVO) change.set({ descontoEquipe: decimal(numero(after.descontoEquipe) + tirado) });
-  });
-
-  // Nobody looks for discounts where no screen offers them, nor asks where a surcharge went that no other bill has.
-  duties.complete<Pedido>('pedidos', (change) => {
-    const { before, after, local } = change;
-    const subiu = (campo: 'acrescimo' | 'descontoEquipe') => numero(after[campo]) - numero(before?.[campo]) > CENTAVO;
-    if (!pelaEquipe(equipe, change) || !(subiu('acrescimo') || subiu('descontoEquipe'))) return;
-    if (!documents.get<Local>(`locais/${local}`)?.config?.permiteAcrescimoJuros) throw new Recusa(SEM_AJUSTES);
+    const jaEstava = naoAnotadoAntes(before) - perdeu;
+    const mudou = naoAnotado(after) - jaEstava;
+    // Whoever takes off what was too much gives no discount.
+    const tirado = naoAnotado(after) - Math.max(jaEstava, 0);
+    if (Math.abs(mudou) > CENTAVO && semAjustes(change.local)) {
+      change.set({ valor_total: decimal(numero(after.valor_total) + mudou) });
+    } else if (tirado > CENTAVO) {
+      change.set({ descontoEquipe: decimal(numero(after.descontoEquipe) + tirado) });
+    }
   });
 
   /** A coupon gives its part of what is ordered, and nothing below its least amount, also when lines are taken off later. */
@@ -56,8 +60,7 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
 
 /** What is off an order besides the discount that the staff has written down: by coupon and points, or without a word. */
 function naoAnotado(pedido: Pedido): number {
-  // Whoever takes off what was too much gives no discount.
-  return Math.max(descontado(pedido) - numero(pedido.descontoEquipe), 0);
+  return descontado(pedido) - numero(pedido.descontoEquipe);
 }
 
 /** The same before a change. A cent too little counts each time, or a bill could go down to nothing cent by cent. */
