@@ -32,8 +32,8 @@ export function levarPedidos({ documents, duties }: Business): void {
       // The bill of a table waits until somebody closes it, unless the end of the shift does.
       const daMesa = tipo === TipoPedido.consumir || mudouDeMesa;
       const lembrado = Number(time) - desde < LIMITE_MS || (daMesa && !fim);
-      if (lembrado && mexido > fim && EM_ANDAMENTO.includes(status))
-        documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
+      const segue = EM_ANDAMENTO.includes(status) && lembrado && (!fim || mexido > fim);
+      if (segue) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
   });
 }

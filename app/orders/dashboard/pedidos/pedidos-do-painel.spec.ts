@@ -72,12 +72,10 @@ it('is empty once nothing is left to do in a closed shift, but not while it is p
   assert.equal(ver({ ...fechado, finalizarPedidos: true }, [pagoDepois]), 'pix');
   // What is entered after its end, or called off then, stays in sight.
   const encerrado = { ...fechado, finalizarPedidos: true, termino: Timestamp.fromMillis(1000) };
-  const entrou = (id: string, ms: number) =>
-    pedido(id, { status: 'Cancelado', data_insercao: Timestamp.fromMillis(ms) });
-  assert.equal(ver(encerrado, [entrou('antes', 999)]), '');
-  assert.equal(ver(encerrado, [entrou('depois', 1001)]), 'depois');
-  const cancelado = { ...entrou('cancelado', 999), data_cancelado: Timestamp.fromMillis(1001) };
-  assert.equal(ver(encerrado, [cancelado]), 'cancelado');
+  const cancelado = (id: string, ms: number) =>
+    pedido(id, { status: 'Cancelado', ultimoPasso: Timestamp.fromMillis(ms) });
+  assert.equal(ver(encerrado, [cancelado('antes', 999)]), '');
+  assert.equal(ver(encerrado, [cancelado('depois', 1001)]), 'depois');
   assert.equal(ver(fechado, [pedido('feito', { status: 'Finalizado' })]), '');
   assert.equal(ver({ ...fechado, pausado: true }, [pedido('feito', { status: 'Finalizado' })]), 'feito');
 });

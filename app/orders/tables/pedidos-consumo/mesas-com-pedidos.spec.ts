@@ -28,7 +28,7 @@ it('shows the first open order of each table, and frees a table whose orders hav
   const finalizados = turno({ status: 'Fechado', finalizarPedidos: true });
   assert.deepEqual(nasMesas(finalizados), [undefined, undefined, undefined]);
   // The end of the shift finishes no bill that is begun after it.
-  const depois = { ...pedido('g', 3, 'Em andamento'), data_insercao: Timestamp.fromMillis(1001) };
+  const depois = { ...pedido('g', 3, 'Em andamento'), ultimoPasso: Timestamp.fromMillis(1001) };
   const [mesa3] = mesasComPedidos(mesas, [depois], { ...finalizados, termino: Timestamp.fromMillis(1000) });
   assert.equal(mesa3!.pedido?.id, 'g');
   assert.deepEqual(nasMesas(), [undefined, undefined, undefined]);
