@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { aDevolver } from './recebimentos';
+import { aDevolver, recebimentos } from './recebimentos';
 import { novoPedido, type Pedido } from './pedido';
 
 it('says what goes back of a paid order that becomes cheaper, and whether somebody has to count it out', () => {
@@ -21,4 +21,9 @@ it('says what goes back of a paid order that becomes cheaper, and whether somebo
     const sobras = aDevolver({ ...novoPedido(), valor_total: 50, ...pedido }, total);
     assert.deepEqual(Object.fromEntries(sobras.map(({ rotulo, valor }) => [rotulo, valor])), volta);
   }
+});
+
+it('counts nothing for a bill of which nothing is left, however it was split before', () => {
+  const gratis: Pedido = { ...novoPedido(), pago: true, formasPagamento: [{ fp: 'Dinheiro', valor: 20 }] };
+  assert.deepEqual(recebimentos(gratis), []);
 });

@@ -73,6 +73,8 @@ export function partes(
   { formasPagamento, forma_pagamento }: Pick<Pagamento, 'formasPagamento' | 'forma_pagamento'>,
   valor: number,
 ): Recebimento[] {
+  // A split may be that of a bill of which nothing is left.
+  if (!centavos(valor)) return [];
   // Some have stored no way at all.
   if (!formasPagamento?.length) return [{ fp: forma_pagamento ?? null, valor }];
   const resto = restante(valor, formasPagamento);
