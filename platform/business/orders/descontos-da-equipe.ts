@@ -6,6 +6,7 @@ import { abaixoDoMinimo, descontarCupom } from '../../../app/customers/regras-do
 import { CENTAVO, descontado } from '../../../app/orders/record/descontado';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
+import { trocoDoCliente } from '../../../app/orders/record/troco';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import { pelaEquipe } from './pelo-cliente';
@@ -37,7 +38,10 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
     // Whoever takes off what was too much gives no discount.
     const tirado = naoAnotado(after) - Math.max(jaEstava, 0);
     if (Math.abs(mudou) > CENTAVO && semAjustes(change.local)) {
-      change.set({ valor_total: decimal(numero(after.valor_total) + mudou) });
+      const valor_total = decimal(numero(after.valor_total) + mudou);
+      // Whoever brings it counts out the change. Of what was paid before, the payment decides.
+      const troco = !before?.pago && { troco_do_cliente: trocoDoCliente({ ...after, valor_total }) };
+      change.set({ valor_total, ...troco });
     } else if (tirado > CENTAVO) {
       change.set({ descontoEquipe: decimal(numero(after.descontoEquipe) + tirado) });
     }

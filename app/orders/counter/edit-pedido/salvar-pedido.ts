@@ -4,6 +4,7 @@ import { AuthService } from '../../../accounts/auth.service';
 import { temEndereco } from '../../../core/business-document/endereco';
 import { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { LocalService } from '../../../core/business-document/local.service';
+import { centavos, dinheiro } from '../../../core/dinheiro';
 import { AcaoService } from '../../../core/messages/acao.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import { relatarAoBugsnag } from '../../../core/reporting/crash-reporters';
@@ -152,7 +153,15 @@ export class SalvarPedido {
     if (imprime) void this.imprimir(salvo);
     if (notifica) void this.notificacao.enviar('cliente', salvo);
     this.msgService.exibirToast(aviso);
+    void this.conferirTotal(salvo);
     return true;
+  }
+
+  /** Where the staff gives no discounts, the menu decides what an order costs. Its customer may have been told something else. */
+  private async conferirTotal({ id, valor_total }: Pedido): Promise<void> {
+    const guardado = await this.pedidoService.buscarAgora(id!).catch(() => undefined);
+    if (!guardado || centavos(guardado.valor_total) === centavos(valor_total)) return;
+    this.msgService.exibirAlert('Novo total', `O pedido custa ${dinheiro(guardado.valor_total)}.`);
   }
 
   private async gravarPedido(status: Pedido['status']): Promise<Pedido | undefined> {
