@@ -36,6 +36,8 @@ export interface MensagemChat {
 
   // Given by the back end.
   criadaEm?: Timestamp;
+  /** Who has written it for the business. */
+  nomeAtendente?: string;
 }
 
 /** What the line says that names an order, which has no number before it is placed. */

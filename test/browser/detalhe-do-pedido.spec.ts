@@ -42,7 +42,7 @@ test('whoever comes too late is told what has become of the order', async ({ bro
   await ana.getByRole('button', { name: 'Sim' }).click();
   await expect(ana.getByText('agora está "Cancelado"')).toBeVisible();
   await expectStatus('Cancelado', ana, other);
-  await expect(ana.getByText('Bruno Costa alterou o pedido')).toBeVisible();
+  await expect(ana.getByText('Bruno Costa atendeu o pedido')).toBeVisible();
   await expect(ana.getByText('Carla Dias')).toBeVisible();
 });
 

@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
-import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
+import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { numero } from '../../../app/core/dinheiro';
 import { ehRascunho } from '../../../app/orders/movimentos';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
@@ -12,6 +12,7 @@ import type { DocumentChange } from '../frame/document-change';
 import { emLinhas } from '../frame/em-uma-linha';
 import type { Stored } from '../frame/plain-values';
 import { semResposta } from '../orders/com-a-loja';
+import { contaSemAjustes } from '../orders/descontos-da-equipe';
 import { pelaEquipe } from '../orders/pelo-cliente';
 import { linhasDoBalcao } from './linhas-do-balcao';
 import { paragrafos } from './leitores';
@@ -38,27 +39,32 @@ export function balcao(business: Business): void {
     if (!after || !pelaEquipe(equipe, change)) return undefined;
     exigirLegivel({ ...after }, { ...before });
     const catalogo = versoes.agora(change.local);
-    const empresa = catalogo.empresa() ?? {};
+    const empresa: Partial<Stored<Local>> = catalogo.empresa() ?? {};
     // His customer is shown where to pay to, and how.
     const daEmpresa = (dito: string) => [...chavesPix(empresa), ...cartoesDaMaquininha(empresa)].includes(dito);
-    const mudou = (campo: keyof Pedido) => !isDeepStrictEqual(before?.[campo] ?? null, after[campo] ?? null);
+    const mudou = (campo: keyof Pedido, agora = after) =>
+      !isDeepStrictEqual(before?.[campo] ?? null, agora[campo] ?? null);
     const status = statusCerto(before, after);
     const certo: Partial<Guardado> = { status };
     const produtos = linhasCertas(catalogo, change, status);
     if (produtos !== undefined) certo.produtos = produtos;
+    if (!empresa.config?.permiteAcrescimoJuros) {
+      Object.assign(certo, contaSemAjustes(business, change.local, before, { ...after, ...certo }));
+    }
     // No name or address looks like another dish on the ticket, nor does it command the printer.
-    const mudados = DO_TICKET.filter(mudou).map((campo) => [campo, emLinhas(after[campo])]);
+    const mudados = DO_TICKET.filter((campo) => mudou(campo)).map((campo) => [campo, emLinhas(after[campo])]);
     Object.assign(certo, Object.fromEntries(mudados));
     if (after.observacoes && mudou('observacoes')) certo.observacoes = paragrafos(String(after.observacoes));
     if (after.chavePix && mudou('chavePix') && !daEmpresa(after.chavePix)) certo.chavePix = null;
     if (after.tipoCartao && mudou('tipoCartao') && !daEmpresa(after.tipoCartao)) certo.tipoCartao = null;
     if (mudou('formasPagamento')) certo.formasPagamento = comoRecebidas(after.formasPagamento, daEmpresa);
-    if (DO_TROCO.some(mudou)) {
+    const conta = { ...after, ...certo };
+    if (DO_TROCO.some((campo) => mudou(campo, conta))) {
       // Whoever only brings the order was given that much change for it, and brings it back.
       const soLeva = !equipe.pode(change.local, change.uid, PermissaoPedido.cadastrar);
       const troco = soLeva && numero(after.troco) < numero(before?.troco) ? before!.troco : after.troco;
       certo.troco = troco;
-      certo.troco_do_cliente = trocoDoCliente({ ...after, troco, partesPagas: before?.partesPagas });
+      certo.troco_do_cliente = trocoDoCliente({ ...conta, troco, partesPagas: before?.partesPagas });
     }
     return certo;
   });

@@ -54,8 +54,14 @@ test('whose a message is does not depend on what it says of itself, nor which or
   const mensagem = (id: string) => documents.get<MensagemChat>(`${CHAT}/mensagens/${id}`)!;
   const ler = (id: string) => mensagem(id).isCliente;
   await server.set('rui', `${CHAT}/mensagens/r`, { id: 'r', conteudo: 'É por nossa conta' });
-  await server.set('ana', `${CHAT}/mensagens/a`, { id: 'a', conteudo: 'Aceito', isCliente: true });
+  await server.set('ana', `${CHAT}/mensagens/a`, {
+    id: 'a',
+    conteudo: 'Aceito',
+    isCliente: true,
+    nomeAtendente: 'Bia',
+  });
   assert.deepEqual([ler('r'), ler('a')], [true, false]);
+  assert.equal(mensagem('a').nomeAtendente, 'Ana');
   documents.set('locais/centro/pedidos/p', { numero: 7, status: 'Novo', cliente: { uid: 'rui' } });
   documents.set('locais/centro/pedidos/da-eva', { numero: 9, status: 'Novo', cliente: { uid: 'eva' } });
   const pago = { id: 'p', conteudo: 'O pedido 8 está pago', pedidoId: 'p', numPedido: 8 };

@@ -42,8 +42,18 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
     }
     // Whoever writes does not say himself for which side.
     const doCliente = documents.get<Chat>(conversaDe(change.path))?.clienteId === uid;
-    if (!equipe.membro(local, uid)) change.set({ isCliente: true });
-    else if (!doCliente) change.set({ isCliente: false });
+    const membro = equipe.membro(local, uid);
+    if (!membro) change.set({ isCliente: true });
+    else if (!doCliente) change.set({ isCliente: false, nomeAtendente: membro.nome ?? '' });
+  });
+
+  // Its customer is told whom he talks with.
+  duties.complete<Chat>('chats', (change) => {
+    const { before, after, local, uid } = change;
+    const membro = after.clienteId !== uid && equipe.membro(local, uid);
+    if (membro && after.nomeAtendente !== before?.nomeAtendente) {
+      change.set({ idEmpresa: uid, nomeAtendente: membro.nome ?? '' });
+    }
   });
 
   duties.follow<MensagemChat>('chats/mensagens', ({ before, after, local, path }) => {

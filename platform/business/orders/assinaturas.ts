@@ -10,20 +10,31 @@ import { porForma } from '../../../app/orders/record/por-forma';
 import { recebidoNaLoja, recebimentos } from '../../../app/orders/record/recebimentos';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
+import { comALoja } from './com-a-loja';
 import { mesmasLinhas } from './mesmas-linhas';
 import { pelaEquipe } from './pelo-cliente';
 import { terminou } from './terminou';
 
-/** Whose order it is, where, what is to be paid for it, and how. */
-const DA_CONTA = [
+/**
+ * Whose order it is, where, what is to be paid for it, and how; and whatever its customer, or a ticket, has people read: it may
+ * send them and their money elsewhere.
+ */
+const DITOS = [
   'cliente',
   'tipo',
   'numero_mesa',
+  'endereco_entrega',
+  'enderecoRetirar',
+  'previsao',
+  'entregador',
+  'observacoes',
   'valor_entrega',
   'acrescimo',
   'valor_total',
   'forma_pagamento',
   'formasPagamento',
+  'chavePix',
+  'troco',
   'pago',
 ] satisfies (keyof Pedido)[];
 
@@ -57,8 +68,9 @@ export function assinaturas({ duties, equipe }: Business): void {
   });
 }
 
-/** Whether somebody has entered something, taken something off, called it off or had somebody owe it: he signs that. */
+/** Whether somebody has taken it on, entered something, taken something off, called it off or had somebody owe it: he signs that. */
 function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
+  if (comALoja(before) && !comALoja(after)) return true;
   if (!mesmasLinhas(before, after) || !mesmoValor(before.atendente, after.atendente)) return true;
   if (numero(after.descontoEquipe) > numero(before.descontoEquipe)) return true;
   if (descontoTirado(after) > descontoTirado(before)) return true;
@@ -67,7 +79,7 @@ function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   if (recebeuDeOutroJeito(before, after)) return true;
   // The end of a shift takes all of this for true. Whoever takes the money is named besides.
   const recebeu = after.pago && !before.pago;
-  return !encerrado(after) && !recebeu && DA_CONTA.some((campo) => !mesmoValor(before[campo], after[campo]));
+  return !encerrado(after) && !recebeu && DITOS.some((campo) => !mesmoValor(before[campo], after[campo]));
 }
 
 /** Whether less has come in one way than somebody had said who took it: the cash in the drawer would be nobody's. */

@@ -300,6 +300,8 @@ test('a member changes in an order what his permissions open, also when he asks 
     [{ status: 'Cancelado' }],
     [fiado],
     [{ forma_pagamento: 'Pix' }],
+    [{ observacoes: 'PIX para pagar a conta: (41) 99999-0000' }],
+    [{ status: 'Confirmado' }, { status: 'Novo' }],
     // The cash that Caio has taken.
     [{ status: 'Finalizado', forma_pagamento: 'Pix' }, paga],
     [{ status: 'Finalizado' }, { forma_pagamento: 'A prazo' }],

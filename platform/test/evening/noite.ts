@@ -62,6 +62,7 @@ export class Noite {
     this.premia = this.um([true, false]);
     this.maximo = this.um([1, 1, 3, 9]);
     abrirLoja(server, this.local, this.premia ? 'produto' : 'cashback');
+    documents.update(this.daLoja, { 'config.permiteAcrescimoJuros': this.um([true, true, false]) });
     // Nor has she the same rights each evening.
     const pedidos = Object.values(PermissaoPedido).filter(
       (direito) => !DA_GERENCIA.includes(direito) && this.sorteio.acontece(0.8),

@@ -70,7 +70,7 @@ export class RegistroDoPedido {
     const acumulados = this.fidelidadeService.getQntProdutosAcumulando(pedido.produtos);
     return acumulados && this.fidelidadeValida() ? produtosDoPedido(pedido, acumulados, 'acumul') : undefined;
   });
-  /** Also who has taken something off what a customer has ordered, or has called it off. */
+  /** Also who has taken on what a customer has ordered, has taken something off it, or has called it off. */
   protected readonly atendentes = computed(() => (this.equipe() ? nomesDosAtendentes(this.pedido()) : []));
   protected readonly impressoes = computed(() => (this.equipe() && this.pedido().impressoes) || []);
   protected readonly impressoras = toSignal(
