@@ -37,7 +37,7 @@ test('whoever comes too late is told what has become of the order', async ({ bro
   await step(ana, 'Retirar');
   await expect(ana.getByText('Notificar o cliente para retirar o pedido?')).toBeVisible();
   // Somebody had been paid for it, and said later that he was not.
-  const cancelou = { atendente: { uid: 'bruno', nome: 'Bruno Costa' }, quemRecebeu: ['Carla Dias'] };
+  const cancelou = { atendentes: ['Bruno Costa'], quemRecebeu: ['Carla Dias'] };
   platform.documents.update(order, { status: 'Cancelado', ...cancelou });
   await ana.getByRole('button', { name: 'Sim' }).click();
   await expect(ana.getByText('agora está "Cancelado"')).toBeVisible();

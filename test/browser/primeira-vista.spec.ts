@@ -69,14 +69,14 @@ test('the page shows the menu as it is now, nothing that is not for everybody, a
     precoConsumo: '77,77',
     nome: '<img src=x onerror=alert(1)>',
     imagem: '/x.png" onload="alert(2)',
-    detalhes: '<p>Pão & <strong>queijo</strong><img src="y" onerror="alert(3)"></p>',
+    detalhes: '<p class="x-tela">Pão & <strong>queijo</strong><img src="y" onerror="alert(3)"></p>',
   });
   await waitForDrawing(request);
   const drawn = await drawing(request, '/centro');
   const has = (text: string) => drawn.includes(text);
   const shown = ['Limonada suíça', '&lt;img src=x onerror=alert(1)&gt;', '<p>Pão &amp; <strong>queijo</strong>'];
   expect(shown.filter(has)).toEqual(shown);
-  const hidden = ['77,77', 'Pizza do norte', 'maria@cantina.com', '<img src=x', 'onload="', 'alert(3)'];
+  const hidden = ['77,77', 'Pizza do norte', 'maria@cantina.com', '<img src=x', 'onload="', 'alert(3)', 'x-tela'];
   expect(hidden.filter(has)).toEqual([]);
   documents.update('locais/centro/produtos/limonada-suica', { on: false });
   await expect.poll(async () => (await drawing(request, '/centro')).includes('Limonada suíça')).toBe(false);

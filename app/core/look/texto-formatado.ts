@@ -11,7 +11,9 @@ export class TextoFormatado {
     const limpeza = inject(DomSanitizer);
     effect(() => {
       const texto = this.textoFormatado() ?? '';
-      if (/[<&]/.test(texto)) elemento.innerHTML = limpeza.sanitize(SecurityContext.HTML, texto) ?? '';
+      // With a class of the app's own, a link would lie over the whole screen.
+      const limpo = () => limpeza.sanitize(SecurityContext.HTML, texto)?.replace(/ (class|id)="[^"]*"/g, '') ?? '';
+      if (/[<&]/.test(texto)) elemento.innerHTML = limpo();
       else elemento.textContent = texto;
     });
   }

@@ -201,6 +201,15 @@ test('what the customer was promised for all of his order is a discount for less
       { cupom: batata.valor / 2, descontoEquipe: batata.valor / 2 },
     ],
     [
+      'nothing, once a dish that was added is off again',
+      { cupomId: 'metade', cupom: batata.valor / 2, valor_total: batata.valor / 2 },
+      [
+        { produtos: [batata, { ...batata, id: 'outra' }], valor_total: batata.valor * 1.5 },
+        { produtos: [batata], valor_total: batata.valor / 2 },
+      ],
+      { cupom: batata.valor / 2, descontoEquipe: undefined },
+    ],
+    [
       'a reward that is weighed anew',
       { status: 'Novo', produtos: [{ ...lasanha, valor: 0, qntResgatado: 1 }], valor_total: 0 },
       [{ produtos: [{ ...lasanha, valor: 0, qntResgatado: 1, peso: 3 }] }],

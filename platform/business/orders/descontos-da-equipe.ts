@@ -65,7 +65,8 @@ function cupomQueFica(
     return abaixoDoMinimo(cheio, cupom) ? 0 : (descontarCupom(cheio, cupom)?.reducao ?? 0);
   };
   const [antes, agora] = [reducaoDe(before), reducaoDe(after)];
-  return agora < antes ? decimal((dado * agora) / antes) : dado;
+  // A dish that was added since has not made it give more, and takes nothing with it.
+  return agora < antes ? decimal(Math.max((dado * agora) / antes, Math.min(dado, agora))) : dado;
 }
 
 /** What is off an order besides the discount that the staff has written down: by coupon and points, or without a word. */
