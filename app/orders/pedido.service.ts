@@ -2,6 +2,7 @@ import { Injectable, signal } from '@angular/core';
 import {
   deleteDoc,
   doc,
+  documentId,
   getDoc,
   getDocs,
   getDocsFromServer,
@@ -248,6 +249,12 @@ export class PedidoService {
     return runTransaction(this.nuvem.firestore, async (transacao) => {
       return pedidoDe(await transacao.get(this.documento(id)));
     });
+  }
+
+  /** What the order costs at this moment, for the staff: a customer may not search among the orders. */
+  async buscarTotal(id: string): Promise<number | undefined> {
+    const { docs } = await this.lerTodos(where(documentId(), '==', id));
+    return docs[0] && pedidoDe(docs[0])!.valor_total;
   }
 
   /** The orders of the shift that began at that moment, the newest first, live. They are not to be changed in place. */

@@ -159,9 +159,9 @@ export class SalvarPedido {
 
   /** Where the staff gives no discounts, the menu decides what an order costs. Its customer may have been told something else. */
   private async conferirTotal({ id, valor_total }: Pedido): Promise<void> {
-    const guardado = await this.pedidoService.buscarAgora(id!).catch(() => undefined);
-    if (!guardado || centavos(guardado.valor_total) === centavos(valor_total)) return;
-    this.msgService.exibirAlert('Novo total', `O pedido custa ${dinheiro(guardado.valor_total)}.`);
+    const total = await this.pedidoService.buscarTotal(id!).catch(() => undefined);
+    if (total === undefined || centavos(total) === centavos(valor_total)) return;
+    this.msgService.exibirAlert('Novo total', `O pedido custa ${dinheiro(total)}.`);
   }
 
   private async gravarPedido(status: Pedido['status']): Promise<Pedido | undefined> {
