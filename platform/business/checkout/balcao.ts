@@ -45,7 +45,7 @@ export function balcao(business: Business): void {
     const mudou = (campo: keyof Pedido, agora = after) =>
       !isDeepStrictEqual(before?.[campo] ?? null, agora[campo] ?? null);
     const status = statusCerto(before, after);
-    const certo: Partial<Guardado> = { status };
+    const certo: Partial<Guardado> = { status, ...comoSaiu(before, after) };
     const produtos = linhasCertas(catalogo, change, status);
     if (produtos !== undefined) certo.produtos = produtos;
     if (!empresa.config?.permiteAcrescimoJuros) {
@@ -68,6 +68,17 @@ export function balcao(business: Business): void {
     }
     return certo;
   });
+}
+
+/**
+ * Whoever brings an order asks for what its customer was told, whatever somebody calls it since. What the staff takes off then is
+ * a discount.
+ */
+function comoSaiu(before: Guardado | undefined, after: Guardado): Partial<Guardado> {
+  if (!before?.data_entrega) return {};
+  const { tipo, valor_entrega } = before;
+  const semTaxa = after.tipo !== tipo || numero(after.valor_entrega) < numero(valor_entrega);
+  return semTaxa ? { tipo, valor_entrega } : {};
 }
 
 /**

@@ -31,12 +31,6 @@ export function passosDaEquipe({ duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['cliente'], ({ before, after }) => {
     return Boolean(before?.cliente_solicitou && before.cliente?.uid !== after?.cliente?.uid);
   });
-  // Whoever brings it asks for what the customer was told. What the staff takes off then is a discount.
-  duties.keep<Pedido>('pedidos', ['tipo', 'valor_entrega'], ({ before, after }) => {
-    const semTaxa = after?.tipo !== before?.tipo || numero(after?.valor_entrega) < numero(before?.valor_entrega);
-    // Whatever somebody calls it since.
-    return Boolean(before?.data_entrega) && semTaxa;
-  });
 
   // Only whoever carries it says that it has arrived. Then nobody asks for its money at the door any more.
   duties.keep<Pedido>('pedidos', ['entregou'], ({ before, local, uid }) => {
