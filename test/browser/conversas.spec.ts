@@ -10,10 +10,10 @@ test('a customer and the staff talk, also when the connection breaks in between'
   const equipe = await browser.newPage();
   await Promise.all([enterAsManager(equipe), enterAsCustomer(page, 'maria@cantina.com')]);
   await openFromMenu(page, 'Enviar Mensagem');
-  await dizer(page, 'Veio sem o molho <à parte>.');
+  await dizer(page, 'Veio sem o molho <b>à parte</b>.');
   await equipe.getByRole('button', { name: 'Abrir chat: 1' }).click();
   await equipe.getByRole('button', { name: /^Maria Souza/ }).click();
-  await expect(equipe.getByText('Veio sem o molho <à parte>.')).toBeVisible();
+  await expect(equipe.getByText('Veio sem o molho <b>à parte</b>.')).toBeVisible();
   await dizer(equipe, 'Já vai!');
   await expect(page.getByText('Já vai!')).toBeVisible();
   await expect(equipe.getByLabel('Lida')).toHaveCount(1);
@@ -23,7 +23,7 @@ test('a customer and the staff talk, also when the connection breaks in between'
   await expect(page.getByLabel('Enviando')).toHaveCount(2);
   await context.setOffline(false);
   await expect(page.getByLabel('Enviando')).toHaveCount(0);
-  const ditas = ['Veio sem o molho <à parte>.', 'Já vai!', 'Obrigada', 'e boa noite'];
+  const ditas = ['Veio sem o molho <b>à parte</b>.', 'Já vai!', 'Obrigada', 'e boa noite'];
   for (const tela of [page, equipe]) await expect(tela.locator('page-chat .texto')).toHaveText(ditas);
 
   const [escolha] = await Promise.all([

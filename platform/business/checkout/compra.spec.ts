@@ -500,9 +500,13 @@ test('the prices of the tables are those of a business that has some', async () 
   const { documents } = server.platform;
   const caminho = 'locais/centro/produtos/salada-da-casa';
   documents.update(caminho, { precoDiferenteConsumo: true, precoConsumo: '5,00' });
-  const naMesa = () =>
-    colocar({ produtos: [linhaDe(comPrecosDeConsumo(documents.get<Produto>(caminho)!), 0, { qnt: 1 })] });
+  const naMesa = (entrega: Data = {}) => {
+    const produtos = [linhaDe(comPrecosDeConsumo(documents.get<Produto>(caminho)!), 0, { qnt: 1 })];
+    return colocar({ produtos, ...entrega });
+  };
   assert.equal(await naMesa(), 'ok');
+  // And of nobody who has it brought to him.
+  assert.match(await naMesa({ ...endereco('Batel'), valor_entrega: 8 }), /O preço de Salada da casa mudou/);
   documents.update('locais/centro', { 'config.consumir': false });
   assert.match(await naMesa(), /O preço de Salada da casa mudou/);
   documents.update('locais/centro', { 'config.consumir': true });
@@ -568,6 +572,8 @@ test('an order is accepted as it was paid for, whatever has run out meanwhile, a
   // Apps write their lines again, in their own form.
   const produtos = compra.produtos.map((linha) => ({ ...linha, exibirOpcoes: true }));
   assert.equal(await server.update(maria, comCupom, { status: 'Novo', produtos }), 'ok');
+  const mais = { produtos: [...produtos, salada()], valor_total: 54 + salada().valor, forma_pagamento: 'Dinheiro' };
+  assert.match(await server.update(maria, comCupom, mais), /já foi pago/);
 
   const [trocado] = await comecar(compra);
   await pagar(trocado);

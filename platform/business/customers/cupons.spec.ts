@@ -82,7 +82,7 @@ test('a coupon for one use is used once, whatever is done with it in between', a
   assert.match(await colocar('d'), /Não foi possível utilizar o cupom/);
 });
 
-test('who orders without an account has one coupon for his phone, on whatever device', async () => {
+test('whoever may use a coupon once has it once for his account, and for his phone on whatever device', async () => {
   server.platform.documents.update(CUPOM, { on: true, limiteUsoCliente: 1 });
   const pedir = async (uid: string, celular: string, id = `de-${uid}`) => {
     const caminho = `locais/centro/pedidos/${id}`;
@@ -95,6 +95,7 @@ test('who orders without an account has one coupon for his phone, on whatever de
   // Nor is it there again once the staff has tidied up.
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/de-visita-a'), 'ok');
   assert.match(await pedir('visita-a', '(41) 97777-1111', 'outro'), /Limite de uso/);
+  assert.match(await pedir('visita-a', '(41) 97777-4444', 'de-outro-celular'), /Limite de uso/);
   assert.equal(await pedir('visita-c', '(41) 97777-2222'), 'ok');
   const trocar = (celular: string) =>
     server.update('visita-c', 'locais/centro/pedidos/de-visita-c', { cliente: { uid: 'visita-c', celular } });
