@@ -251,10 +251,10 @@ export class PedidoService {
     });
   }
 
-  /** What the order costs at this moment, for the staff: a customer may not search among the orders. */
-  async buscarTotal(id: string): Promise<number | undefined> {
+  /** The same for the staff, also while the order is being printed. A customer may not search among the orders. */
+  async procurarAgora(id: string): Promise<Pedido | undefined> {
     const { docs } = await this.lerTodos(where(documentId(), '==', id));
-    return docs[0] && pedidoDe(docs[0])!.valor_total;
+    return docs[0] && pedidoDe(docs[0]);
   }
 
   /** The orders of the shift that began at that moment, the newest first, live. They are not to be changed in place. */

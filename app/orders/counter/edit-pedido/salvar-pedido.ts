@@ -159,9 +159,10 @@ export class SalvarPedido {
 
   /** Where the staff gives no discounts, the menu decides what an order costs. Its customer may have been told something else. */
   private async conferirTotal({ id, valor_total }: Pedido): Promise<void> {
-    const total = await this.pedidoService.buscarTotal(id!).catch(() => undefined);
-    if (total === undefined || centavos(total) === centavos(valor_total)) return;
-    this.msgService.exibirAlert('Novo total', `O pedido custa ${dinheiro(total)}.`);
+    const guardado = await this.pedidoService.procurarAgora(id!).catch(() => undefined);
+    if (!guardado || centavos(guardado.valor_total) === centavos(valor_total)) return;
+    // Whoever has saved it may be at work on the next one.
+    this.msgService.exibirAlert('Novo total', `O pedido ${guardado.numero} custa ${dinheiro(guardado.valor_total)}.`);
   }
 
   private async gravarPedido(status: Pedido['status']): Promise<Pedido | undefined> {
