@@ -44,6 +44,17 @@ test('an order that a duty finishes is stamped, paid and booked, whichever duty 
   }
 });
 
+test('a change that changes nothing keeps nobody from storing what he has just read', () => {
+  const { documents, store } = server.platform;
+  documents.set('locais/a/contas/c', { valor: 1, de: { quem: 'rui' } });
+  const versao = () => store.get('locais/a/contas/c')!.updated;
+  const lida = versao();
+  documents.update('locais/a/contas/c', { valor: 1, 'de.quem': 'rui', nada: undefined });
+  assert.equal(versao(), lida);
+  documents.update('locais/a/contas/c', { 'de.quem': 'eva' });
+  assert.notEqual(versao(), lida);
+});
+
 test('what adds up counts each step of a document once, also when duties change it again', () => {
   const somar = ({ duties, documents }: Business) =>
     duties.follow<Conta>('contas', ({ before, after }) => {
