@@ -6,7 +6,7 @@ import { dataHora } from '../../../../core/time/data-hora';
 import { FidelidadeService } from '../../../../loyalty/fidelidade.service';
 import { encerrado } from '../../../movimentos';
 import { pagoSemRecebimento } from '../../../record/partes-pagas';
-import { StatusPedido, type Pedido } from '../../../record/pedido';
+import { nomesDosAtendentes, StatusPedido, type Pedido } from '../../../record/pedido';
 import { corDoStatus, StatusDoPedido } from '../../../record/status-do-pedido';
 import { rotuloDoTipo } from '../../../record/rotulo-do-tipo';
 
@@ -72,9 +72,10 @@ export class CartaoPedido {
     return previsao?.min && previsao.max && !SEM_PREVISAO.includes(status) ? previsao : null;
   });
 
+  /** Whoever has worked on it since did not enter it. */
   protected readonly nomeAtendente = computed(() => {
-    const { cliente_solicitou, cliente, atendente } = this.pedido();
-    return cliente_solicitou || !cliente ? null : atendente?.nome.split(' ')[0];
+    const { cliente_solicitou, cliente } = this.pedido();
+    return cliente_solicitou || !cliente ? null : nomesDosAtendentes(this.pedido())[0]?.split(' ')[0];
   });
 
   protected readonly pagamento = computed(() => {
