@@ -1,10 +1,9 @@
 import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { decimal, numero } from '../../../app/core/dinheiro';
 import type { Cupom } from '../../../app/customers/cupom';
-import { abaixoDoMinimo, descontarCupom } from '../../../app/customers/regras-do-cupom';
+import { cupomQueFica } from '../../../app/customers/cupom-que-fica';
 import { CENTAVO, descontado } from '../../../app/orders/record/descontado';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
-import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import type { Business } from '../business';
 import type { Documents } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
@@ -20,7 +19,7 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
       after.tipo !== TipoPedido.consumir && !equipe.pode(change.local, change.uid, PermissaoPedido.cadastrar);
     const acrescimo = before?.acrescimo;
     if (soLeva && numero(after.acrescimo) < numero(acrescimo)) change.set({ acrescimo });
-    const cupom = cupomQueFica(documents, change.local, before, after);
+    const cupom = cupomDepois(documents, change.local, before, after);
     if (cupom < numero(before?.cupom)) change.set({ cupom });
     // Whoever takes off what was too much gives no discount.
     const tirado = naoAnotado(after) - Math.max(jaEstavaTirado(before, cupom), 0);
@@ -41,7 +40,7 @@ export function contaSemAjustes(
   const semMais = (campo: 'acrescimo' | 'descontoEquipe') =>
     numero(after[campo]) > numero(before?.[campo]) ? before?.[campo] : after[campo];
   const ajustes = { acrescimo: semMais('acrescimo'), descontoEquipe: semMais('descontoEquipe') };
-  const cupom = cupomQueFica(documents, local, before, after);
+  const cupom = cupomDepois(documents, local, before, after);
   const tirado = naoAnotado({ ...after, ...ajustes }) - jaEstavaTirado(before, cupom);
   return {
     ...ajustes,
@@ -49,8 +48,7 @@ export function contaSemAjustes(
   };
 }
 
-/** A coupon gives its part of what is ordered, and nothing below its least amount, also when lines are taken off later. */
-function cupomQueFica(
+function cupomDepois(
   documents: Documents,
   local: string,
   before: Stored<Pedido> | undefined,
@@ -58,15 +56,7 @@ function cupomQueFica(
 ): number {
   const dado = numero(before?.cupom);
   const cupom = dado && before?.cupomId && documents.get<Cupom>(`locais/${local}/cupons_desconto/${before.cupomId}`);
-  if (!cupom) return dado;
-  const valor_entrega = numero(before.valor_entrega);
-  const reducaoDe = ({ produtos }: Pick<Pedido, 'produtos'>): number => {
-    const cheio = { valor_total: somaDasLinhas(produtos) + valor_entrega - numero(before.desc), valor_entrega };
-    return abaixoDoMinimo(cheio, cupom) ? 0 : (descontarCupom(cheio, cupom)?.reducao ?? 0);
-  };
-  const [antes, agora] = [reducaoDe(before), reducaoDe(after)];
-  // A dish that was added since has not made it give more, and takes nothing with it.
-  return agora < antes ? decimal(Math.max((dado * agora) / antes, Math.min(dado, agora))) : dado;
+  return cupom ? cupomQueFica(cupom, before, after) : dado;
 }
 
 /** What is off an order besides the discount that the staff has written down: by coupon and points, or without a word. */
@@ -78,8 +68,8 @@ function naoAnotado(pedido: Pedido): number {
  * The same before a change, less what its coupon no longer gives. A cent too little counts each time, or a bill could go down to
  * nothing cent by cent.
  */
-function jaEstavaTirado(pedido: Stored<Pedido> | undefined, cupomQueFica: number): number {
+function jaEstavaTirado(pedido: Stored<Pedido> | undefined, fica: number): number {
   if (!pedido) return 0;
   const [tudo, doCliente] = [naoAnotado(pedido), numero(pedido.cupom) + numero(pedido.desc)];
-  return (Math.abs(tudo - doCliente) < CENTAVO ? doCliente : tudo) - (numero(pedido.cupom) - cupomQueFica);
+  return (Math.abs(tudo - doCliente) < CENTAVO ? doCliente : tudo) - (numero(pedido.cupom) - fica);
 }

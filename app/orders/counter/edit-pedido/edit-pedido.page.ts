@@ -14,6 +14,7 @@ import { dinheiro } from '../../../core/dinheiro';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { perguntarAoSair } from '../../../core/forms/perguntar-ao-sair';
 import { MsgService } from '../../../core/messages/msg.service';
+import { relatarAoBugsnag } from '../../../core/reporting/crash-reporters';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { PedidoMudou } from '../../gravar-pedido';
@@ -223,5 +224,6 @@ export class EditPedidoPage implements OnInit, OnDestroy {
     this.edicao.abrir(pedido, leitura);
     if (this.edicao.simples()) this.edicao.opcao.set('dados');
     void this.estoque.buscarEstoqueDisponivel(pedido.produtos);
+    void this.linhas.lerCupom(leitura).catch(relatarAoBugsnag);
   }
 }

@@ -5,9 +5,12 @@ import { AcaoSenhaAdm } from '../../../core/business-document/local';
 import { numero } from '../../../core/dinheiro';
 import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
+import type { Cupom } from '../../../customers/cupom';
+import { cupomQueFica } from '../../../customers/cupom-que-fica';
+import { DescontoService } from '../../../customers/desconto.service';
 import type { ParametrosDe } from '../../../telas';
 import { atualizarConta, somar, totalNegativo } from '../../record/conta-do-pedido';
-import { TipoPedido } from '../../record/pedido';
+import { TipoPedido, type Pedido } from '../../record/pedido';
 import type { ProdutoPedido } from '../../record/produto-pedido';
 import { tirouProduto } from '../../record/tirou-produto';
 import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
@@ -24,6 +27,7 @@ type Mudanca = (atual: ProdutoPedido) => ProdutoPedido | undefined;
 export class LinhasDaEdicao {
   private readonly edicao = inject(PedidoEmEdicao);
   private readonly estoque = inject(EstoqueDoPedido);
+  private readonly descontoService = inject(DescontoService);
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
@@ -32,6 +36,14 @@ export class LinhasDaEdicao {
   isConsumo = false;
   /** The picker is open, or on its way. */
   private escolhendo = false;
+  /** That of the customer, when it gives less for fewer lines. */
+  private cupom?: Cupom;
+
+  /** Where the staff gives discounts, the customer keeps what he was promised for all of his order. */
+  async lerCupom({ cupom, cupomId }: Pedido): Promise<void> {
+    const diminui = cupom && cupomId && !this.edicao.config()?.permiteAcrescimoJuros;
+    this.cupom = diminui ? await this.descontoService.buscarUmaVezPorId(cupomId) : undefined;
+  }
 
   async adicionarProduto(): Promise<void> {
     await this.escolher({
@@ -145,17 +157,20 @@ export class LinhasDaEdicao {
   }
 
   private mudarLinhas(diferenca: number, mudar: (linhas: ProdutoPedido[]) => ProdutoPedido[]): void {
-    this.edicao.pedido.update(
-      (pedido) =>
-        pedido &&
-        atualizarConta({
-          ...pedido,
-          produtos: mudar(pedido.produtos),
-          valor_total: somar(pedido.valor_total, diferenca),
-        }),
-    );
+    this.edicao.pedido.update((pedido) => {
+      if (!pedido) return undefined;
+      const produtos = mudar(pedido.produtos);
+      const valor_total = somar(pedido.valor_total, diferenca);
+      return atualizarConta(this.comCupom({ ...pedido, produtos, valor_total }));
+    });
     const pedido = this.edicao.pedido();
     if (pedido?.descontoEquipe && totalNegativo(pedido)) this.edicao.recusarDesconto();
+  }
+
+  private comCupom(pedido: Pedido): Pedido {
+    if (!this.cupom) return pedido;
+    const cupom = cupomQueFica(this.cupom, this.edicao.leitura()!, pedido);
+    return { ...pedido, cupom, valor_total: somar(pedido.valor_total, numero(pedido.cupom) - cupom) };
   }
 
   /** At a table, products have prices of their own. */

@@ -1,0 +1,25 @@
+import { decimal, numero } from '../core/dinheiro';
+import type { Pedido } from '../orders/record/pedido';
+import { somaDasLinhas } from '../orders/record/soma-das-linhas';
+import type { Cupom } from './cupom';
+import { abaixoDoMinimo, descontarCupom } from './regras-do-cupom';
+
+/**
+ * What the coupon of an order still takes off it when its lines are others. It gives its part of what is ordered, and nothing
+ * below its least amount.
+ */
+export function cupomQueFica(
+  cupom: Cupom,
+  antes: Pick<Pedido, 'produtos' | 'valor_entrega' | 'desc' | 'cupom'>,
+  { produtos }: Pick<Pedido, 'produtos'>,
+): number {
+  const dado = numero(antes.cupom);
+  const valor_entrega = numero(antes.valor_entrega);
+  const reducaoDe = (linhas: Pedido['produtos']): number => {
+    const cheio = { valor_total: somaDasLinhas(linhas) + valor_entrega - numero(antes.desc), valor_entrega };
+    return abaixoDoMinimo(cheio, cupom) ? 0 : (descontarCupom(cheio, cupom)?.reducao ?? 0);
+  };
+  const [toda, agora] = [reducaoDe(antes.produtos), reducaoDe(produtos)];
+  // A dish that was added since has not made it give more, and takes nothing with it.
+  return agora < toda ? decimal(Math.max((dado * agora) / toda, Math.min(dado, agora))) : dado;
+}
