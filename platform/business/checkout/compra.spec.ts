@@ -278,6 +278,11 @@ test('nobody names his own price', async () => {
       { produtos: [salada()], cupomId: 'bem-vindo', cupom: 2.2, reducao: 2.2 },
       /precisa comprar no mínimo/,
     ],
+    [
+      'a reward of fifty kilos',
+      { produtos: [{ ...lasanha, qntResgatado: 1, peso: 50, valor: 0 }] },
+      /quantidade de Lasanha no quilo/,
+    ],
     ['credit', { produtos: [salada()], forma_pagamento: 'A prazo' }, /outra forma de pagamento/],
     ['a PIX that nobody confirms', { produtos: [salada()], forma_pagamento: 'Pix' }, /outra forma de pagamento/],
     [
@@ -372,6 +377,13 @@ test('what is off, closed or brand new is not to be had by whoever asks directly
       { produtos: [salada()], ...endereco('Cabral') },
       /A taxa de entrega mudou/,
     ],
+    [
+      'a delivery that does not pay',
+      'locais/centro',
+      { config: { ...documents.get<Local>('locais/centro')!.config, valorMinimoVenda: '50,00' } },
+      { produtos: [salada()], valor_entrega: 8, ...endereco('Batel') },
+      /comprar no mínimo/,
+    ],
   ];
   for (const [oQue, documento, mudanca, compra, recusa] of casos) {
     const antes = documents.get<Data>(documento);
@@ -450,12 +462,14 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
     return server.update(maria, caminho, { produtos, valor_total, ...outros });
   };
   const [uma, batata] = [salada(), prato('batata-frita')];
-  const [caminho] = await comecar({ produtos: [uma, batata] });
+  const [lasanha, inteira] = [0.3, 3].map((peso) => prato('lasanha-no-quilo', 0, { peso }));
+  const [caminho] = await comecar({ produtos: [uma, batata, lasanha!] });
   await server.update(maria, caminho, { status: 'Novo' });
   const grande = { ...batata, opcoes: prato('batata-frita', 2).opcoes };
   assert.match(await mudar(caminho, { produtos: [uma, grande] }), /O preço de Batata frita mudou/);
   assert.match(await mudar(caminho, { produtos: [uma, uma, { ...uma, qnt: 9 }] }), /O preço de Salada da casa mudou/);
   assert.match(await mudar(caminho, { produtos: [uma], ...endereco('Batel') }), /A taxa de entrega mudou/);
+  assert.match(await server.update(maria, caminho, { produtos: [salada(9)] }), /O total do pedido mudou/);
 
   // Until the other payment has come, it is paid for as it was agreed.
   await server.update(maria, caminho, { forma_pagamento: 'Pagamento online no celular' });
@@ -469,15 +483,18 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
   const lugar = { latitude: '-25.44', longitude: '-49.29' };
   assert.equal(await colocar({ produtos: [uma], ...endereco('Batel', lugar), valor_entrega: 8 }), 'ok');
 
-  documents.update('locais/centro/produtos/salada-da-casa', { preco: '30,00' });
+  for (const id of ['salada-da-casa', 'lasanha-no-quilo']) {
+    documents.update(`locais/centro/produtos/${id}`, { preco: '90,00' });
+  }
   const passar = (minutos: number) => clock.set(new Date(clock.now().getTime() + minutos * 60_000));
   passar(50);
   assert.equal(await colocar({ produtos: [uma] }), 'ok', 'The price was good a moment ago.');
   passar(20);
   assert.match(await colocar({ produtos: [uma] }), /O preço de Salada da casa mudou/);
   const nova = salada();
-  assert.equal(await mudar(caminho, { produtos: [uma, { ...nova, id: 'nova' }] }), 'ok');
-  assert.match(await mudar(caminho, { produtos: [uma, { ...uma, id: 'nova' }] }), /O preço de Salada da casa mudou/);
+  assert.equal(await mudar(caminho, { produtos: [uma, lasanha!, { ...nova, id: 'nova' }] }), 'ok');
+  const deMais = [[uma, { ...uma, id: 'nova' }], [{ ...uma, qnt: 2, valor: 2 * uma.valor }], [inteira!]];
+  for (const produtos of deMais) assert.match(await mudar(caminho, { produtos }), /O preço de .* mudou/);
 });
 
 test('where everything is paid in the app, so is what was free when it was ordered', async () => {
@@ -500,15 +517,15 @@ test('the prices of the tables are those of a business that has some', async () 
   const { documents } = server.platform;
   const caminho = 'locais/centro/produtos/salada-da-casa';
   documents.update(caminho, { precoDiferenteConsumo: true, precoConsumo: '5,00' });
-  const naMesa = (entrega: Data = {}) => {
-    const produtos = [linhaDe(comPrecosDeConsumo(documents.get<Produto>(caminho)!), 0, { qnt: 1 })];
-    return colocar({ produtos, ...entrega });
-  };
-  assert.equal(await naMesa(), 'ok');
-  // And of nobody who has it brought to him.
-  assert.match(await naMesa({ ...endereco('Batel'), valor_entrega: 8 }), /O preço de Salada da casa mudou/);
+  const naMesa = { produtos: [linhaDe(comPrecosDeConsumo(documents.get<Produto>(caminho)!), 0, { qnt: 1 })] };
+  const [pedido] = await comecar(naMesa);
+  assert.equal(await server.update(maria, pedido, { status: 'Novo' }), 'ok');
+  // Nobody has it brought to him for that, also when he says so later.
+  const entrega = { ...endereco('Batel'), valor_entrega: 8 };
+  assert.match(await colocar({ ...naMesa, ...entrega }), /O preço de Salada da casa mudou/);
+  assert.match(await server.update(maria, pedido, { ...entrega, valor_total: 13 }), /O preço de Salada da casa mudou/);
   documents.update('locais/centro', { 'config.consumir': false });
-  assert.match(await naMesa(), /O preço de Salada da casa mudou/);
+  assert.match(await colocar(naMesa), /O preço de Salada da casa mudou/);
   documents.update('locais/centro', { 'config.consumir': true });
   documents.update(caminho, { precoDiferenteConsumo: false });
 });

@@ -104,7 +104,15 @@ test('whoever may use a coupon once has it once for his account, and for his pho
   assert.match(await pedir('visita-e', '(41) 97777-3333'), /Limite de uso/);
   for (const nenhum of ['', '1', '(41) 99999-9999'])
     assert.match(await pedir('visita-d', nenhum), /informe o seu celular/);
-  server.platform.documents.update(CUPOM, { on: false, limiteUsoCliente: null });
+
+  server.platform.documents.update(CUPOM, { limiteUsoCliente: null, primeiraCompra: true });
+  const jaComprou: [uid: string, celular: string, recusa: RegExp][] = [
+    ['visita-c', '(41) 97777-5555', /primeiro pedido/],
+    ['visita-f', '(41) 97777-3333', /primeiro pedido/],
+    ['visita-g', '', /informe o seu celular/],
+  ];
+  for (const [uid, celular, recusa] of jaComprou) assert.match(await pedir(uid, celular, `novo-${uid}`), recusa);
+  server.platform.documents.update(CUPOM, { on: false, primeiraCompra: false });
 });
 
 test('a customer finds a coupon by its code, and cannot try them all', async () => {
