@@ -4,10 +4,9 @@ import type { Cupom } from '../../../app/customers/cupom';
 import { RECUSA_DO_CUPOM, recusaDoCupom } from '../../../app/customers/recusa-do-cupom';
 import { descontarCupom } from '../../../app/customers/regras-do-cupom';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
-import { StatusPedido, type ClientePedido, type Pedido } from '../../../app/orders/record/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
-import { clienteDoPedido } from '../customers/cliente-do-pedido';
 import { usoDoCupom } from '../customers/cupons';
 import { vale } from '../orders/vale';
 import type { Catalogo } from './versoes-recentes';
@@ -50,36 +49,30 @@ export class CupomDoPedido {
    */
   private clienteDo({ primeiraCompra, limiteUsoCliente }: Cupom, pedido: Pedido, proprio: string | undefined) {
     const { clock, documents } = this.business;
-    const celulares = this.celulares(pedido.cliente);
-    if ((primeiraCompra || Number(limiteUsoCliente)) && !celulares.length) {
+    // He may have many accounts, or none. Whoever has one orders with its phone.
+    const celular = celularReal(pedido.cliente?.celular);
+    if ((primeiraCompra || Number(limiteUsoCliente)) && !celular) {
       throw new Recusa(RECUSA_DO_CUPOM.semCelular);
     }
-    const dele = [{ uid: chaveDoCliente(pedido.cliente) ?? '' }, ...celulares.map((celular) => ({ celular }))];
+    const dele = [{ uid: chaveDoCliente(pedido.cliente) ?? '' }, { celular: celular ?? '' }];
     const clientes = `locais/${this.catalogo.local}/cupons_desconto/${pedido.cupomId}/clientes`;
     const usos = new Set(dele.flatMap((where) => documents.find(clientes, { where }).map((uso) => uso.id)));
     return {
-      jaComprou: primeiraCompra && this.jaComprou(pedido, celulares),
+      jaComprou: primeiraCompra && this.jaComprou(pedido, celular!),
       usos: [...usos].filter((uso) => uso !== proprio).length,
       hoje: diaEm(new Date(clock.now().getTime() - HORA_MS), this.catalogo.empresa()?.timezone),
     };
   }
 
-  private jaComprou({ id, cliente }: Pedido, celulares: string[]): boolean {
+  private jaComprou({ id, cliente }: Pedido, celular: string): boolean {
     const only = ['status', 'pago', 'pendenteNovo', 'pendenteAgendamento', 'cliente_solicitou'];
     const dele = cliente?.uid ? { 'cliente.uid': cliente.uid } : { 'cliente.id': cliente?.id ?? '' };
-    return [dele, ...celulares.map((celular) => ({ 'cliente.celular': celular }))].some((where) =>
+    return [dele, { 'cliente.celular': celular }].some((where) =>
       this.business.documents
         .find<Pedido>(`locais/${this.catalogo.local}/pedidos`, { where, only })
         // What was ordered by telephone names the phone, too.
         .filter(({ cliente_solicitou }) => cliente_solicitou || where === dele)
         .some((outro) => outro.id !== id && (outro.status !== StatusPedido.emCadastro || vale(outro))),
     );
-  }
-
-  /** Where he can be called: he may have many accounts, or none. */
-  private celulares(cliente: ClientePedido | null | undefined): string[] {
-    const conta = clienteDoPedido(this.business.documents, this.catalogo.local, cliente);
-    const ditos = [cliente?.celular, conta?.celular].map(celularReal);
-    return [...new Set(ditos.filter((celular) => celular !== undefined))];
   }
 }

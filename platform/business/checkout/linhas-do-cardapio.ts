@@ -110,7 +110,7 @@ function quantidadeValida(
 ): boolean {
   const resgates = qntResgatado ?? 0;
   if (!ehContagem(resgates)) return false;
-  if (!vendidoPorPeso(produto)) return qnt === qntValida(qnt) && resgates <= qnt && !peso;
+  if (!vendidoPorPeso(produto)) return qnt === qntValida(qnt) && resgates <= qnt;
   // A reward costs nothing, whatever it weighs. It weighs a kilo where nobody has chosen, and others may have been joined.
   const cabe = !resgates || peso! <= Math.max(numero(produto.maxPeso) || MAIOR_PESO, 1);
   return peso === pesoValido(peso) && peso >= numero(produto.minPeso) && resgates <= 1 && cabe;

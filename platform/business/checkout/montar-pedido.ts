@@ -8,7 +8,6 @@ import { diaEm, horaEm } from '../../../app/core/time/fuso';
 import { mesmoLugar } from '../../../app/delivery/mesmo-endereco';
 import type { EnderecoRetirar } from '../../../app/delivery/endereco-retirar';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
-import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
@@ -57,7 +56,7 @@ export class MontarPedido {
   montar(uid: string, enviado: Guardado, guardado?: Guardado): Parte {
     const desejo = lerDesejo(enviado);
     const conta = new Cobrancas(this.business).conta(this.catalogo.local, this.id);
-    if (guardado && comALoja(guardado) && (conta.pago || pagoOnline(guardado))) {
+    if (guardado && comALoja(guardado) && conta.pago) {
       if (mesmaConta(desejo, guardado)) return {};
       throw new Recusa(JA_PAGO);
     }
