@@ -152,15 +152,21 @@ test('an honest order is accepted, however it is delivered and whatever makes it
     ['a coupon', { produtos: [salada(2)], cupomId: 'bem-vindo', cupom: 4.4, reducao: 4.4 }],
     ['points', { produtos: [salada(2)], desc: 6 }, 'norte'],
     ['a reward', { produtos: [{ ...prato('pao-de-alho'), qntResgatado: 1, valor: 0 }] }],
+    ['a reward and more', { produtos: [{ ...prato('pao-de-alho'), qntResgatado: 1, valor: 0 }, salada()] }],
     [
       'a phone that his account has as a number',
       { produtos: [salada()], cliente: { uid: maria, celular: 41988880000 } },
     ],
     ['another day', { produtos: [salada()], agendado: true, agendamento, status: 'Agendado' }],
   ];
+  documents.update(`locais/centro/usuarios/${maria}`, { scoreProdutos: 24 });
   // Where the business wants to decide on such orders.
   documents.update('locais/norte', { 'config.permitePedidoSemBairroOuKm': true });
-  for (const [porque, compra, local] of honestos) assert.equal(await colocar(compra, local), 'ok', porque);
+  for (const [porque, compra, local = 'centro'] of honestos) {
+    assert.equal(await colocar(compra, local), 'ok', porque);
+    const { pago, valor_total } = documents.get<Pedido>(`locais/${local}/pedidos/p${pedidos}`)!;
+    assert.equal(pago, !valor_total, porque);
+  }
   documents.update('locais/norte', { 'config.permitePedidoSemBairroOuKm': false });
 
   // The checkout offers this where an order has to be for a certain time.
@@ -441,6 +447,7 @@ test('a price of the last hour is good for what it was the price of', async () =
     ['something had to be chosen with it', comOpcoes, {}, {}, /O preço de Torta mudou/],
     ['there was nothing to choose with it', semItens, {}, {}, /O preço de Torta mudou/],
     ['only tables had it', soNasMesas, {}, {}, /O preço de Torta mudou/],
+    ['only the staff sold it', { vendaInterna: true }, {}, {}, /O preço de Torta mudou/],
     ['nobody could add this to it', extras, com('trufa'), {}, /O preço de Torta mudou/],
     ['this was never for dishes like it', extras, com('acucar'), {}, /Torta mudou no cardápio/],
     ['it took no coupons', { isPromocao: true }, {}, { cupomId: 'sem-promocao', reducao: 1 }, /com promoções/],
@@ -448,7 +455,8 @@ test('a price of the last hour is good for what it was the price of', async () =
   for (const [i, [quando, antes, escolhido, compra, resposta]] of casos.entries()) {
     const torta = { id: `torta-${i}`, nome: 'Torta', on: true, categoria, medida: 'Unidade', preco: '1,00' };
     documents.set(`locais/centro/produtos/${torta.id}`, { ...torta, ...antes });
-    const agora = { preco: '50,00', on: true, aceitaOpcoes: false, vendaDelivery: true, isPromocao: false };
+    const aberto = { on: true, vendaInterna: false, vendaDelivery: true };
+    const agora = { ...aberto, preco: '50,00', aceitaOpcoes: false, isPromocao: false };
     documents.update(`locais/centro/produtos/${torta.id}`, agora);
     const linha = { id: 'l', produto: { ...torta, ...escolhido }, qnt: 1, valor: 1, opcoes: [], ps: [] };
     assert.match(await colocar({ produtos: [linha as never], ...compra }), resposta, quando);
