@@ -289,6 +289,11 @@ test('nobody names his own price', async () => {
       { produtos: [{ ...lasanha, qntResgatado: 1, peso: 50, valor: 0 }] },
       /quantidade de Lasanha no quilo/,
     ],
+    [
+      'a part of his coupon, so that delivery is free',
+      { produtos: [salada(7)], cupomId: 'bem-vindo', cupom: 4, reducao: 4, ...endereco('Centro') },
+      /O total do pedido mudou/,
+    ],
     ['credit', { produtos: [salada()], forma_pagamento: 'A prazo' }, /outra forma de pagamento/],
     ['a PIX that nobody confirms', { produtos: [salada()], forma_pagamento: 'Pix' }, /outra forma de pagamento/],
     [
@@ -400,18 +405,27 @@ test('what is off, closed or brand new is not to be had by whoever asks directly
     await eventually(() => assert.ok(!memory.get<unknown[]>('sweeps')?.length));
   }
 
-  const credito = (permiteVendaPrazo: boolean) =>
+  const credito = (permiteVendaPrazo: boolean, vendaPrazo = true) => {
     documents.update(`locais/centro/usuarios/${maria}`, { permiteVendaPrazo });
-  documents.update('locais/centro', { 'config.vendaPrazo': true });
+    documents.update('locais/centro', { 'config.vendaPrazo': vendaPrazo });
+  };
   credito(true);
   const [fiado] = await comecar({ produtos: [salada()], forma_pagamento: 'A prazo' });
-  credito(false);
-  assert.match(await server.update(maria, fiado, { status: 'Novo' }), /outra forma de pagamento/);
+  for (const [dela, daLoja] of [
+    [false, true],
+    [true, false],
+  ]) {
+    credito(dela!, daLoja);
+    assert.match(await server.update(maria, fiado, { status: 'Novo' }), /outra forma de pagamento/);
+  }
   credito(true);
   assert.equal(await server.update(maria, fiado, { status: 'Novo' }), 'ok');
   credito(false);
   const mais = { produtos: [salada(9)], valor_total: salada(9).valor };
-  assert.match(await server.update(maria, fiado, mais), /outra forma de pagamento/);
+  // He may call himself otherwise by then.
+  for (const mudanca of [mais, { observacoes: 'Sem sal' }]) {
+    assert.match(await server.update(maria, fiado, mudanca), /outra forma de pagamento/);
+  }
 });
 
 test('a price of the last hour is good for what it was the price of', async () => {
@@ -482,7 +496,9 @@ test('a placed order is changed at the prices of the menu, and keeps those of wh
   // Until the other payment has come, it is paid for as it was agreed.
   await server.update(maria, caminho, { forma_pagamento: 'Pagamento online no celular' });
   assert.equal(documents.get<Pedido>(caminho)?.forma_pagamento, 'Dinheiro');
-  assert.match(await server.update(maria, caminho, { forma_pagamento: 'A prazo' }), /outra forma de pagamento/);
+  for (const forma_pagamento of ['A prazo', 'Pix']) {
+    assert.match(await server.update(maria, caminho, { forma_pagamento }), /outra forma de pagamento/);
+  }
 
   // As an older app may have stored it.
   documents.update(caminho, { valor_entrega: '0,00', desc: '0' });

@@ -64,7 +64,7 @@ export class FidelidadeDoPedido {
     // Where there is no programme any more, nobody takes out of the account what he spends.
     if (!usuario || !contas.programa(catalogo.local)) return [];
     return catalogo.de<Local>(EMPRESA).flatMap(({ fidelidade }) => {
-      if (!fidelidade?.on || foraDoPrograma(fidelidade, usuario)) return [];
+      if (!fidelidade || foraDoPrograma(fidelidade, usuario)) return [];
       const programa = lerFidelidade(fidelidade);
       return { programa, ...devolver(usuario, pedido.id, programa) };
     });

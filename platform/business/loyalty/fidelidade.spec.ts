@@ -78,6 +78,9 @@ test('points and a coupon take no more off together than one after the other', a
   documents.update('locais/centro', { 'fidelidade.valMin': '6,00' });
   clock.set(new Date(clock.now().getTime() + 61 * 60_000));
   assert.match(await pedir('cupom-pequeno', 4, 7), /mudou para R\$\s8,00/);
+  documents.update('locais/centro/usuarios/eva', { fidelidadeBloqueada: true });
+  assert.match(await pedir('bloqueada', 4, 8), /fidelidade mudou/);
+  documents.update('locais/centro/usuarios/eva', { fidelidadeBloqueada: false });
   // It was there a moment ago, but nobody would take the points out of the account.
   documents.update('locais/centro', { fidelidade: null });
   assert.match(await pedir('sem-programa', 5, 5), /fidelidade mudou/);
