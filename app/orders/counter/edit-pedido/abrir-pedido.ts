@@ -1,5 +1,6 @@
 import type { ConfigLocal } from '../../../core/business-document/config-local';
 import { novoEndereco } from '../../../core/business-document/endereco';
+import { numero } from '../../../core/dinheiro';
 import { novoPedido, StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { taxaDeConsumo } from '../../record/taxa-de-consumo';
 
@@ -24,8 +25,13 @@ export function iniciarPedido({ tipo, levarSimples, numeroMesa }: NovoPedido, co
 }
 
 /** A stored order as the editor needs it; a blank one when it was deleted. */
-export function abrirPedido(guardado: Pedido | undefined): Pedido {
-  const pedido = { ...novoPedido(), ...guardado };
+export function abrirPedido(guardado: Pedido | undefined, config: ConfigLocal | undefined): Pedido {
+  // Once the business charges nothing for service any more, a table pays what was charged until then.
+  const semTaxa = !config?.permiteAcrescimoJuros && {
+    acrescimoReais: true,
+    valorAcrescimo: numero(guardado?.acrescimo),
+  };
+  const pedido = { ...novoPedido(), ...guardado, ...semTaxa };
   const soNome = pedido.tipo === TipoPedido.levar && pedido.levarSimples;
   return soNome && !pedido.cliente ? { ...pedido, cliente: {} } : pedido;
 }

@@ -191,7 +191,7 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   }
 
   private ler(guardado: Pedido | undefined): void {
-    const leitura = abrirPedido(guardado);
+    const leitura = abrirPedido(guardado, this.localService.config);
     if (!this.salvar.mudou) this.avisarMudanca(guardado);
     const pedido = (guardado && this.comEdicoes(leitura)) ?? leitura;
     this.mostrar(pedido, leitura);
