@@ -311,6 +311,13 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['ana', 'caixas_financeiro/c', { status: 'aberto', saldoInicial: 100, usuario: { uid: 'lia' } }, DENIED],
     ['ana', 'caixas_financeiro/c', { status: 'aberto', saldoInicial: 100 }, 'ok'],
     ['ana', 'caixas_financeiro/c/lancamentos/l', { tipo: 'toString', valor: 5 }, /Selecione/],
+    // Whoever looks through the entries of that evening would wait for it.
+    [
+      'ana',
+      'caixas_financeiro/c/lancamentos/l',
+      { tipo: 'sangria', valor: 5, nota: 'x'.repeat(30_000) },
+      /grande demais/,
+    ],
     ['ana', 'caixas_financeiro/c/lancamentos/l', { tipo: 'sangria', valor: 5, observacao: {} }, DENIED],
     ['ana', 'despesas/d', despesa({ descricao: {} }), DENIED],
     ['lia', 'pedidos/fechado', { ...pedido, valor_total: 1 }, DENIED],

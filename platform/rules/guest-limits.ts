@@ -8,6 +8,8 @@ const WINDOW_MS = 15 * 60 * 1000;
 const PIECE = 4096;
 /** Without these nobody could order. */
 const FOR_ORDERS = ['pedidos', 'usuarios', 'agendamentos'];
+/** The owner reads all of these at once, and nobody could take a page of scribble out of them. */
+const BOOKS = ['caixas_financeiro', 'lancamentos', 'despesas', 'horarios_caixa'];
 
 export interface Guest {
   uid: string | undefined;
@@ -15,7 +17,7 @@ export interface Guest {
   address: string;
 }
 
-/** Whoever is not on the staff stores what fits its purpose, and cannot fill the disk. */
+/** Whoever is not on the staff stores what fits its purpose, and cannot fill the disk. Nor does anybody fill the books. */
 export class GuestLimits {
   /** Characters by machine. */
   private readonly added = new Map<string, number>();
@@ -28,13 +30,15 @@ export class GuestLimits {
 
   /** Throws to refuse the change. */
   check(guest: Guest, { path, before, after }: Change): void {
-    if (!after || this.worksThere(guest, path)) return;
     const collection = collectionOf(path);
+    const worksThere = this.worksThere(guest, path);
+    if (!after || (worksThere && !BOOKS.includes(collection))) return;
     const length = lengthOf(after);
     const growth = length - lengthOf(before);
     if (growth <= 0) return;
     const { [collection as 'others']: most = LIMITS.ofGuests.others } = LIMITS.ofGuests;
     if (length > most) throw new Recusa('Isso é grande demais para ser salvo. Tire alguma coisa e tente novamente.');
+    if (worksThere) return;
     if (!FOR_ORDERS.includes(collection)) this.expectRoom();
     this.count(guest, growth);
   }

@@ -26,6 +26,7 @@ it('tells when less of a product is left, or something cheaper of it', () => {
     // At a table the kitchen makes what has a new time.
     ['one more, made now', [em(linha('pizza', 2, 80), 1, 2)], [em(linha('pizza', 3, 80), 1, 2, 3)], false],
     ['one more besides', [em(grande, 1)], [em(grande, 1), em(grande, 2)], false],
+    ['one more, of which more was wanted at first', [em(grande, 1, 2)], [em(linha('pizza', 2, 80), 1, 2, 3)], false],
     ['three more at once', [em(grande, 1)], [em(grande, 1), em(linha('pizza', 3, 80), 2)], false],
     ['the same one made again', [em(grande, 1)], [em(grande, 2)], true],
     ['all of them with one more', [em(linha('pizza', 2, 80), 1, 2)], [em(linha('pizza', 3, 80), 3)], true],

@@ -42,9 +42,11 @@ function porcoes({ produtos, status = null }: Conta, semHora: Set<string>): Porc
     const unidades = (!peso && qnt) || 1;
     const preco = centavos(valor) / unidades;
     if (semHora.has(id)) return { prato: id, unidades, preco };
+    // Whoever has wanted more at first has left more times than units.
+    const momentos = ps.slice(-unidades);
     // The first time may be that of several units.
-    return [...agrupar(ps, Number)].map(([momento, { length }], i) => {
-      return { prato: `${id} ${momento}`, unidades: i ? length : length + unidades - ps.length, preco };
+    return [...agrupar(momentos, Number)].map(([momento, { length }], i) => {
+      return { prato: `${id} ${momento}`, unidades: i ? length : length + unidades - momentos.length, preco };
     });
   });
 }

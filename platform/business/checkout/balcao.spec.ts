@@ -85,6 +85,16 @@ test('whatever the staff picks from the menu is stored as it was entered', async
   }
 });
 
+test('what is sold at tables alone has no other price than that of the tables', async () => {
+  const { documents } = server.platform;
+  const cafe = documents.get<Produto>('locais/centro/produtos/cafe-expresso')!;
+  const naMesa = { vendaConsumo: true, vendaDelivery: false, preco: '0,00', precoConsumo: '7,00' };
+  documents.set('locais/centro/produtos/chope', { ...cafe, id: 'chope', nome: 'Chope', ...naMesa });
+  const [, pedido] = await registrar([daCozinha('chope')]);
+  documents.remove('locais/centro/produtos/chope');
+  assert.deepEqual([pedido!.produtos[0]!.valor, pedido!.descontoEquipe], [14, 14], 'Two of them');
+});
+
 /** What a dishonest waiter has tried. The total is the one that he has told the customer. */
 test('what the staff charges less than the menu says is a discount, and what is not on the menu is not sold', async () => {
   const [batata, pizza] = [daCozinha('batata-frita'), daCozinha('pizza-grande')];

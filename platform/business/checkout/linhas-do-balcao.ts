@@ -87,7 +87,11 @@ function* ofertas(catalogo: Catalogo, linha: LinhaDesejada, vendida: Linha | und
   const comoFoi = vendida && versaoVendida(catalogo, paga, vendida);
   if (comoFoi) yield comoAceita(paga, comoFoi);
   if (!estaAVenda(catalogo, linha)) return;
-  const precos = (produto: Produto) => [produto, comPrecosDeConsumo(produto)];
+  const precos = (produto: Produto) => {
+    const soNaMesa = produto.vendaConsumo && !produto.vendaDelivery;
+    // What is sold at tables alone may have no other price.
+    return [...(soNaMesa ? [] : [produto]), comPrecosDeConsumo(produto)];
+  };
   const versoes = versoesDaLinha(catalogo, paga, { ofertas: precos, refazer: refazerNoBalcao });
   for (const versao of versoes) yield comoAceita(paga, versao);
 }
