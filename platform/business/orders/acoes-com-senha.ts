@@ -7,7 +7,11 @@ import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
+import { storedTime } from '../frame/plain-values';
 import { pelaEquipe } from './pelo-cliente';
+
+/** More than any evening needs. */
+const MAIS_RETIRADAS = 100;
 
 /** What a business guards with its password in an order that it has: the apps ask for it, and here it must have been given. */
 export function acoesComSenha(business: Business): void {
@@ -16,6 +20,16 @@ export function acoesComSenha(business: Business): void {
     if (!pelaEquipe(equipe, change)) return;
     const temMesas = () => Boolean(documents.get<Local>(`locais/${change.local}`)?.config?.consumir);
     for (const acao of acoesDe(change, temMesas)) exigirSenhaAdm(business, change.local, change.uid!, acao);
+  });
+
+  // Guests may have paid for it, and a business without a password is not asked.
+  duties.keep<Pedido>('pedidos', ['retiradas']);
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { before, after, local, time, uid } = change;
+    if (!before || !aparece(before) || !pelaEquipe(equipe, change) || !tirouProduto(before, after)) return;
+    const nome = equipe.membro(local, uid)?.nome ?? '';
+    const retirada = { nome, data: storedTime(time), de: before.valor_total, para: after.valor_total };
+    change.set({ retiradas: [...(before.retiradas ?? []), retirada].slice(-MAIS_RETIRADAS) });
   });
 
   duties.correct<Pedido>('pedidos', ({ before, after }) => {

@@ -11,7 +11,13 @@ import { encerrado } from '../../../movimentos';
 import { nomesDosAtendentes, StatusPedido } from '../../../record/pedido';
 import { NotaDoPedido } from '../nota-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
-import { getStatusNfce, pontosDoPedido, produtosDoPedido, textoDaImpressao } from './textos-do-registro';
+import {
+  getStatusNfce,
+  pontosDoPedido,
+  produtosDoPedido,
+  textoDaImpressao,
+  textoDaRetirada,
+} from './textos-do-registro';
 
 /** What else is known of the order: its receipt, what it earns the customer, when it came in and by whom. */
 @Component({
@@ -31,6 +37,7 @@ export class RegistroDoPedido {
   protected readonly dataHora = dataHora;
   protected readonly getStatusNfce = getStatusNfce;
   protected readonly textoDaImpressao = textoDaImpressao;
+  protected readonly textoDaRetirada = textoDaRetirada;
 
   /** Customers hear of their receipt once it is one. */
   protected readonly notaFiscal = computed(() => {
@@ -72,6 +79,7 @@ export class RegistroDoPedido {
   });
   /** Also who has taken on what a customer has ordered, has taken something off it, or has called it off. */
   protected readonly atendentes = computed(() => (this.equipe() ? nomesDosAtendentes(this.pedido()) : []));
+  protected readonly retiradas = computed(() => (this.equipe() && this.pedido().retiradas) || []);
   protected readonly impressoes = computed(() => (this.equipe() && this.pedido().impressoes) || []);
   protected readonly impressoras = toSignal(
     toObservable(computed(() => this.impressoes().length > 0)).pipe(

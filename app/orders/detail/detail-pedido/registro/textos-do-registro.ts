@@ -27,6 +27,11 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
   return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
 }
 
+/** "Ana tirou produtos: de R$ 139,00 para R$ 63,00" */
+export function textoDaRetirada({ nome, de, para }: NonNullable<Pedido['retiradas']>[number]): string {
+  return `${nome} tirou produtos: de ${dinheiro(de)} para ${dinheiro(para)}`;
+}
+
 /**
  * "Impresso por Ana, mesa 5, R$ 33,00 (Caixa)": what its guests have paid by that bill. What is added at a table has tickets of
  * its own: "Produtos novos impressos por Ana, mesa 5, R$ 33,00 (Cozinha, Bar)".
