@@ -12,6 +12,7 @@ import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-client
 import { LocalizacaoService } from '../../../delivery/localizacao.service';
 import type { Lugar } from '../../../delivery/maps/provedor-mapas';
 import { mesmoEndereco, mesmoLugar } from '../../../delivery/mesmo-endereco';
+import { temTaxaUnica } from '../../../delivery/taxa-unica';
 import { chaveDoCliente } from '../../record/chave-do-cliente';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { TaxaDaEntrega } from './taxa-da-entrega';
@@ -124,6 +125,8 @@ export class EnderecoDaEntrega {
   esvaziar(): void {
     this.usarNovo(novoEndereco());
     this.ultimoEndereco = undefined;
+    // What costs the same everywhere is known before anybody says where.
+    if (temTaxaUnica(this.edicao.local())) void this.taxa.buscarTaxaEntrega();
   }
 
   private procurar(fazer: () => Promise<void>): Promise<void> {
