@@ -179,14 +179,15 @@ test('an honest order is accepted, however it is delivered and whatever makes it
 test('the business confirms the fee of an address that is said to lie nearer than it does', async () => {
   const { documents } = server.platform;
   const { latitude, longitude } = documents.get<Local>('locais/norte')!.endereco!;
-  for (const [logradouro, distancia, valor_entrega, st_entrega] of [
-    ['Rua dos Pintassilgos', 3.5, 8, null],
-    ['Rua dos Pintassilgos', 0.4, 5, 'distanciaMaior'],
-    ['R dos Pintasilgos', 0.4, 5, 'distanciaMaior'],
-    ['Viela sem placa', 0.4, 5, 'distanciaMaior'],
-  ]) {
+  for (const [logradouro, bairro, distancia, valor_entrega, st_entrega] of [
+    ['Rua dos Pintassilgos', 'Ahú', 3.5, 8, null],
+    ['Rua dos Pintassilgos', 'Ahú', 0.4, 5, 'distanciaMaior'],
+    ['R dos Pintasilgos', 'Ahú', 0.4, 5, 'distanciaMaior'],
+    ['Viela sem placa', 'Ahú', 0.4, 5, 'distanciaMaior'],
+    ['Viela sem placa', 'Vila sem mapa', 0.4, 5, 'distanciaMaior'],
+  ] as const) {
     const dito = { logradouro, distancia, latitude, longitude };
-    const compra = { produtos: [salada()], valor_entrega, ...endereco('Ahú', dito) };
+    const compra = { produtos: [salada()], valor_entrega, ...endereco(bairro, dito) };
     const [caminho] = await comecar(compra, 'norte');
     assert.equal(await server.update(maria, caminho, { status: 'Novo' }), 'ok');
     // Nor is it told how near it is said to lie, also when the customer says so later.
