@@ -599,10 +599,11 @@ test('what was agreed for one day is not to be had for it on another', async () 
 
 test('an order is accepted as it was paid for, whatever has run out meanwhile, and not as another one', async () => {
   const { adquirente, documents, timetable, clock } = server.platform;
-  const pagar = async (caminho: string) => {
+  const pagar = async (caminho: string, esperado = 200) => {
     const [, local, , pedidoId] = caminho.split('/');
     const corpo = { localId: local, pedidoId, metodoPagamento: 'pix' };
-    assert.equal((await server.call('POST', '/api/pagamento-online/pagar', corpo, maria)).status, 200);
+    assert.equal((await server.call('POST', '/api/pagamento-online/pagar', corpo, maria)).status, esperado);
+    if (esperado !== 200) return;
     const [{ id }] = adquirente.cobrancas();
     adquirente.pagarPix(id);
     await server.call('POST', `/api/pagamento-online/webhook/pix/${local}`, { id });
@@ -616,6 +617,10 @@ test('an order is accepted as it was paid for, whatever has run out meanwhile, a
   assert.equal(await server.update(maria, comCupom, { status: 'Novo', produtos }), 'ok');
   const mais = { produtos: [...produtos, salada()], valor_total: 54 + salada().valor, forma_pagamento: 'Dinheiro' };
   assert.match(await server.update(maria, comCupom, mais), /já foi pago/);
+
+  // What was paid would be the price of the order.
+  const [barato] = await comecar({ ...compra, produtos: [{ ...compra.produtos[0]!, valor: 1 }] });
+  await pagar(barato, 409);
 
   const [trocado] = await comecar(compra);
   await pagar(trocado);
