@@ -82,6 +82,11 @@ export class EnderecoDaEntrega {
     await this.taxa.buscarTaxaEntrega();
   }
 
+  /** Where the neighbourhood decides nothing about the fee, nobody chooses it from a table. */
+  async digitouBairro(): Promise<void> {
+    if (temTaxaUnica(this.edicao.local())) await this.taxa.buscarTaxaEntrega();
+  }
+
   async porLugar(lugar: Lugar): Promise<void> {
     await this.procurar(() => this.usarAchado(this.acharEndereco.porLugar(lugar)));
   }
@@ -125,8 +130,6 @@ export class EnderecoDaEntrega {
   esvaziar(): void {
     this.usarNovo(novoEndereco());
     this.ultimoEndereco = undefined;
-    // What costs the same everywhere is known before anybody says where.
-    if (temTaxaUnica(this.edicao.local())) void this.taxa.buscarTaxaEntrega();
   }
 
   private procurar(fazer: () => Promise<void>): Promise<void> {
