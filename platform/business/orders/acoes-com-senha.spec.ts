@@ -150,7 +150,12 @@ test('an order keeps the guard against its deletion when it changes its place, o
 test('what was taken off an order stays written in it, also where no password is asked for', async () => {
   await removerSenha();
   const caminho = guardar(emDinheiro);
-  for (const mudanca of [menos, { produtos: [lineOf(4)], valor_total: 40 }, { retiradas: null }]) {
+  const [linha] = menos.produtos;
+  const cancelada = {
+    produtos: [lineOf(3, { statusProduto: 'Cancelado' }), { ...linha, id: 'outra' }],
+    valor_total: 40,
+  };
+  for (const mudanca of [cancelada, menos, { produtos: [lineOf(4)], valor_total: 40 }, { retiradas: null }]) {
     assert.equal(await server.update('ana', caminho, mudanca), 'ok');
   }
   const { retiradas } = server.platform.documents.get<Pedido>(caminho)!;

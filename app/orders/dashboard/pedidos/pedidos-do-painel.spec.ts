@@ -53,6 +53,9 @@ it('shows each member the orders of the shift that concern him', () => {
   assert.equal(ver(gerente, local({}, { ocultarPedidosFinalizados: true })), 'novo balcao moto1 moto2');
   // Whoever says of a delivery that it is on a table does not get it out of sight where there is none.
   assert.equal(ver(gerente, local({ consumir: false })), 'novo balcao mesa moto1 moto2 feito');
+  // The dining room lists open bills only, and guests may have paid this one.
+  const cancelada = [pedido('cancelada', { status: 'Cancelado', tipo: 'Consumir' })];
+  assert.equal(ids(pedidosDoPainel(cancelada, aberto, gerente, local()).pedidos), 'cancelada');
   const cozinha = membro('Produção', ['Produzir']);
   assert.equal(ver(cozinha), 'moto1 moto2 feito');
   // Nobody has paid for it yet.

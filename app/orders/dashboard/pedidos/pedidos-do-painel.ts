@@ -8,7 +8,7 @@ import { pagoOnline } from '../../record/pago-online';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { semMesas } from './modos-do-membro';
 
-const { agendado, emCadastro, finalizado, novo } = StatusPedido;
+const { agendado, cancelado, emCadastro, finalizado, novo } = StatusPedido;
 
 export interface Painel {
   /** What this member sees, in the order given. */
@@ -26,8 +26,8 @@ export function pedidosDoPainel(
 ): Painel {
   const listados = doTurno.filter((pedido) => entraNaLista(pedido, local) && cabeAoEntregador(pedido, usuario));
   if (!turno?.status || encerrou(turno, listados)) return { pedidos: [], total: 0 };
-  // The tables have a list of their own, into which nobody looks where there are none.
-  const daLista = ({ tipo }: Pedido) => tipo !== TipoPedido.consumir || semMesas(local);
+  // The tables have a list of their own, into which nobody looks where there are none. It shows no bill that was called off.
+  const daLista = ({ tipo, status }: Pedido) => tipo !== TipoPedido.consumir || status === cancelado || semMesas(local);
   const pedidos = listados.filter((pedido) => cabeAoPapel(pedido, usuario) && daLista(pedido));
   return { pedidos, total: listados.length };
 }
