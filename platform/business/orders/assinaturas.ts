@@ -35,7 +35,6 @@ const DITOS = [
   'formasPagamento',
   'chavePix',
   'troco',
-  'pago',
 ] satisfies (keyof Pedido)[];
 
 /** Who has entered something, taken something off, or taken the money stands in the order by name. */
