@@ -72,6 +72,8 @@ test('a closed register stays as it was counted, and an order changed later move
   assert.ok(contado.dataFechamento);
 
   assert.equal(await abrir('jantar', 0), 'ok');
+  // More would go out of the drawer than has come in.
+  await mudar('a', { recebidoNoCaixa: [{ fp: 'Dinheiro', valor: 500 }] });
   // The bill has grown by 10 reais, and the rest is paid in another way.
   await mudar('b', { ...orderOf('rui', 60, { status: 'Confirmado' }), pago: true });
   await mudar('b', { pago: true, forma_pagamento: 'Pix' });
@@ -108,9 +110,11 @@ test('a bill that is said to be paid every night is not given back every day', a
   }
   await fechar('dia3');
   assert.deepEqual(['dia0', 'dia1', 'dia2'].flatMap(lancamentos), ['saida 50 Dinheiro']);
-  // It was paid while none was open, and no register has any of it.
+  // They were paid while none was open, and no register has any of it.
+  await pedir('cedo', { forma_pagamento: 'Dinheiro', pago: true });
   await abrir('dia4');
-  await mudar('vaivem', { status: 'Finalizado' });
+  for (const id of ['vaivem', 'cedo']) await mudar(id, { status: 'Finalizado' });
+  assert.equal(caixa('dia4').recebimentosDinheiro, 100);
   // Of this one nobody has said how, and it becomes cheaper twice.
   await pedir('mudo', { pago: true });
   for (const valor_total of [20, 10]) await mudar('mudo', { valor_total });
@@ -153,12 +157,16 @@ test('what nobody can have meant is refused in words, and a repeated write count
   assert.equal(await lancar('nada', 'noite', 'sangria', 0), 'ok');
   await lancar('l2', 'noite', 'saida', 0.2);
   await lancar('l3', 'noite', 'acrescimo', 10);
-  const falso = { tipo: 'saida', valor: 0, observacao: 'Estorno: Pedido nº 1 - Rui\u202e' };
+  const falso = { tipo: 'saida', valor: 0, formaPagamento: 'Dinheiro', observacao: 'Estorno: Pedido nº 1 - Rui\u202e' };
   for (let i = 0; i < 2; i++) assert.equal(await server.set('ana', `${CAIXAS}/noite/lancamentos/falso`, falso), 'ok');
   const observacoes = ['l3', 'falso'].map(
     (id) => server.platform.documents.get<Lancamento>(`${CAIXAS}/noite/lancamentos/${id}`)!.observacao,
   );
   assert.deepEqual(observacoes, ['Feira (lançado por Ana)', 'Estorno: Pedido nº 1 - Rui  (lançado por Ana)']);
+  // Nobody makes what is missing in the drawer look right.
+  const outro = { saldoInicial: 50, tipo: 'acrescimo', valor: 50 };
+  for (const no of ['noite', 'noite/lancamentos/l1']) await server.update('ana', `${CAIXAS}/${no}`, outro);
+  assert.deepEqual(lancamentos('noite'), ['acrescimo 10', 'saida 0', 'saida 0.2', 'sangria 0', 'sangria 30.1']);
   assert.equal(caixa('noite').saldoFinalDinheiro, 79.7);
   assert.equal(await server.remove('ana', `${CAIXAS}/noite/lancamentos/l1`), 'PERMISSION_DENIED');
   await fechar('noite');
