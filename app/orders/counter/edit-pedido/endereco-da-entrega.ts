@@ -97,9 +97,11 @@ export class EnderecoDaEntrega {
   }
 
   /** The map does not know the place: what was typed goes into the fields. */
-  preencherComTexto(texto: string): void {
+  async preencherComTexto(texto: string): Promise<void> {
     this.ultima++;
     this.edicao.mudarEndereco({ ...this.atual, ...lerEndereco(texto) });
+    // A way can be measured only once the map knows the place.
+    if (this.atual.bairro && !this.edicao.taxaPorKm()) await this.taxa.buscarTaxaEntrega();
   }
 
   /** With prices by distance, another door may lie farther away. Without its number nobody knows which one it is. */
