@@ -2,6 +2,7 @@ import { agrupar } from '../../core/agrupar';
 import { centavos } from '../../core/dinheiro';
 import { lerLinhas } from './ler-pedido';
 import { SEM_VENDA, type Pedido } from './pedido';
+import { somaDasLinhas } from './soma-das-linhas';
 import { StatusProduto } from './produto-pedido';
 
 type Conta = Pick<Pedido, 'produtos'> & Partial<Pick<Pedido, 'status'>>;
@@ -24,6 +25,9 @@ export function tirouProduto(before: Conta, after: Conta): boolean {
   const semHora = new Set(lerLinhas(before.produtos).flatMap(({ produto, ps }) => (ps.length ? [] : produto.id)));
   const pratosDe = (conta: Conta) => agrupar(porcoes(conta, semHora), ({ prato }) => prato);
   const [eram, sao] = [pratosDe(before), pratosDe(after)];
+  // What was called off is still on the bill, and somebody may have paid for it.
+  const [custavam, custam] = [before, after].map(({ produtos }) => centavos(somaDasLinhas(produtos)));
+  if (custam! < custavam! - 1) return true;
   return [...eram].some(([prato, porcoes]) =>
     porcoes.some(({ preco }) => comoEsta(sao.get(prato) ?? [], preco) < comoEsta(porcoes, preco)),
   );

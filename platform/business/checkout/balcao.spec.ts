@@ -199,6 +199,22 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   assert.equal(semHora!.produtos[0]!.ps.length, 1);
 });
 
+test('points that were worth more than what is left on a bill give no money back', async () => {
+  const { documents } = server.platform;
+  const [pizza, cafe] = [daCozinha('pizza-grande'), daCozinha('cafe-expresso')];
+  const { config } = documents.get<Local>('locais/centro')!;
+  documents.update('locais/centro', { 'config.permiteAcrescimoJuros': false });
+  const caminho = `locais/centro/pedidos/${documents.newId()}`;
+  documents.set(caminho, { status: 'Confirmado', produtos: [pizza], desc: 50, valor_total: pizza.valor - 50 });
+  const totais = [];
+  for (const produto of [cafe, pizza]) {
+    assert.equal(await server.update(bruno, caminho, { produtos: [produto] }), 'ok');
+    totais.push(documents.get<Pedido>(caminho)!.valor_total);
+  }
+  documents.update('locais/centro', { config });
+  assert.deepEqual(totais, [0, pizza.valor - 50]);
+});
+
 test('what the customer was promised for all of his order is a discount for less of it', async () => {
   const { documents } = server.platform;
   const batata = daCozinha('batata-frita');

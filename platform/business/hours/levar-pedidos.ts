@@ -33,7 +33,9 @@ export function levarPedidos({ documents, duties }: Business): void {
       const daMesa = tipo === TipoPedido.consumir || mudouDeMesa;
       const lembrado = Number(time) - desde < LIMITE_MS || (daMesa && !fim);
       const segue = EM_ANDAMENTO.includes(status) && lembrado && (!fim || mexido > fim);
-      if (segue) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
+      // The report of that day has been read, and this is no sale of it.
+      const muitoDepois = visto && mexido - visto > LIMITE_MS;
+      if (segue || muitoDepois) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
     }
   });
 }

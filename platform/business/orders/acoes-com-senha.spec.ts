@@ -161,6 +161,10 @@ test('what was taken off an order stays written in it, also where no password is
   const { retiradas } = server.platform.documents.get<Pedido>(caminho)!;
   assert.deepEqual(
     retiradas!.map(({ nome, de, para }) => [nome, de, para]),
-    [['Ana', 30, 10]],
+    [
+      ['Ana', 30, 10],
+      // Guests may have been shown what was called off.
+      ['Ana', 10, 10],
+    ],
   );
 });

@@ -44,7 +44,7 @@ export function contaSemAjustes(
   const tirado = naoAnotado({ ...after, ...ajustes }) - jaEstavaTirado(before, cupom);
   return {
     ...ajustes,
-    ...(Math.abs(tirado) > CENTAVO && { valor_total: decimal(numero(after.valor_total) + tirado) }),
+    ...(Math.abs(tirado) > CENTAVO && { valor_total: decimal(Math.max(numero(after.valor_total) + tirado, 0)) }),
   };
 }
 
@@ -71,5 +71,7 @@ function naoAnotado(pedido: Pedido): number {
 function jaEstavaTirado(pedido: Stored<Pedido> | undefined, fica: number): number {
   if (!pedido) return 0;
   const [tudo, doCliente] = [naoAnotado(pedido), numero(pedido.cupom) + numero(pedido.desc)];
-  return (Math.abs(tudo - doCliente) < CENTAVO ? doCliente : tudo) - (numero(pedido.cupom) - fica);
+  // Where points were worth more than what was left on it, they pay for the next dish, too.
+  const sobrou = !numero(pedido.valor_total) && tudo < doCliente;
+  return (sobrou || Math.abs(tudo - doCliente) < CENTAVO ? doCliente : tudo) - (numero(pedido.cupom) - fica);
 }
