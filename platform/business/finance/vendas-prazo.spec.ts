@@ -76,6 +76,7 @@ test('whoever buys on credit owes under the name by which the business knows him
   const fulano = { nome: 'Fulano', celular: '(11) 97777-0000' };
   assert.match(await server.update('rui', registro, fulano), /fale com a equipe/);
   assert.equal(await server.update('rui', registro, { celular: '(41) 98888-0000' }), 'ok', 'He had told none.');
+  assert.match(await server.update('rui', registro, { celular: fulano.celular }), /fale com a equipe/);
   const { documents } = server.platform;
   const permissoes = { menu: [], pedidos: ['Cadastrar'] };
   documents.set(`${LOCAL}/usuarios/leo`, { uid: 'leo', empresa: true, tipo: 'Garçom', permissoes });
@@ -92,8 +93,10 @@ test('whoever buys on credit owes under the name by which the business knows him
   const eva = { nome: 'Eva Reis', celular: '(41) 98888-1111' };
   const daEva = `${LOCAL}/usuarios/eva`;
   documents.set(daEva, { uid: 'eva', tipo: 'Cliente', ...eva });
-  assert.equal(await server.update('ana', daEva, { permiteVendaPrazo: true, quemLiberouPrazo: 'Leo' }), 'ok');
-  assert.equal(documents.get(daEva)!['quemLiberouPrazo'], 'Ana');
+  for (const permissao of [{ permiteVendaPrazo: true }, {}]) {
+    assert.equal(await server.update('ana', daEva, { ...permissao, quemLiberouPrazo: 'Leo' }), 'ok');
+    assert.equal(documents.get(daEva)!['quemLiberouPrazo'], 'Ana');
+  }
   const fiado = orderOf('eva', 10, { forma_pagamento: 'A prazo', cliente: { uid: 'eva', ...fulano } });
   assert.equal(await server.set('eva', `${LOCAL}/pedidos/i`, fiado), 'ok');
   assert.equal(await server.update('eva', `${LOCAL}/pedidos/i`, { status: 'Novo' }), 'ok');

@@ -55,6 +55,17 @@ test('an order spends its points once, whatever the app books, and gets them bac
   assert.match(await colocar('c'), /fidelidade mudou/);
   await server.update('ana', caminho, { status: 'Rejeitado' });
   assert.deepEqual([conta().score, conta().pontos], [30, []]);
+
+  // Also when he thinks of them once the order is placed.
+  await server.set('rui', 'locais/centro/pedidos/d', pedido());
+  for (const [mudanca, score] of [
+    [{ status: 'Novo' }, 30],
+    [{ desc: 10, valor_total: 40 }, 10],
+    [{ status: 'Cancelado' }, 30],
+  ] as const) {
+    assert.equal(await server.update('rui', 'locais/centro/pedidos/d', mudanca), 'ok');
+    assert.equal(conta().score, score);
+  }
 });
 
 test('points and a coupon take no more off together than one after the other', async () => {
@@ -114,6 +125,14 @@ test('a finished order earns its points once, and no more than it is worth', asy
   assert.equal(await server.remove('ana', caminho), 'ok');
   assert.deepEqual([conta().score, conta().pontos], [30, []]);
 
+  // Nor does he keep those for what the staff has taken off since.
+  await server.set('rui', 'locais/centro/pedidos/menor', orderOf('rui', 9000));
+  assert.equal(await colocar('menor'), 'ok');
+  const menor = { produtos, valor_total, status: 'Finalizado' };
+  assert.equal(await server.update('ana', 'locais/centro/pedidos/menor', menor), 'ok');
+  assert.equal(conta().score, 35);
+  assert.equal(await server.remove('ana', 'locais/centro/pedidos/menor'), 'ok');
+
   // The end of a shift finishes it, too, though nobody has taken it on.
   await server.set('rui', 'locais/centro/pedidos/esquecido', pedido());
   assert.equal(await colocar('esquecido'), 'ok');
@@ -136,7 +155,20 @@ test('products are collected, taken as a reward and lost in time; what was used 
   await finalizar('engano', 20, [lineOf(2)]);
   await server.remove('ana', 'locais/norte/pedidos/engano');
   assert.equal(conta('norte').scoreProdutos, 15);
-  await finalizar('b', 0, [lineOf(1, { qntResgatado: 1, valor: 0 })]);
+  const premio = { produtos: [lineOf(1, { qntResgatado: 1, valor: 0 })], valor_total: 0 };
+  await server.set('rui', 'locais/norte/pedidos/troca', pedido());
+  for (const [mudanca, scoreProdutos] of [
+    [{ status: 'Novo' }, 15],
+    [premio, 5],
+    [{ status: 'Cancelado' }, 15],
+  ] as const) {
+    assert.equal(await server.update('rui', 'locais/norte/pedidos/troca', mudanca), 'ok');
+    assert.equal(conta('norte').scoreProdutos, scoreProdutos);
+  }
+  documents.update('locais/norte', { 'fidelidade.valMin': '40,00' });
+  await finalizar('pouco', 30, [lineOf(3)]);
+  assert.equal(conta('norte').scoreProdutos, 15);
+  await finalizar('b', 0, premio.produtos);
   assert.equal(conta('norte').scoreProdutos, 5);
   assert.equal(await server.remove('ana', 'locais/norte/pedidos/b'), 'ok');
   assert.equal(conta('norte').scoreProdutos, 5);
