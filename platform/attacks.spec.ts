@@ -241,7 +241,8 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     ['rui', 'certo', { status: 'Cancelado' }, /A equipe já mexeu/],
     ['rui', 'certo', { status: 'Agendado', agendado: true, agendamento: outroDia }, /A equipe já mexeu/],
     ['lia', 'certo', { produtos: [lineOf(1)], valor_total: 10 }, 'ok'],
-    ['lia', 'certo', { id: 'dela', data_hora: new Date(0), cliente_solicitou: false, desc: 9, pontos: 900 }, 'ok'],
+    ['lia', 'certo', { id: 'dela', data_hora: new Date(0), cliente_solicitou: false, cli_cancelou: true }, 'ok'],
+    ['lia', 'certo', { desc: 9, pontos: 900, cupom: 9, cupomId: 'unico' }, 'ok'],
     ['lia', 'certo', { cliente: { uid: 'lia' }, atendente: { uid: 'caio', nome: '' } }, 'ok'],
     ['lia', 'certo', { forma_pagamento: 'Pagamento automático via PIX', pago: true }, 'ok'],
     ['lia', 'certo', { forma_pagamento: 'Dinheiro', troco: '50,00', troco_do_cliente: 450 }, 'ok'],
@@ -265,7 +266,10 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     cliente: { uid: 'rui' },
     atendente: { uid: 'lia', nome: '' },
   };
-  assert.partialDeepStrictEqual(documents.get('locais/centro/pedidos/certo'), { ...fica, ...conta });
+  const doCliente = { pontos: null, cupom: null, cupomId: null };
+  const certo = documents.get('locais/centro/pedidos/certo')!;
+  assert.partialDeepStrictEqual(certo, { ...fica, ...conta, ...doCliente });
+  assert.equal(certo['cli_cancelou'], undefined);
 });
 
 test('the books stay right, whatever amounts and changes somebody sends', async () => {

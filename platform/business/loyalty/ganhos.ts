@@ -1,5 +1,4 @@
 import type { PontoFidelidade, Usuario } from '../../../app/accounts/usuario';
-import type { Produto } from '../../../app/catalog/produto';
 import type { Fidelidade } from '../../../app/core/business-document/fidelidade';
 import { numero } from '../../../app/core/dinheiro';
 import { contaCompleta, type Conta, type ContaCompleta } from '../../../app/loyalty/conta';
@@ -76,12 +75,7 @@ export function ganhos(business: Business): void {
     if (!participa(programa, pedido) || !atingeMinimo(programa, pedido)) return undefined;
     if (unidadesResgatadas(produtos)) return undefined;
     const pagou = partePaga({ ...pedido, produtos });
-    // Whether a product counts, the menu says and not the copy in the order.
-    const linhas = produtos.filter(({ produto }) => {
-      const atual = documents.get<Produto>(`locais/${local}/produtos/${produto.id}`);
-      return !atual || atual.fidelidade?.acumular;
-    });
-    return [...Map.groupBy(linhas, ({ produto }) => produto.id)].reduce<Stored<ContaCompleta>>(
+    return [...Map.groupBy(produtos, ({ produto }) => produto.id)].reduce<Stored<ContaCompleta>>(
       (conta, [produtoId, iguais]) => {
         const ganho = Math.round(unidadesAcumulando(programa, iguais) * pagou);
         if (!ganho) return conta;
@@ -121,9 +115,8 @@ function partePaga({ produtos, descontoEquipe }: Pedido): number {
   return soma ? Math.max(1 - numero(descontoEquipe) / soma, 0) : 1;
 }
 
-/** An order that has spent points earns none. One that the staff has entered was promised nothing, so it is counted. */
+/** A customer gets what he was promised. What the staff has entered was promised nothing, so it is counted. */
 function somarPontos(programa: Fidelidade, usuario: Usuario, pedido: Pedido, agora: Date): ContaCompleta | undefined {
-  if (pedido.desc) return undefined;
   const ganho = pedido.cliente_solicitou ? pedido.pontos : pontosGanhos(programa, pedido);
   if (!ganho) return undefined;
   const conta = contaCompleta(usuario);
