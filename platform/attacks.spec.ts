@@ -243,6 +243,8 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
     ['lia', 'certo', { produtos: [lineOf(1)], valor_total: 10 }, 'ok'],
     ['lia', 'certo', { id: 'dela', data_hora: new Date(0), cliente_solicitou: false, cli_cancelou: true }, 'ok'],
     ['lia', 'certo', { desc: 9, pontos: 900, cupom: 9, cupomId: 'unico' }, 'ok'],
+    // His app would show him where to pay.
+    ['lia', 'certo', { pixOnline: { chave: 'lia@example.com' }, notaFiscal: { emitida: true } }, 'ok'],
     ['lia', 'certo', { cliente: { uid: 'lia' }, atendente: { uid: 'caio', nome: '' } }, 'ok'],
     ['lia', 'certo', { forma_pagamento: 'Pagamento automático via PIX', pago: true }, 'ok'],
     ['lia', 'certo', { forma_pagamento: 'Dinheiro', troco: '50,00', troco_do_cliente: 450 }, 'ok'],
@@ -269,7 +271,7 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
   const doCliente = { pontos: null, cupom: null, cupomId: null };
   const certo = documents.get('locais/centro/pedidos/certo')!;
   assert.partialDeepStrictEqual(certo, { ...fica, ...conta, ...doCliente });
-  assert.equal(certo['cli_cancelou'], undefined);
+  for (const campo of ['cli_cancelou', 'pixOnline', 'notaFiscal']) assert.equal(certo[campo], undefined, campo);
 });
 
 test('the books stay right, whatever amounts and changes somebody sends', async () => {

@@ -219,7 +219,9 @@ test('what the customer was promised for all of his order is a discount for less
   const { documents } = server.platform;
   const batata = daCozinha('batata-frita');
   const lasanha = daCozinha('lasanha-no-quilo');
-  documents.set('locais/centro/cupons_desconto/metade', { on: true, tipoValor: 'Porcentagem', valorDesconto: 50 });
+  const metade = { on: true, tipoValor: 'Porcentagem', valorDesconto: 50 };
+  documents.set('locais/centro/cupons_desconto/metade', metade);
+  documents.set('locais/centro/cupons_desconto/de-muito', { ...metade, valorMinimo: batata.valor * 2 });
   const casos: [oQue: string, guardado: Data, mudancas: Data[], fica: Data][] = [
     [
       'the fee of a delivery that has left',
@@ -231,10 +233,22 @@ test('what the customer was promised for all of his order is a discount for less
       { descontoEquipe: 8 },
     ],
     [
+      'the fee of one that arrives',
+      { status: 'Saiu para entrega', tipo: 'Entregar', valor_entrega: 8, valor_total: batata.valor + 8 },
+      [{ data_entrega: null }, { status: 'Finalizado', valor_entrega: 0, valor_total: batata.valor }],
+      { descontoEquipe: 8 },
+    ],
+    [
       'the half that a coupon has paid of twice as much',
       { produtos: [batata, { ...batata, id: 'outra' }], cupomId: 'metade', cupom: batata.valor },
       [{ produtos: [batata], valor_total: 0 }],
       { cupom: batata.valor / 2, descontoEquipe: batata.valor / 2 },
+    ],
+    [
+      'all that a coupon has paid of more than is left',
+      { produtos: [batata, { ...batata, id: 'outra' }], cupomId: 'de-muito', cupom: batata.valor },
+      [{ produtos: [batata], valor_total: 0 }],
+      { cupom: 0, descontoEquipe: batata.valor },
     ],
     [
       'nothing, once a dish that was added is off again',
