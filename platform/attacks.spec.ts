@@ -277,12 +277,14 @@ test('whoever moves an order on, it is worth what the menu says, and paid as far
 test('the books stay right, whatever amounts and changes somebody sends', async () => {
   const { documents } = server.platform;
   const hoje = new Date();
+  const online = 'Pagamento online no celular';
   const despesa = (outros: object) => ({ valor: 10, status: 'PAGO', dataVencimento: hoje, ...outros });
   const pedido = { ...orderOf('rui', 30), status: 'Finalizado', pago: true, forma_pagamento: 'Dinheiro' };
   documents.set('locais/centro/pedidos/fechado', pedido);
   const fiado = { ...pedido, pago: false, forma_pagamento: 'A prazo' };
   documents.set('locais/centro/pedidos/fiado', fiado);
   documents.set('locais/centro/pedidos/aberto', { ...pedido, status: 'Confirmado', pago: false });
+  documents.set('locais/centro/pedidos/pendurado', { ...fiado, status: 'Confirmado', cliente_solicitou: false });
   documents.set('locais/centro/pedidos/digitado', { ...pedido, cliente_solicitou: false, status: 'Novo' });
   documents.set('locais/centro/pedidos/cancelado', { ...pedido, status: 'Cancelado' });
   documents.set('locais/centro/pedidos/esperando', { ...pedido, status: 'Aguardando pagamento', pago: false });
@@ -358,7 +360,10 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['caio', 'pedidos/aberto', { ...documents.get('locais/centro/pedidos/aberto'), versao: 'x' }, DENIED],
     ['caio', 'pedidos/aberto', { ...documents.get('locais/centro/pedidos/aberto'), versao: 1 }, 'ok'],
     ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: 'Dinheiro', valor: 1 }] }, /soma dos valores/],
-    ['lia', 'pedidos/aberto', { ...pedido, forma_pagamento: 'Pagamento online no celular' }, DENIED],
+    ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: online, valor: 30 }] }, /soma dos valores/],
+    // Somebody whom nobody finds would owe it.
+    ['lia', 'pedidos/pendurado', { ...fiado, status: 'Confirmado', cliente: { uid: 'eva' } }, /não pode comprar/],
+    ['lia', 'pedidos/aberto', { ...pedido, forma_pagamento: online }, DENIED],
     ['lia', 'pedidos/esperando', { ...pedido, status: 'Confirmado', pago: false }, DENIED],
     ['ana', 'pedidos/aberto', { ...pedido, status: 'Rejeitado', pago: false }, DENIED],
     ['ana', 'pedidos/digitado', { ...pedido, cliente_solicitou: false, status: 'Rejeitado' }, DENIED],

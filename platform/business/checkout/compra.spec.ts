@@ -665,6 +665,7 @@ test('what the kitchen has on paper, its customer neither changes nor calls off'
   assert.equal(await server.set(bruno, 'locais/centro/impressoes/t', { teste: true, impressora: 'cozinha' }), 'ok');
   const pedido = caminho.split('/').at(-1)!;
   assert.equal(await server.update(bruno, 'locais/centro/impressoes/t', { pedido, teste: false }), 'ok');
+  assert.equal(await server.update(bruno, caminho, { impresso: false }), 'ok');
   for (const mudanca of [{ produtos: [salada()], valor_total: salada().valor }, { status: 'Cancelado' }]) {
     assert.match(await server.update(maria, caminho, mudanca), /A equipe já mexeu neste pedido/);
   }
