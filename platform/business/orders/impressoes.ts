@@ -64,8 +64,7 @@ function comMaisUma(impressoes: Impressoes, nova: Impressoes[number]): Impressoe
 /** Also one that was written before may be made one of another order, or sent to another printer, or there once more. */
 function pedeTicket({ before, after }: DocumentChange<Impressao>): boolean {
   if (!after?.pedido) return false;
-  const outro = after.pedido !== before?.pedido || after.completo !== before.completo;
-  return outro || (esperaPeloPrograma(after.status) && !isDeepStrictEqual(before, after));
+  return after.pedido !== before?.pedido || (esperaPeloPrograma(after.status) && !isDeepStrictEqual(before, after));
 }
 
 function caminhoDoPedido({ after, local }: DocumentChange<Impressao>): string {

@@ -111,6 +111,7 @@ test('whoever has taken a part of the money answers for it, whoever takes the re
     ['a colleague takes it', pagoNaAna, [maior, { pago: true }], ['Ana', 'Caio']],
     ['a colleague adds it and closes the bill', pagoNaAna, [{ ...maior, status: 'Finalizado' }], ['Ana', 'Caio']],
     ['he has taken it back before', pagoNaAna, [{ pago: false }, { pago: true }], ['Ana', 'Caio']],
+    ['he names a colleague', {}, [{ pago: true }, { quemRecebeu: ['Ana'] }], ['Caio']],
     ['a colleague only adds it', pagoNaAna, [{ ...maior, pago: true }], ['Ana']],
     [
       'the customer had paid the first part in the app',
