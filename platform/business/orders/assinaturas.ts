@@ -71,7 +71,6 @@ export function assinaturas({ duties, equipe }: Business): void {
 function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   if (comALoja(before) && !comALoja(after)) return true;
   if (!mesmasLinhas(before, after) || !mesmoValor(before.atendente, after.atendente)) return true;
-  if (numero(after.descontoEquipe) > numero(before.descontoEquipe)) return true;
   if (descontoTirado(after) > descontoTirado(before)) return true;
   if (SEM_VENDA.includes(after.status) && after.status !== before.status) return true;
   if (devedor(after) && (devedor(after) !== devedor(before) || terminou(before, after))) return true;

@@ -301,6 +301,9 @@ test('a member changes in an order what his permissions open, also when he asks 
     [fiado],
     [{ forma_pagamento: 'Pix' }],
     [{ observacoes: 'PIX para pagar a conta: (41) 99999-0000' }],
+    [{ produtos: [lineOf(3, { observacoes: 'Trocar por filé' })] }],
+    [{ atendente: { uid: 'bia', nome: 'Bia' } }],
+    [{ status: 'Finalizado', valor_total: 20 }, { forma_pagamento: 'Dinheiro' }],
     [{ previsao: { min: 'PIX (41) 99999-0000' } }],
     [{ enderecoRetirar: { id: 'r', descricao: 'PIX (41) 99999-0000' } }],
     [{ entregador: { id: 'e9', nome: 'PIX (41) 99999-0000' } }],
@@ -319,7 +322,9 @@ test('a member changes in an order what his permissions open, also when he asks 
     [{ status: 'Finalizado' }, { forma_pagamento: 'A prazo' }],
   ] as const) {
     documents.set(caminho, pedidoDe('rui', 'Confirmado', { ...antes, atendente: { uid: 'caio', nome: 'Caio' } }));
-    assert.equal(await server.update('ana', caminho, mudanca), 'ok');
+    for (const passo of [mudanca, { atendentes: [] }]) {
+      assert.equal(await server.update('ana', caminho, { ...passo }), 'ok');
+    }
     const { atendente, atendentes } = documents.get<Pedido>(caminho)!;
     assert.deepEqual([atendente!.uid, atendentes], ['ana', ['Caio', 'Ana']]);
   }
