@@ -284,6 +284,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   const fiado = { ...pedido, pago: false, forma_pagamento: 'A prazo' };
   documents.set('locais/centro/pedidos/fiado', fiado);
   documents.set('locais/centro/pedidos/aberto', { ...pedido, status: 'Confirmado', pago: false });
+  documents.set('locais/centro/pedidos/anotado', { ...fiado, cliente: { id: 'k1' } });
   documents.set('locais/centro/pedidos/pendurado', { ...fiado, status: 'Confirmado', cliente_solicitou: false });
   documents.set('locais/centro/pedidos/digitado', { ...pedido, cliente_solicitou: false, status: 'Novo' });
   documents.set('locais/centro/pedidos/cancelado', { ...pedido, status: 'Cancelado' });
@@ -336,6 +337,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['ana', 'pedidos/fechado', { ...pedido, entregador: { id: 'e1' } }, DENIED],
     ['lia', 'pedidos/fechado', { ...pedido, cliente: { uid: 'eva' } }, DENIED],
     ['lia', 'pedidos/fechado', { ...pedido, cliente: { uid: 'rui', cpfCnpj: '1' } }, 'ok'],
+    ['lia', 'pedidos/anotado', { ...fiado, cliente: { id: 'k2' } }, DENIED],
+    ['caio', 'pedidos/fiado', { ...documents.get('locais/centro/pedidos/fiado'), pago: true }, DENIED],
     ['lia', 'pedidos/fiado', { ...fiado, pago: true, fpDaDivida: {} }, DENIED],
     ['lia', 'pedidos/fiado', { ...fiado, pago: true, fpDaDivida: 'Dinheiro' }, 'ok'],
     ['lia', 'pedidos/fiado', { ...fiado, pago: true, fpDaDivida: 'Pix' }, DENIED],
@@ -356,6 +359,13 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
       { valorAcrescimo: '-50' },
       { produtos: [lineOf(1, { statusProduto: {} })] },
     ].map((estranho) => ['lia', 'pedidos/novo', { ...orderOf('rui', 10), ...estranho }, /incompleto/] as never),
+    ['lia', 'usuarios/amigo', { tipo: 'Cliente' }, 'ok'],
+    ['lia', 'usuarios/amigo', { tipo: 'Cliente', fidelidadeBloqueada: true }, DENIED],
+    // Whoever has friends, known or new, would feed them.
+    ...[{ score: 500 }, { pontos: [{ ganho: 500 }] }, { scoreProdutos: 500 }, { permiteVendaPrazo: true }].flatMap(
+      (presente) =>
+        ['amigo', 'nova'].map((uid) => ['lia', `usuarios/${uid}`, { tipo: 'Cliente', ...presente }, DENIED] as never),
+    ),
     ['ana', 'pedidos/antigo', { ...orderOf('rui', 10), status: 'Novo', cliente: { celular: 41999998888 } }, 'ok'],
     ['caio', 'pedidos/aberto', { ...documents.get('locais/centro/pedidos/aberto'), versao: 'x' }, DENIED],
     ['caio', 'pedidos/aberto', { ...documents.get('locais/centro/pedidos/aberto'), versao: 1 }, 'ok'],
@@ -416,6 +426,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     const certa = typeof esperada === 'string' ? resposta === esperada : esperada.test(resposta);
     assert.ok(certa, `${quem} ${caminho} ${JSON.stringify(dados).slice(0, 200)}: ${resposta}`);
   }
+  // He would enter it anew, for less.
+  assert.equal(await server.remove('gil', 'locais/centro/produtos/prato'), DENIED);
 });
 
 test('the reports stay there, however far away a date or an amount lies', async () => {
