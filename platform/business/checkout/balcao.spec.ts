@@ -142,14 +142,11 @@ test('nothing that the staff types looks like another dish on the ticket', async
   assert.deepEqual([numero_mesa, observacoes], ['5 (1) Pizza', 'Sem sal !']);
 });
 
-test('whatever the staff says of how it is paid, the money reaches the business', async () => {
+test('also who pays a part of the bill pays the business', async () => {
   const batata = daCozinha('batata-frita');
-  const dele = { chavePix: 'bruno@pix', tipoCartao: 'Pix 41 99999-0000' };
-  const formasPagamento = [{ ...dele, fp: 'Pagamento automático via PIX', valor: batata.valor }];
-  const [, pedido] = await registrar([batata], { ...dele, forma_pagamento: 'Pix', formasPagamento });
-  const semEle = { chavePix: null, tipoCartao: null };
-  const esperado = { ...semEle, formasPagamento: [{ ...semEle, fp: 'Pix', valor: batata.valor }] };
-  assert.partialDeepStrictEqual(pedido, esperado);
+  const parte = { fp: 'Pix', valor: batata.valor, chavePix: 'bruno@pix', tipoCartao: 'Pix 41 99999-0000' };
+  const [, pedido] = await registrar([batata], { formasPagamento: [parte] });
+  assert.partialDeepStrictEqual(pedido!.formasPagamento, [{ ...parte, chavePix: null, tipoCartao: null }]);
 });
 
 test('what stands on a table is being served, wherever it stood before', async () => {

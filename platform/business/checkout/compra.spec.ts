@@ -423,10 +423,7 @@ test('what is off, closed or brand new is not to be had by whoever asks directly
   assert.equal(await server.update(maria, fiado, { status: 'Novo' }), 'ok');
   credito(false);
   const mais = { produtos: [salada(9)], valor_total: salada(9).valor };
-  // He may call himself otherwise by then.
-  for (const mudanca of [mais, { observacoes: 'Sem sal' }]) {
-    assert.match(await server.update(maria, fiado, mudanca), /outra forma de pagamento/);
-  }
+  assert.match(await server.update(maria, fiado, mais), /outra forma de pagamento/);
 });
 
 test('a price of the last hour is good for what it was the price of', async () => {

@@ -169,6 +169,7 @@ test('a closed bill is in the drawer, at the bank or owed by somebody, whatever 
   const casos: [pagamento: Data, resposta: RegExp, fica: Data][] = [
     [{ forma_pagamento: PIX_NO_APP }, /ok/, { forma_pagamento: 'Pix', pago: true }],
     [{ formasPagamento: partes([PIX_NO_APP, 30]) }, /ok/, { formasPagamento: partes(['Pix', 30]), pago: true }],
+    [{ forma_pagamento: 'Dinheiro', partesPagas: partes([PIX_NO_APP, 30]) }, /ok/, { forma_pagamento: 'Dinheiro' }],
     [{ forma_pagamento: 'Pix', chavePix: 'de@ana.com' }, /ok/, { chavePix: null }],
     [{ forma_pagamento: 'Dinheiro', tipoCartao: 'Ou Pix: de@ana.com' }, /ok/, { tipoCartao: null }],
     [{ forma_pagamento: 'A prazo', formasPagamento: emDinheiro(30) }, /ok/, { formasPagamento: null, pago: false }],
