@@ -257,6 +257,12 @@ test('what the customer was promised for all of his order is a discount for less
       { cupom: batata.valor / 2, descontoEquipe: undefined },
     ],
     [
+      'a dish that turns out to weigh more',
+      { produtos: [lasanha], valor_total: lasanha.valor },
+      [{ produtos: [{ ...lasanha, peso: 3 }], valor_total: lasanha.valor }],
+      { descontoEquipe: 207 - lasanha.valor },
+    ],
+    [
       'a reward that is weighed anew',
       { status: 'Novo', produtos: [{ ...lasanha, valor: 0, qntResgatado: 1 }], valor_total: 0 },
       [{ produtos: [{ ...lasanha, valor: 0, qntResgatado: 1, peso: 3 }] }],

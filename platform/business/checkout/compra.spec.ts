@@ -220,6 +220,8 @@ test('nobody names his own price', async () => {
   server.platform.documents.update('locais/centro/ingredientes/queijo', { categorias: [categoria] });
   server.platform.documents.update('locais/centro/produtos/lasanha-no-quilo', comExtras);
   const lasanha = prato('lasanha-no-quilo', 1, { peso: 0.3 });
+  const velho = { on: true, tipoValor: 'Reais', valorDesconto: 5, validade: '2020-12-31' };
+  server.platform.documents.set('locais/centro/cupons_desconto/velho', velho);
   const tentativas: [oQue: string, compra: Compra & Data, recusa: RegExp][] = [
     ['a price of his own', { produtos: [{ ...salada(), valor: 1 }] }, /O preço de Salada da casa mudou/],
     [
@@ -290,6 +292,7 @@ test('nobody names his own price', async () => {
       { produtos: [{ ...lasanha, qntResgatado: 1, peso: 50, valor: 0 }] },
       /quantidade de Lasanha no quilo/,
     ],
+    ['a coupon of years ago', { produtos: [salada()], cupomId: 'velho', reducao: 5 }, /O cupom expirou/],
     [
       'a part of his coupon, so that delivery is free',
       { produtos: [salada(7)], cupomId: 'bem-vindo', cupom: 4, reducao: 4, ...endereco('Centro') },

@@ -4,7 +4,6 @@ import { pedidoGratis } from '../../../app/checkout/total-do-pedido';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
-import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { ehRascunho } from '../../../app/orders/movimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -47,7 +46,7 @@ export function situacaoDoPedido(desejo: Desejo, pedido: Pedido, conta: Conta, g
     return { ...espera, pago: false, forma_pagamento: FormaPagamentoTipo.pixOnline };
   }
   if (rascunho) return { ...colocado, pago: false, forma_pagamento: escolhida };
-  if (pedidoGratis(pedido) || (!total && unidadesResgatadas(pedido.produtos))) {
+  if (pedidoGratis(pedido)) {
     return { ...colocado, pago: true, forma_pagamento: online ? null : escolhida };
   }
   if (desejo.status === StatusPedido.aguardandoPagamento || (online && !combinado)) {
