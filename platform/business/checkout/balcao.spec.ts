@@ -85,6 +85,12 @@ test('whatever the staff picks from the menu is stored as it was entered', async
   }
 });
 
+test('no two lines have one id, by which a colleague would take the one out for the other', async () => {
+  const batata = { ...daCozinha('batata-frita'), id: 'a' };
+  const [, pedido] = await registrar([batata, batata]);
+  assert.equal(new Set(pedido!.produtos.map(({ id }) => id)).size, 2);
+});
+
 test('what is sold at tables alone has no other price than that of the tables', async () => {
   const { documents } = server.platform;
   const cafe = documents.get<Produto>('locais/centro/produtos/cafe-expresso')!;

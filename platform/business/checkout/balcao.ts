@@ -14,6 +14,7 @@ import type { Stored } from '../frame/plain-values';
 import { semResposta } from '../orders/com-a-loja';
 import { contaSemAjustes } from '../orders/descontos-da-equipe';
 import { pelaEquipe } from '../orders/pelo-cliente';
+import { comIdsProprios } from './desejo';
 import { linhasDoBalcao } from './linhas-do-balcao';
 import { paragrafos } from './leitores';
 import { exigirLegivel } from './pedido-legivel';
@@ -105,7 +106,7 @@ function linhasCertas(
   if (before && !rascunho && isDeepStrictEqual(guardadas, enviadas)) return before.produtos;
   const desde = before?.data_insercao;
   const antigo = !ehRascunho({ status }) && Boolean(desde) && Number(time) - Number(desde) > UM_DIA_MS;
-  return linhasDoBalcao(catalogo, enviadas, { linhas: guardadas, rascunho, antigo, agora: time });
+  return comIdsProprios(linhasDoBalcao(catalogo, enviadas, { linhas: guardadas, rascunho, antigo, agora: time }));
 }
 
 /** Only a customer is charged in the app. What the staff has received by PIX is a plain one, to a key of the business. */

@@ -42,15 +42,17 @@ export const lerLinha = mapa(
 );
 export type LinhaDesejada = ReturnType<typeof lerLinha>;
 
+const linhas: Leitor<LinhaDesejada[]> = (valor) => comIdsProprios(lista(lerLinha)(valor));
+
 /** Each with an id of its own, by which the screens of the staff find it. */
-const linhas: Leitor<LinhaDesejada[]> = (valor) => {
-  const dadas = new Set<string | undefined>([undefined]);
-  return lista(lerLinha)(valor).map((linha) => {
-    const id = dadas.has(linha.id) ? crypto.randomUUID() : linha.id;
-    dadas.add(id);
+export function comIdsProprios<Linha extends { id?: string | null }>(linhas: Linha[]): Linha[] {
+  const dados = new Set<string | null | undefined>([null, undefined]);
+  return linhas.map((linha) => {
+    const id = dados.has(linha.id) ? crypto.randomUUID() : linha.id;
+    dados.add(id);
     return { ...linha, id };
   });
-};
+}
 
 const endereco = mapa(
   {},

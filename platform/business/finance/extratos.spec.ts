@@ -53,7 +53,7 @@ test('cash flow and income statement of a month hold what its orders, revenues a
       forma_pagamento: 'Dinheiro',
       pago: true,
     });
-    await server.update('ana', `${LOCAL}/pedidos/a${i}`, { status: i % 7 ? 'Finalizado' : 'Cancelado' });
+    documents.update(`${LOCAL}/pedidos/a${i}`, { status: i % 7 ? 'Finalizado' : 'Cancelado' });
     documents.set(`${LOCAL}/pedidos/b${i}`, {
       ...pedido,
       status: 'Finalizado',

@@ -1,12 +1,11 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { encerrado } from '../../../app/orders/movimentos';
-import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import type { Stored } from '../frame/plain-values';
 import { ultimoTurno } from '../hours/turno';
-import { antesDaLoja } from './com-a-loja';
 import { mesmasLinhas } from './mesmas-linhas';
 import { pelaEquipe } from './pelo-cliente';
 
@@ -23,27 +22,24 @@ export function turnoDoPedido({ documents, duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['ultimoPasso']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, time } = change;
-    const parado = before && before.status === after.status && mesmoTurno(before, after) && mesmasLinhas(before, after);
-    if (!parado) change.set({ ultimoPasso: time });
+    if (!before || !parado(before, after)) change.set({ ultimoPasso: time });
   });
 
   /**
-   * With other lines, moved to a table or away from it, saved again or begun only then, an order belongs to the shift of that
+   * Taken a step further, with other lines, moved to a table or away from it, or saved again, an order belongs to the shift of that
    * moment, or else to the last opening of the cash drawer.
    */
   function dataDoTurno({ before, after, local, time }: DocumentChange<Pedido>): Date | null | undefined {
-    if (before) {
-      const aComecar = !before.status || antesDaLoja(before) || before.status === StatusPedido.agendado;
-      const comecou = aComecar && after!.status !== before.status;
-      const mesma = after!.tipo === before.tipo && mesmoTurno(before, after!);
-      if (encerrado(before) || (mesma && !comecou && mesmasLinhas(before, after!))) return before.data_hora;
-    }
+    const fica = before && (encerrado(before) || (after!.tipo === before.tipo && parado(before, after!)));
+    if (fica) return before.data_hora;
     const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };
     const caixa = () => documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo)[0];
     return ultimoTurno(documents, local)?.inicio ?? caixa()?.dataHora ?? time;
   }
 }
 
-function mesmoTurno(before: Pick<Stored<Pedido>, 'data_hora'>, after: Pick<Stored<Pedido>, 'data_hora'>): boolean {
-  return isDeepStrictEqual(before.data_hora, after.data_hora);
+/** Whether nobody has worked on it. */
+function parado(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
+  const mesmoTurno = isDeepStrictEqual(before.data_hora, after.data_hora);
+  return before.status === after.status && mesmoTurno && mesmasLinhas(before, after);
 }
