@@ -189,7 +189,11 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   documents.update('locais/centro', { 'config.permiteAcrescimoJuros': false });
   const valor_total = pedido!.valor_total - 5;
   const troco = { forma_pagamento: 'Dinheiro', troco: '100,00' };
-  for (const conta of [{ valor_total: 1 }, { acrescimo: 3, valor_total: pedido!.valor_total - 2 }]) {
+  for (const conta of [
+    { valor_total: 1 },
+    { descontoEquipe: 9, valor_total: pedido!.valor_total - 9 },
+    { acrescimo: 3, valor_total: pedido!.valor_total - 2 },
+  ]) {
     assert.equal(await server.update(bruno, caminho, { ...troco, ...conta }), 'ok');
     assert.partialDeepStrictEqual(ler(), { valor_total, descontoEquipe: 5, troco_do_cliente: 100 - valor_total });
   }
