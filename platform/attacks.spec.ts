@@ -426,6 +426,12 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     const certa = typeof esperada === 'string' ? resposta === esperada : esperada.test(resposta);
     assert.ok(certa, `${quem} ${caminho} ${JSON.stringify(dados).slice(0, 200)}: ${resposta}`);
   }
+  // The sales of last night would be in no report.
+  const ontem = { ...pedido, data_hora: new Date(Number(hoje) - 1000), aReceber: 30 };
+  documents.set('locais/centro/pedidos/de-ontem', ontem);
+  assert.equal(await server.update('lia', 'locais/centro/pedidos/de-ontem', { data_hora: hoje, aReceber: null }), 'ok');
+  const { data_hora, aReceber } = documents.get('locais/centro/pedidos/de-ontem')!;
+  assert.deepEqual([data_hora, aReceber], [ontem.data_hora, 30]);
   // He would enter it anew, for less.
   assert.equal(await server.remove('gil', 'locais/centro/produtos/prato'), DENIED);
 });
