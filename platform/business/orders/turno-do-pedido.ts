@@ -38,8 +38,8 @@ export function turnoDoPedido({ documents, duties, equipe }: Business): void {
   }
 }
 
-/** Whether nobody has worked on it. */
+/** Whether nobody has worked on it. A closed one nobody takes any further, whatever he writes in it. */
 function parado(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
-  const mesmoTurno = isDeepStrictEqual(before.data_hora, after.data_hora);
-  return before.status === after.status && mesmoTurno && mesmasLinhas(before, after);
+  if (before.status !== after.status) return false;
+  return encerrado(before) || (isDeepStrictEqual(before.data_hora, after.data_hora) && mesmasLinhas(before, after));
 }
