@@ -93,8 +93,8 @@ test('whoever buys on credit owes under the name by which the business knows him
   const eva = { nome: 'Eva Reis', celular: '(41) 98888-1111' };
   const daEva = `${LOCAL}/usuarios/eva`;
   documents.set(daEva, { uid: 'eva', tipo: 'Cliente', ...eva });
-  for (const permissao of [{ permiteVendaPrazo: true }, {}]) {
-    assert.equal(await server.update('ana', daEva, { ...permissao, quemLiberouPrazo: 'Leo' }), 'ok');
+  for (const [quem, permissao] of Object.entries({ ana: { permiteVendaPrazo: true }, leo: {} })) {
+    assert.equal(await server.update(quem, daEva, { ...permissao, quemLiberouPrazo: 'Leo' }), 'ok');
     assert.equal(documents.get(daEva)!['quemLiberouPrazo'], 'Ana');
   }
   const fiado = orderOf('eva', 10, { forma_pagamento: 'A prazo', cliente: { uid: 'eva', ...fulano } });
