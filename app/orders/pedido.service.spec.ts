@@ -55,6 +55,8 @@ before(async () => {
 after(() => shop.close());
 
 function abrirTurno(inicio: Timestamp): void {
+  // One that has still to begin is put right every minute.
+  shop.platform.clock.set(inicio.toDate());
   const aberto = { status: 'Aberto', inicio: inicio.toDate(), termino: null };
   shop.platform.documents.set(`locais/cantina/horarios_caixa/${inicio.seconds}`, aberto);
 }
@@ -330,7 +332,7 @@ it('finds the orders of a shift and by payment, the newest first', async () => {
     doTurno.map(({ id }) => id),
     [segundo.id, primeiro.id],
   );
-  const agora = Date.now();
+  const agora = shop.platform.clock.now().getTime();
   const pagos = await ana.buscarPorFiltroUmaVez(true, new Date(agora - 60_000), new Date(agora + 60_000));
   assert.ok(pagos.length > 0 && pagos.every(({ pago }) => pago));
 });

@@ -2,8 +2,8 @@ import type { ProdutoPedido } from './produto-pedido';
 
 type Linha = Pick<ProdutoPedido, 'opcoes'> & { produto: object };
 
-/** The lines of a stored order. Older and imported ones may have none, or lack the product or the choices. */
+/** The lines of a stored order. Older and imported ones may have none at all, or lack the product or the choices. */
 export function linhasGuardadas<T extends Linha>(produtos: (T | null)[] | null | undefined): T[] {
-  const linhas = (produtos ?? []).filter((linha) => linha !== null);
+  const linhas = Array.isArray(produtos) ? produtos.filter((linha) => linha !== null) : [];
   return linhas.map((linha) => ({ ...linha, produto: linha.produto ?? {}, opcoes: linha.opcoes ?? [] }));
 }

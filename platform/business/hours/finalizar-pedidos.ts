@@ -2,7 +2,7 @@ import { terminouComPedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
-import { turnoAnterior, ultimoTurno, type Turno } from './turno';
+import { ultimoTurno, type Turno } from './turno';
 
 /** Under way; also new ones, on which somebody still has to act. */
 export const EM_ANDAMENTO: (StatusPedido | null)[] = [
@@ -35,10 +35,7 @@ export function finalizarPedidos({ clock, documents, duties, sweeps }: Business)
   });
 
   duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
-    if (!after?.inicio) return;
-    if (terminouComPedidos(after) && !terminouComPedidos(before)) finalizar(local, after.inicio.toISOString());
-    // What is entered after the end of a shift still belongs to it.
-    const anterior = before?.inicio ? undefined : turnoAnterior(documents, local, after.inicio);
-    if (terminouComPedidos(anterior)) finalizar(local, anterior!.inicio!.toISOString());
+    const terminou = terminouComPedidos(after) && !terminouComPedidos(before);
+    if (terminou && after?.inicio) finalizar(local, after.inicio.toISOString());
   });
 }

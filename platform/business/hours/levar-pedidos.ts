@@ -16,7 +16,7 @@ export function levarPedidos({ documents, duties }: Business): void {
     if (!after?.inicio || before?.inicio) return;
     const anterior = turnoAnterior(documents, local, after.inicio);
     if (!anterior) return;
-    // Where the end of a shift finishes its orders, only those are left that were entered or begun after it.
+    // Where the end of a shift finishes its orders, only those are left to do that were entered or begun after it.
     const fim = terminouComPedidos(anterior) ? (anterior.termino ?? time).getTime() : 0;
     // Until then they were before everybody's eyes, such as the bill of a table that has sat there since noon.
     const visto = Number(anterior.termino ?? 0);
@@ -29,10 +29,10 @@ export function levarPedidos({ documents, duties }: Business): void {
       const mexido = Number(ultimoPasso ?? 0);
       // Nobody has waited since before he ordered, whatever slot the order names.
       const desde = Math.max(visto, mexido, Number(agendamento?.inicio ?? 0));
-      // The bill of a table waits until somebody closes it, unless the end of the shift does.
+      // The bill of a table waits until somebody closes it.
       const daMesa = tipo === TipoPedido.consumir || mudouDeMesa;
-      const lembrado = Number(time) - desde < LIMITE_MS || (daMesa && !fim);
-      const segue = EM_ANDAMENTO.includes(status) && lembrado && (!fim || mexido > fim);
+      const lembrado = Number(time) - desde < LIMITE_MS || daMesa;
+      const segue = EM_ANDAMENTO.includes(status) && (fim ? mexido > fim : lembrado);
       // The report of that day has been read, and this is no sale of it.
       const muitoDepois = visto && mexido - visto > LIMITE_MS;
       if (segue || muitoDepois) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
