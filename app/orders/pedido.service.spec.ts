@@ -332,8 +332,7 @@ it('finds the orders of a shift and by payment, the newest first', async () => {
     doTurno.map(({ id }) => id),
     [segundo.id, primeiro.id],
   );
-  const agora = shop.platform.clock.now().getTime();
-  const pagos = await ana.buscarPorFiltroUmaVez(true, new Date(agora - 60_000), new Date(agora + 60_000));
+  const pagos = await ana.buscarPorFiltroUmaVez(true, turno.toDate(), shop.platform.clock.now());
   assert.ok(pagos.length > 0 && pagos.every(({ pago }) => pago));
 });
 
