@@ -39,10 +39,8 @@ export class LinhasDaEdicao {
   /** That of the customer, when it gives less for fewer lines. */
   private cupom?: Cupom;
 
-  /** Where the staff gives discounts, the customer keeps what he was promised for all of his order. */
   async lerCupom({ cupom, cupomId }: Pedido): Promise<void> {
-    const diminui = cupom && cupomId && !this.edicao.config()?.permiteAcrescimoJuros;
-    this.cupom = diminui ? await this.descontoService.buscarUmaVezPorId(cupomId) : undefined;
+    this.cupom = cupom && cupomId ? await this.descontoService.buscarUmaVezPorId(cupomId) : undefined;
   }
 
   async adicionarProduto(): Promise<void> {
