@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import type { ProdutoPedido } from './produto-pedido';
-import { tirouProduto } from './tirou-produto';
+import { retirada, tirouProduto } from './tirou-produto';
 
 const linha = (id: string, qnt: number, preco: number) =>
   ({ produto: { id }, qnt, valor: qnt * preco, opcoes: [], ps: [] }) as unknown as ProdutoPedido;
@@ -37,4 +37,10 @@ it('tells when less of a product is left, or something cheaper of it', () => {
   for (const [oQue, antes, depois, tirou] of casos) {
     assert.equal(tirouProduto({ produtos: antes }, { produtos: depois }), tirou, oQue);
   }
+});
+
+it('says what is left of the dishes that were there, whatever is added at the same time', () => {
+  const antes = { produtos: [em(linha('pizza', 1, 63), 1), em(linha('vinho', 4, 19), 1)] };
+  const depois = { produtos: [antes.produtos[0]!, em(linha('camarao', 2, 71), 2)] };
+  assert.deepEqual(retirada(antes, depois), { de: 139, para: 63 });
 });

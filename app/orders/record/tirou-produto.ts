@@ -1,5 +1,5 @@
 import { agrupar } from '../../core/agrupar';
-import { centavos } from '../../core/dinheiro';
+import { centavos, decimal } from '../../core/dinheiro';
 import { lerLinhas } from './ler-pedido';
 import { SEM_VENDA, type Pedido } from './pedido';
 import { somaDasLinhas } from './soma-das-linhas';
@@ -21,16 +21,32 @@ interface Porcao {
  * new time.
  */
 export function tirouProduto(before: Conta, after: Conta): boolean {
-  // Older apps have stored some without a time.
-  const semHora = new Set(lerLinhas(before.produtos).flatMap(({ produto, ps }) => (ps.length ? [] : produto.id)));
-  const pratosDe = (conta: Conta) => agrupar(porcoes(conta, semHora), ({ prato }) => prato);
-  const [eram, sao] = [pratosDe(before), pratosDe(after)];
+  const [eram, sao] = pratos(before, after);
   // What was called off is still on the bill, and somebody may have paid for it.
   const [custavam, custam] = [before, after].map(({ produtos }) => centavos(somaDasLinhas(produtos)));
   if (custam! < custavam! - 1) return true;
   return [...eram].some(([prato, porcoes]) =>
     porcoes.some(({ preco }) => comoEsta(sao.get(prato) ?? [], preco) < comoEsta(porcoes, preco)),
   );
+}
+
+/** What the dishes cost that were not called off, and what is left of them: whatever is added at the same time hides nothing. */
+export function retirada(before: Conta, after: Conta): { de: number; para: number } {
+  const [eram, sao] = pratos(before, after);
+  const valor = (porcoes: Porcao[] = []) =>
+    porcoes.reduce((soma, { unidades, preco }) => soma + unidades * preco, 0) / 100;
+  const somar = (valores: number[]) => decimal(valores.reduce((soma, um) => soma + um, 0));
+  return {
+    de: somar([...eram.values()].map(valor)),
+    para: somar([...eram].map(([prato, porcoes]) => Math.min(valor(porcoes), valor(sao.get(prato))))),
+  };
+}
+
+function pratos(before: Conta, after: Conta): [Map<string, Porcao[]>, Map<string, Porcao[]>] {
+  // Older apps have stored some without a time.
+  const semHora = new Set(lerLinhas(before.produtos).flatMap(({ produto, ps }) => (ps.length ? [] : produto.id)));
+  const pratosDe = (conta: Conta) => agrupar(porcoes(conta, semHora), ({ prato }) => prato);
+  return [pratosDe(before), pratosDe(after)];
 }
 
 /** Units that cost as much, or more. Rounded, the price of one may miss it by a part of a cent. */

@@ -33,6 +33,8 @@ export function taxas({ documents, duties, equipe }: Business): void {
   }
 }
 
+/** As customers read it in the list, which shows no second blank. */
 function lugarDa({ bairro, outraCidade, cidade }: Taxa): string {
-  return `${nomeDeLugar(bairro)}, ${outraCidade ? nomeDeLugar(cidade) : ''}`;
+  const lugar = `${nomeDeLugar(bairro)}, ${outraCidade ? nomeDeLugar(cidade) : ''}`;
+  return lugar.replace(/\p{Cf}/gu, '').replace(/\s+/g, ' ');
 }

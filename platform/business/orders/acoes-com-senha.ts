@@ -2,15 +2,12 @@ import { AcaoSenhaAdm, type Local } from '../../../app/core/business-document/lo
 import { ehRascunho } from '../../../app/orders/movimentos';
 import { acoesAoCancelar, acoesAoExcluir } from '../../../app/orders/record/acoes-ao-excluir';
 import { mudaPagamento } from '../../../app/orders/record/muda-pagamento';
-import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { SEM_VENDA, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
-import { StatusProduto } from '../../../app/orders/record/produto-pedido';
-import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
-import { tirouProduto } from '../../../app/orders/record/tirou-produto';
+import { retirada, tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
-import { storedTime, type Stored } from '../frame/plain-values';
+import { storedTime } from '../frame/plain-values';
 import { pelaEquipe } from './pelo-cliente';
 
 /** More than any evening needs. */
@@ -31,8 +28,8 @@ export function acoesComSenha(business: Business): void {
     const { before, after, local, time, uid } = change;
     if (!before || !aparece(before) || !pelaEquipe(equipe, change) || !tirouProduto(before, after)) return;
     const nome = equipe.membro(local, uid)?.nome ?? '';
-    const retirada = { nome, data: storedTime(time), de: aServir(before), para: aServir(after) };
-    change.set({ retiradas: [...(before.retiradas ?? []), retirada].slice(-MAIS_RETIRADAS) });
+    const nova = { nome, data: storedTime(time), ...retirada(before, after) };
+    change.set({ retiradas: [...(before.retiradas ?? []), nova].slice(-MAIS_RETIRADAS) });
   });
 
   duties.correct<Pedido>('pedidos', ({ before, after }) => {
@@ -54,11 +51,6 @@ function acoesDe({ before, after }: DocumentChange<Pedido>, temMesas: () => bool
     ...(mudaPagamento(before, after) ? [AcaoSenhaAdm.alterarFormaPagamentoPedido] : []),
     ...(sumiu || tirouProduto(before, after) ? [AcaoSenhaAdm.excluirProdutoPedido] : []),
   ];
-}
-
-/** What the dishes cost that were not called off. */
-function aServir({ produtos }: Stored<Pedido>): number {
-  return somaDasLinhas(lerLinhas(produtos).filter(({ statusProduto }) => statusProduto !== StatusProduto.cancelado));
 }
 
 /** Whether the staff sees it. On a table it does, wherever its order stands. */
