@@ -1,6 +1,7 @@
-import { terminouComPedidos } from '../../../app/hours/horario';
+import { terminouComPedidos, terminouComTurno } from '../../../app/hours/horario';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import type { Stored } from '../frame/plain-values';
 import { EM_ANDAMENTO } from './finalizar-pedidos';
 import { turnoAnterior, type Turno } from './turno';
 
@@ -16,26 +17,30 @@ export function levarPedidos({ documents, duties }: Business): void {
     if (!after?.inicio || before?.inicio) return;
     const anterior = turnoAnterior(documents, local, after.inicio);
     if (!anterior) return;
-    // Where the end of a shift finishes its orders, only those are left to do that were entered or begun after it.
-    const fim = terminouComPedidos(anterior) ? (anterior.termino ?? time).getTime() : 0;
-    // Until then they were before everybody's eyes, such as the bill of a table that has sat there since noon.
-    const visto = Number(anterior.termino ?? 0);
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
       only: ['status', 'tipo', 'mudouDeMesa', 'agendamento', 'ultimoPasso'],
     });
-    for (const { id, status, tipo, mudouDeMesa, agendamento, ultimoPasso } of doAnterior) {
-      const mexido = Number(ultimoPasso ?? 0);
-      // Nobody has waited since before he ordered, whatever slot the order names.
-      const desde = Math.max(visto, mexido, Number(agendamento?.inicio ?? 0));
-      // The bill of a table waits until somebody closes it.
-      const daMesa = tipo === TipoPedido.consumir || mudouDeMesa;
-      const lembrado = Number(time) - desde < LIMITE_MS || daMesa;
-      const segue = EM_ANDAMENTO.includes(status) && (fim ? mexido > fim : lembrado);
-      // The report of that day has been read, and this is no sale of it.
-      const muitoDepois = visto && mexido - visto > LIMITE_MS;
-      if (segue || muitoDepois) documents.update(`${pedidos}/${id}`, { data_hora: after.inicio });
+    for (const pedido of doAnterior) {
+      if (segue(pedido, anterior, time)) documents.update(`${pedidos}/${pedido.id}`, { data_hora: after.inicio });
     }
   });
+}
+
+/** Whether an order of the shift before belongs to the one that begins now. */
+function segue(pedido: Stored<Pedido>, anterior: Turno, agora: Date): boolean {
+  const { status, tipo, mudouDeMesa, agendamento, ultimoPasso } = pedido;
+  // Until then it was before everybody's eyes.
+  const visto = Number(anterior.termino ?? 0);
+  const mexido = Number(ultimoPasso ?? 0);
+  // The report of that day has been read, and this is no sale of it.
+  if (visto && mexido - visto > LIMITE_MS) return true;
+  if (!EM_ANDAMENTO.includes(status)) return false;
+  if (terminouComPedidos(anterior)) return !terminouComTurno(anterior, pedido);
+  // The bill of a table waits until somebody closes it.
+  if (tipo === TipoPedido.consumir || mudouDeMesa) return true;
+  // Nobody has waited since before he ordered, whatever slot the order names.
+  const desde = Math.max(visto, mexido, Number(agendamento?.inicio ?? 0));
+  return Number(agora) - desde < LIMITE_MS;
 }
