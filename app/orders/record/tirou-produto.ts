@@ -21,27 +21,31 @@ interface Porcao {
  * new time.
  */
 export function tirouProduto(before: Conta, after: Conta): boolean {
-  const [eram, sao] = pratos(before, after);
   // What was called off is still on the bill, and somebody may have paid for it.
-  const [custavam, custam] = [before, after].map(({ produtos }) => centavos(somaDasLinhas(produtos)));
-  if (custam! < custavam! - 1) return true;
+  const conta = ({ produtos }: Conta) => centavos(somaDasLinhas(produtos));
+  if (conta(after) < conta(before) - 1) return true;
+  const [eram, sao] = pratos(before, after);
   return [...eram].some(([prato, porcoes]) =>
     porcoes.some(({ preco }) => comoEsta(sao.get(prato) ?? [], preco) < comoEsta(porcoes, preco)),
   );
 }
 
-/** What the dishes cost that were not called off, and what is left of them: whatever is added at the same time hides nothing. */
+/**
+ * What the dishes cost that were not called off, and what is left of them, in reais: whatever is added at the same time hides
+ * nothing.
+ */
 export function retirada(before: Conta, after: Conta): { de: number; para: number } {
   const [eram, sao] = pratos(before, after);
-  const valor = (porcoes: Porcao[] = []) =>
-    porcoes.reduce((soma, { unidades, preco }) => soma + unidades * preco, 0) / 100;
-  const somar = (valores: number[]) => decimal(valores.reduce((soma, um) => soma + um, 0));
-  return {
-    de: somar([...eram.values()].map(valor)),
-    para: somar([...eram].map(([prato, porcoes]) => Math.min(valor(porcoes), valor(sao.get(prato))))),
-  };
+  const custo = (porcoes: Porcao[] = []) => porcoes.reduce((soma, { unidades, preco }) => soma + unidades * preco, 0);
+  let [de, para] = [0, 0];
+  for (const [prato, porcoes] of eram) {
+    de += custo(porcoes);
+    para += Math.min(custo(porcoes), custo(sao.get(prato)));
+  }
+  return { de: decimal(de / 100), para: decimal(para / 100) };
 }
 
+/** The dishes of both, by what they are and when they were ordered. */
 function pratos(before: Conta, after: Conta): [Map<string, Porcao[]>, Map<string, Porcao[]>] {
   // Older apps have stored some without a time.
   const semHora = new Set(lerLinhas(before.produtos).flatMap(({ produto, ps }) => (ps.length ? [] : produto.id)));
