@@ -4,7 +4,7 @@ import { centavos, dinheiro, numero } from '../core/dinheiro';
 import { Recusa } from '../core/recusa';
 import { ajustesDaEquipe } from './record/ajustes-da-equipe';
 import { pagoOnline } from './record/pago-online';
-import { juntarEdicoes, mudouDeLugar } from './juntar-edicoes';
+import { ambosMudaramDeLugar, juntarEdicoes } from './juntar-edicoes';
 import { encerrado, statusAoSalvar } from './movimentos';
 import { TipoPedido, type Pedido } from './record/pedido';
 
@@ -49,7 +49,7 @@ export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido)
     throw new PedidoMudou(guardado);
   }
   if (lido && decideDaConta(copia, lido) && !mesmaConta(guardado, lido)) throw contaMudou(guardado);
-  if (lido && mudouDeLugar(lido, copia) && mudouDeLugar(lido, guardado)) throw contaMudou(guardado);
+  if (lido && ambosMudaramDeLugar(lido, copia, guardado)) throw contaMudou(guardado);
   // Two people have changed the bill at once. Whoever comes second must not undo what the other has added.
   if (lido && !mesmaConta(copia, lido) && !mesmaConta(guardado, lido)) {
     const junto = juntarEdicoes(lido, copia, guardado);

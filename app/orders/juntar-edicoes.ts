@@ -15,7 +15,7 @@ import { somaDasLinhas } from './record/soma-das-linhas';
  */
 export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedido | undefined {
   if (encerrado(guardado) && !encerrado(lido)) return undefined;
-  if (mudouDeLugar(lido, meu) && mudouDeLugar(lido, guardado)) return undefined;
+  if (ambosMudaramDeLugar(lido, meu, guardado)) return undefined;
   const produtos = juntarLinhas(lido.produtos, meu.produtos, guardado.produtos);
   if (!produtos) return undefined;
   const editados = Object.entries(meu).filter(([nome, valor]) => !iguais(valor, lido[nome as keyof Pedido]));
@@ -25,10 +25,10 @@ export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedi
   return atualizarConta({ ...junto, valor_total: somar(total, ajustesDaEquipe(junto)) });
 }
 
-/** Whether it is handed over elsewhere, or at another fee. */
-export function mudouDeLugar(antes: Pedido, agora: Pedido): boolean {
+/** Whether both have it handed over elsewhere, or at another fee. */
+export function ambosMudaramDeLugar(lido: Pedido, meu: Pedido, guardado: Pedido): boolean {
   const campos = ['tipo', 'endereco_entrega', 'valor_entrega'] as const;
-  return campos.some((campo) => !iguais(antes[campo] || null, agora[campo] || null));
+  return [meu, guardado].every((agora) => campos.some((campo) => !iguais(lido[campo] || null, agora[campo] || null)));
 }
 
 function juntarLinhas(
