@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { encerrado } from '../../../app/orders/movimentos';
@@ -9,7 +8,7 @@ import { nomesDosAtendentes, SEM_VENDA, type Pedido } from '../../../app/orders/
 import { porForma } from '../../../app/orders/record/por-forma';
 import { recebidoNaLoja, recebimentos } from '../../../app/orders/record/recebimentos';
 import type { Business } from '../business';
-import type { Stored } from '../frame/plain-values';
+import { isSameValue, type Stored } from '../frame/plain-values';
 import { comALoja } from './com-a-loja';
 import { mesmasLinhas } from './mesmas-linhas';
 import { pelaEquipe } from './pelo-cliente';
@@ -70,25 +69,20 @@ export function assinaturas({ duties, equipe }: Business): void {
 /** Whether somebody has taken it on, entered something, taken something off, called it off or had somebody owe it: he signs that. */
 function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   if (comALoja(before) && !comALoja(after)) return true;
-  if (!mesmasLinhas(before, after) || !mesmoValor(before.atendente, after.atendente)) return true;
+  if (!mesmasLinhas(before, after) || !isSameValue(before.atendente, after.atendente)) return true;
   if (descontoTirado(after) > descontoTirado(before)) return true;
   if (SEM_VENDA.includes(after.status) && after.status !== before.status) return true;
   if (devedor(after) && (devedor(after) !== devedor(before) || terminou(before, after))) return true;
   if (recebeuDeOutroJeito(before, after)) return true;
   // The end of a shift takes all of this for true. Whoever takes the money is named besides.
   const recebeu = after.pago && !before.pago;
-  return !encerrado(after) && !recebeu && DITOS.some((campo) => !mesmoValor(before[campo], after[campo]));
+  return !encerrado(after) && !recebeu && DITOS.some((campo) => !isSameValue(before[campo], after[campo]));
 }
 
 /** Whether less has come in one way than somebody had said who took it: the cash in the drawer would be nobody's. */
 function recebeuDeOutroJeito(...pedidos: [Pedido, Pedido]): boolean {
   const [antes, agora] = pedidos.map((pedido) => porForma(recebimentos(pedido)));
   return [...antes!].some(([fp, valor]) => (agora!.get(fp) ?? 0) < valor);
-}
-
-/** A missing one counts like none. */
-function mesmoValor(a: unknown, b: unknown): boolean {
-  return isDeepStrictEqual(a ?? null, b ?? null);
 }
 
 /** In cents. Somebody else may have written it down long before. */

@@ -32,7 +32,7 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
  * whatever was typed.
  */
 export function contaSemAjustes(
-  { documents }: Pick<Business, 'documents'>,
+  documents: Documents,
   local: string,
   before: Stored<Pedido> | undefined,
   after: Stored<Pedido>,
