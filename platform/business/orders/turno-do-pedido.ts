@@ -30,8 +30,7 @@ export function turnoDoPedido({ documents, duties, equipe }: Business): void {
    * moment, or else to the last opening of the cash drawer.
    */
   function dataDoTurno({ before, after, local, time }: DocumentChange<Pedido>): Date | null | undefined {
-    const fica = before && (encerrado(before) || (after!.tipo === before.tipo && parado(before, after!)));
-    if (fica) return before.data_hora;
+    if (before && after!.tipo === before.tipo && parado(before, after!)) return before.data_hora;
     const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };
     const caixa = () => documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo)[0];
     return ultimoTurno(documents, local)?.inicio ?? caixa()?.dataHora ?? time;
