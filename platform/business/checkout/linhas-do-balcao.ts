@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { comPrecosDeConsumo } from '../../../app/catalog/canal-de-venda';
+import { comPrecosDeConsumo, soNasMesas } from '../../../app/catalog/canal-de-venda';
 import { refazerNoBalcao } from '../../../app/catalog/choices/refazer-escolhas';
 import type { Produto } from '../../../app/catalog/produto';
 import { numero } from '../../../app/core/dinheiro';
@@ -87,11 +87,7 @@ function* ofertas(catalogo: Catalogo, linha: LinhaDesejada, vendida: Linha | und
   const comoFoi = vendida && versaoVendida(catalogo, paga, vendida);
   if (comoFoi) yield comoAceita(paga, comoFoi);
   if (!estaAVenda(catalogo, linha)) return;
-  const precos = (produto: Produto) => {
-    const soNaMesa = produto.vendaConsumo && !produto.vendaDelivery;
-    // What is sold at tables alone may have no other price.
-    return [...(soNaMesa ? [] : [produto]), comPrecosDeConsumo(produto)];
-  };
+  const precos = (produto: Produto) => [...(soNasMesas(produto) ? [] : [produto]), comPrecosDeConsumo(produto)];
   const versoes = versoesDaLinha(catalogo, paga, { ofertas: precos, refazer: refazerNoBalcao });
   for (const versao of versoes) yield comoAceita(paga, versao);
 }
