@@ -31,6 +31,11 @@ export class Equipe {
     return { ...usuario, permissoes: { menu: menu ?? [], pedidos: pedidos ?? [] } };
   }
 
+  /** The name by which the others know him; an empty one for whoever does not work there. */
+  nome(local: string, uid: string | undefined): string {
+    return this.membro(local, uid)?.nome ?? '';
+  }
+
   /** Whether somebody works there and may open that entry of the menu, or take that step with an order. */
   pode(local: string, uid: string | undefined, permissao: PermissaoMenu | PermissaoPedido): boolean {
     const { menu = [], pedidos = [] } = this.membro(local, uid)?.permissoes ?? {};

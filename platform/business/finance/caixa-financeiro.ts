@@ -37,7 +37,7 @@ export function caixaFinanceiro(business: Business): void {
     // Whoever opens it answers for it, whatever he calls himself.
     if (!before && byClient) {
       const { email = null } = accounts.find('uid', uid!) ?? {};
-      change.set({ usuario: { uid, nome: equipe.membro(local, uid)?.nome ?? '', email } });
+      change.set({ usuario: { uid, nome: equipe.nome(local, uid), email } });
     }
     if (before?.status === 'aberto' && after.status === 'fechado') change.set({ dataFechamento: time });
     change.set(saldos(after));

@@ -27,7 +27,7 @@ export function acoesComSenha(business: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, time, uid } = change;
     if (!before || !aparece(before) || !pelaEquipe(equipe, change) || !tirouProduto(before, after)) return;
-    const nome = equipe.membro(local, uid)?.nome ?? '';
+    const nome = equipe.nome(local, uid);
     const nova = { nome, data: storedTime(time), ...retirada(before, after) };
     change.set({ retiradas: [...(before.retiradas ?? []), nova].slice(-MAIS_RETIRADAS) });
   });

@@ -52,7 +52,7 @@ export function assinaturas({ duties, equipe }: Business): void {
     }
     // Whoever has said so before still has what he took, also when he has taken that back, or somebody else takes the rest.
     // The end of a shift takes no money.
-    const nome = equipe.membro(local, uid)?.nome;
+    const nome = equipe.nome(local, uid);
     if (nome) change.set({ quemRecebeu: [...new Set([...(after.quemRecebeu ?? []), nome])] });
   });
 
@@ -60,7 +60,7 @@ export function assinaturas({ duties, equipe }: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, uid } = change;
     if (!pelaEquipe(equipe, change) || (before && !decidiu(before, after))) return;
-    const nome = equipe.membro(local, uid)?.nome ?? '';
+    const nome = equipe.nome(local, uid);
     // Whoever comes later must not hide what somebody has decided before him.
     change.set({ atendente: { uid, nome }, atendentes: [...new Set([...nomesDosAtendentes(before), nome])] });
   });

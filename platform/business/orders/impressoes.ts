@@ -38,7 +38,7 @@ export function impressoes({ documents, duties, equipe }: Business): void {
     if (!pedido) return;
     const { after, local, time, uid } = change;
     const { impressoes = [], numero_mesa, tipo, valor_total: total } = pedido;
-    const nome = equipe.membro(local, uid)?.nome ?? '';
+    const nome = equipe.nome(local, uid);
     const naMesa = tipo === TipoPedido.consumir;
     const soNovos = naMesa && !after!.completo;
     const onde = { mesa: naMesa ? numero_mesa : null, impressoras: [String(after!.impressora).slice(0, 100)] };
