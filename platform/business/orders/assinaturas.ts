@@ -7,9 +7,10 @@ import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { nomesDosAtendentes, SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
 import { porForma } from '../../../app/orders/record/por-forma';
 import { recebidoNaLoja, recebimentos } from '../../../app/orders/record/recebimentos';
+import { retirada, tirouProduto } from '../../../app/orders/record/tirou-produto';
 import type { Business } from '../business';
-import { isSameValue, type Stored } from '../frame/plain-values';
-import { comALoja } from './com-a-loja';
+import { isSameValue, storedTime, type Stored } from '../frame/plain-values';
+import { aparece, comALoja } from './com-a-loja';
 import { mesmasLinhas } from './mesmas-linhas';
 import { pelaEquipe } from './pelo-cliente';
 import { terminou } from './terminou';
@@ -35,6 +36,9 @@ const DITOS = [
   'chavePix',
   'troco',
 ] satisfies (keyof Pedido)[];
+
+/** More than any evening needs. */
+const MAIS_RETIRADAS = 100;
 
 /** Who has entered something, taken something off, or taken the money stands in the order by name. */
 export function assinaturas({ duties, equipe }: Business): void {
@@ -63,6 +67,15 @@ export function assinaturas({ duties, equipe }: Business): void {
     const nome = equipe.nome(local, uid);
     // Whoever comes later must not hide what somebody has decided before him.
     change.set({ atendente: { uid, nome }, atendentes: [...new Set([...nomesDosAtendentes(before), nome])] });
+  });
+
+  // Guests may have paid for what is taken off, and a business without a password is asked for none.
+  duties.keep<Pedido>('pedidos', ['retiradas']);
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { before, after, local, time, uid } = change;
+    if (!before || !aparece(before) || !pelaEquipe(equipe, change) || !tirouProduto(before, after)) return;
+    const nova = { nome: equipe.nome(local, uid), data: storedTime(time), ...retirada(before, after) };
+    change.set({ retiradas: [...(before.retiradas ?? []), nova].slice(-MAIS_RETIRADAS) });
   });
 }
 

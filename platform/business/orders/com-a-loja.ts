@@ -1,4 +1,5 @@
-import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { ehRascunho } from '../../../app/orders/movimentos';
+import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 
 type Situado = Pick<Pedido, 'status'> | undefined;
 
@@ -15,4 +16,13 @@ export function comALoja(pedido: Situado): boolean {
 /** Nobody at the business has begun with it. One without a status is begun like any other. */
 export function semResposta(pedido: Pick<Pedido, 'status'>): boolean {
   return !pedido.status || antesDaLoja(pedido) || comALoja(pedido);
+}
+
+/** Whether the staff sees it. On a table it does, wherever its order stands. */
+export function aparece(pedido: Pick<Pedido, 'status' | 'tipo'>): boolean {
+  return naMesa(pedido) || !ehRascunho(pedido);
+}
+
+export function naMesa({ tipo }: Pick<Pedido, 'tipo'>): boolean {
+  return tipo === TipoPedido.consumir;
 }
