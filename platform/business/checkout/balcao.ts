@@ -10,7 +10,7 @@ import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-p
 import type { Equipe } from '../accounts/equipe';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
-import { emLinhas } from '../frame/em-uma-linha';
+import { textosEmUmaLinha } from '../frame/em-uma-linha';
 import { isSameValue, type Stored } from '../frame/plain-values';
 import { semResposta } from '../orders/com-a-loja';
 import { contaSemAjustes } from '../orders/descontos-da-equipe';
@@ -105,7 +105,7 @@ function linhasCertas(
 /** No name or address looks like another dish on the ticket, nor does any text command the printer. */
 function textosCertos(novo: Partial<Guardado>): Partial<Guardado> {
   const { observacoes } = novo;
-  const campos = DO_TICKET.filter((campo) => campo in novo).map((campo) => [campo, emLinhas(novo[campo])]);
+  const campos = DO_TICKET.filter((campo) => campo in novo).map((campo) => [campo, textosEmUmaLinha(novo[campo])]);
   return { ...Object.fromEntries(campos), ...(observacoes && { observacoes: paragrafos(String(observacoes)) }) };
 }
 

@@ -9,9 +9,9 @@ export function emUmaLinha(texto: string): string {
 }
 
 /** The same for each text in a value, such as an address. */
-export function emLinhas<Valor>(valor: Valor): Valor {
+export function textosEmUmaLinha<Valor>(valor: Valor): Valor {
   if (typeof valor === 'string') return emUmaLinha(valor) as Valor;
-  if (Array.isArray(valor)) return valor.map(emLinhas) as Valor;
+  if (Array.isArray(valor)) return valor.map(textosEmUmaLinha) as Valor;
   if (!isRecord(valor)) return valor;
-  return Object.fromEntries(Object.entries(valor).map(([nome, membro]) => [nome, emLinhas(membro)])) as Valor;
+  return Object.fromEntries(Object.entries(valor).map(([nome, membro]) => [nome, textosEmUmaLinha(membro)])) as Valor;
 }

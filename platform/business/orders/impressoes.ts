@@ -28,7 +28,7 @@ export function impressoes({ documents, duties, equipe }: Business): void {
     if (!pedido || !podeSerImpresso(pedido)) throw new Recusa('Este pedido não pode ser impresso.');
   });
 
-  // A test ticket has it, and must not look like that of an order.
+  // The name of a printer stands on its test ticket, which must not look like that of an order.
   duties.correct<Impressora>('impressoras', ({ after }) => after && { nome: emUmaLinha(String(after.nome ?? '')) });
 
   duties.keep<Pedido>('pedidos', ['impresso', 'impressoes']);
@@ -44,9 +44,7 @@ export function impressoes({ documents, duties, equipe }: Business): void {
     const onde = { mesa: naMesa ? numero_mesa : null, impressoras: [String(after!.impressora).slice(0, 100)] };
     documents.update(caminho, {
       ...(comALoja(pedido) && { impresso: true }),
-      impressoes: comMaisUma(impressoes, { nome, total, soNovos, data: storedTime(time), ...onde }).slice(
-        -MAIS_TICKETS,
-      ),
+      impressoes: comMaisUma(impressoes, { nome, total, soNovos, data: storedTime(time), ...onde }),
     });
   });
 }
@@ -57,7 +55,7 @@ function comMaisUma(impressoes: Impressoes, nova: Impressoes[number]): Impressoe
   const { data, impressoras, ...toque } = nova;
   const mesmoToque =
     ultima && +data - +ultima.data < UM_MINUTO_MS && isDeepStrictEqual({ ...ultima, ...toque }, ultima);
-  if (!mesmoToque || ultima.impressoras.length >= MAIS_VIAS) return [...impressoes, nova];
+  if (!mesmoToque || ultima.impressoras.length >= MAIS_VIAS) return [...impressoes, nova].slice(-MAIS_TICKETS);
   return [...impressoes.slice(0, -1), { ...ultima, impressoras: [...ultima.impressoras, ...impressoras] }];
 }
 
