@@ -6,9 +6,11 @@ import type { FormaPagamentoTipo } from '../core/business-document/local';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, comId } from '../core/data/ao-vivo';
 import { colecaoDe } from '../core/data/colecao';
+import { emTransacao } from '../core/data/transacao';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
 import type { Relatorio } from '../core/export/pdf';
+import { Recusa } from '../core/recusa';
 import type { Pedido } from '../orders/record/pedido';
 import { relatorioDePendentes } from './relatorio-de-pendentes';
 import type { ClientePrazo, VendaPrazo } from './venda-prazo';
@@ -20,7 +22,6 @@ const ULTIMAS_PRIMEIRO = orderBy('dataRegistro', 'desc');
 @Injectable({ providedIn: 'root' })
 export class VendaPrazoService {
   private readonly clientes = colecaoDe<ClientePrazo>(this.localService, CLIENTES);
-  private readonly pedidos = colecaoDe<Pedido & { id: string }>(this.localService, 'pedidos');
 
   constructor(
     private readonly localService: LocalService,
@@ -47,7 +48,11 @@ export class VendaPrazoService {
 
   /** The customer has come to pay. The back end settles the sale. */
   async pagarPedido(id: string, fpDaDivida?: FormaPagamentoTipo): Promise<void> {
-    await this.pedidos.atualizar({ id, pago: true, ...(fpDaDivida && { fpDaDivida }) });
+    await emTransacao(this.localService, async (transacao) => {
+      const guardado = await transacao.ler<Pedido & { id: string }>('pedidos', id);
+      if (guardado?.pago) throw new Recusa('Outra pessoa foi mais rápida: o pedido já está pago.');
+      transacao.atualizar<Pedido & { id: string }>('pedidos', { id, pago: true, ...(fpDaDivida && { fpDaDivida }) });
+    });
   }
 
   /** What a customer still owes, to be handed to him. */

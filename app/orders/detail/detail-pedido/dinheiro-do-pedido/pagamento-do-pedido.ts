@@ -47,9 +47,7 @@ export class PagamentoDoPedido {
   protected readonly forma = computed(() => {
     const { forma_pagamento, fpDaDivida } = this.pedido();
     // What was sold on credit has been paid in another way since.
-    return [forma_pagamento, fpDaDivida]
-      .flatMap((forma) => (forma ? exibirFormaPagamento(forma) : []))
-      .join(', pago em ');
+    return [forma_pagamento && exibirFormaPagamento(forma_pagamento), fpDaDivida].filter(Boolean).join(', pago em ');
   });
   protected readonly partes = computed(() => {
     const { formasPagamento, partesPagas } = this.pedido();
