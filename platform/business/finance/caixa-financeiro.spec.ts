@@ -5,6 +5,7 @@ import { initializeApp } from 'firebase/app';
 import { connectAuthEmulator, getAuth, signInWithCustomToken } from 'firebase/auth';
 import * as lite from 'firebase/firestore/lite';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
+import type { Despesa } from '../../../app/finance/despesa';
 import type { Lancamento } from '../../../app/finance/lancamento';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import { openKitchen, orderOf } from '../../test/orders';
@@ -163,6 +164,15 @@ test('what nobody can have meant is refused in words, and a repeated write count
     (id) => server.platform.documents.get<Lancamento>(`${CAIXAS}/noite/lancamentos/${id}`)!.observacao,
   );
   assert.deepEqual(observacoes, ['Feira (lançado por Ana)', 'Estorno: Pedido nº 1 - Rui  (lançado por Ana)']);
+  // He sells for cash, and the day would say that it went out for gas.
+  const gil = { uid: 'gil', nome: 'Gil', empresa: true, tipo: 'Atendimento' };
+  server.platform.documents.set('locais/centro/usuarios/gil', { ...gil, permissoes: { menu: [], pedidos: [] } });
+  const despesa = { descricao: 'Gás', valor: 50, status: 'PAGO', dataVencimento: new Date() };
+  for (const [quem, descricao] of Object.entries({ gil: 'Gás (lançado por Gil)', ana: 'Gás' })) {
+    const caminho = `locais/centro/despesas/${quem}`;
+    assert.equal(await server.set(quem, caminho, despesa), 'ok');
+    assert.equal(server.platform.documents.get<Despesa>(caminho)!.descricao, descricao);
+  }
   // Nobody makes what is missing in the drawer look right.
   const outro = { saldoInicial: 50, tipo: 'acrescimo', valor: 50 };
   for (const no of ['noite', 'noite/lancamentos/l1']) await server.update('ana', `${CAIXAS}/${no}`, outro);

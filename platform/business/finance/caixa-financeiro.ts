@@ -1,4 +1,6 @@
+import { PermissaoMenu } from '../../../app/accounts/usuario';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
+import type { Despesa } from '../../../app/finance/despesa';
 import { tirouDoCaixa, type Lancamento } from '../../../app/finance/lancamento';
 import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
@@ -53,6 +55,13 @@ export function caixaFinanceiro(business: Business): void {
   duties.correct<Lancamento>(lancamentos, (change) => {
     const { before, after } = change;
     return before || !after ? undefined : { observacao: assinar(equipe, change, emUmaLinha(after.observacao ?? '')) };
+  });
+
+  // Whoever pays an expense out of the drawer, and keeps no others, could not take his name off it again.
+  duties.correct<Despesa>('despesas', (change) => {
+    const { before, after, local, uid } = change;
+    if (before || !after || equipe.pode(local, uid, PermissaoMenu.despesas)) return undefined;
+    return { descricao: assinar(equipe, change, emUmaLinha(after.descricao ?? '')) };
   });
 
   duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, local, path, uid }) => {
