@@ -184,42 +184,50 @@ test('what is taken off a bill cent by cent is a discount, in the name of whoeve
   documents.update(caminho, { descontoEquipe: 5, valor_total: pedido!.valor_total });
   assert.equal(await server.update(bruno, caminho, { valor_total: pedido!.valor_total - 5 }), 'ok');
   assert.equal(ler().atendente!.uid, bruno);
-  // Where no screen offers discounts or surcharges, there are no new ones.
-  const { config } = documents.get<Local>('locais/centro')!;
-  documents.update('locais/centro', { 'config.permiteAcrescimoJuros': false });
-  const valor_total = pedido!.valor_total - 5;
-  const troco = { forma_pagamento: 'Dinheiro', troco: '100,00' };
-  for (const conta of [
-    { valor_total: 1 },
-    { descontoEquipe: 9, valor_total: pedido!.valor_total - 9 },
-    { acrescimo: 3, valor_total: pedido!.valor_total - 2 },
-  ]) {
-    assert.equal(await server.update(bruno, caminho, { ...troco, ...conta }), 'ok');
-    assert.partialDeepStrictEqual(ler(), { valor_total, descontoEquipe: 5, troco_do_cliente: 100 - valor_total });
-  }
-  documents.update('locais/centro', { config });
-  // As a text, the quantity would take nothing from the stock.
-  assert.equal(await server.update(bruno, caminho, { produtos: [{ ...pedido!.produtos[0]!, qnt: '2,0' }] }), 'ok');
-  assert.equal(ler().produtos[0]!.qnt, 2);
-  // At a table the kitchen would make it with each ticket.
-  const [, semHora] = await registrar([{ ...daCozinha('batata-frita'), ps: [] }]);
-  assert.equal(semHora!.produtos[0]!.ps.length, 1);
 });
 
-test('points that were worth more than what is left on a bill give no money back', async () => {
+test('the stock and the kitchen can reckon with every line', async () => {
+  const batata = daCozinha('batata-frita');
+  // As a text, the quantity would take nothing from the stock. At a table the kitchen would make with each ticket what has no time.
+  const [, pedido] = await registrar([{ ...batata, qnt: '2,0', ps: [] } as never]);
+  const [{ qnt, ps }] = pedido!.produtos as [ProdutoPedido];
+  assert.deepEqual([qnt, ps.length], [2, 1]);
+});
+
+test('where no screen offers discounts or surcharges, an order costs what is on it', async (t) => {
   const { documents } = server.platform;
-  const [pizza, cafe] = [daCozinha('pizza-grande'), daCozinha('cafe-expresso')];
   const { config } = documents.get<Local>('locais/centro')!;
   documents.update('locais/centro', { 'config.permiteAcrescimoJuros': false });
-  const caminho = `locais/centro/pedidos/${documents.newId()}`;
-  documents.set(caminho, { status: 'Confirmado', produtos: [pizza], desc: 50, valor_total: pizza.valor - 50 });
-  const totais = [];
-  for (const produto of [cafe, pizza]) {
-    assert.equal(await server.update(bruno, caminho, { produtos: [produto] }), 'ok');
-    totais.push(documents.get<Pedido>(caminho)!.valor_total);
+  t.after(() => documents.update('locais/centro', { config }));
+  const [batata, pizza, cafe] = ['batata-frita', 'pizza-grande', 'cafe-expresso'].map((id) => daCozinha(id));
+  const valor_total = batata!.valor - 5;
+  const comDesconto = { valor_total, descontoEquipe: 5, troco_do_cliente: 100 - valor_total };
+  const casos: [guardado: Data, passos: [mudanca: Data, fica: Data][]][] = [
+    [
+      { produtos: [batata], valor_total, descontoEquipe: 5 },
+      [
+        [{ valor_total: 1, forma_pagamento: 'Dinheiro', troco: '100,00' }, comDesconto],
+        [{ descontoEquipe: 9, valor_total: valor_total - 4 }, comDesconto],
+        [{ acrescimo: 3, valor_total: valor_total + 3 }, comDesconto],
+      ],
+    ],
+    // Points that were worth more than what is left give no money back.
+    [
+      { produtos: [pizza], desc: 50, valor_total: pizza!.valor - 50 },
+      [
+        [{ produtos: [cafe] }, { valor_total: 0 }],
+        [{ produtos: [pizza] }, { valor_total: pizza!.valor - 50 }],
+      ],
+    ],
+  ];
+  for (const [guardado, passos] of casos) {
+    const caminho = `locais/centro/pedidos/${documents.newId()}`;
+    documents.set(caminho, { status: 'Confirmado', ...guardado });
+    for (const [mudanca, fica] of passos) {
+      assert.equal(await server.update(bruno, caminho, mudanca), 'ok');
+      assert.partialDeepStrictEqual(documents.get(caminho), fica);
+    }
   }
-  documents.update('locais/centro', { config });
-  assert.deepEqual(totais, [0, pizza.valor - 50]);
 });
 
 test('what the customer was promised for all of his order is a discount for less of it', async () => {
