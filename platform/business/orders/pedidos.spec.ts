@@ -224,13 +224,16 @@ test('an order is repeated with what is still sold, at the prices of today', asy
   assert.equal((await repetir('eva')).status, 404);
 });
 
+function membro(uid: string, tipo: string, pedidos: string[], outros = {}) {
+  const permissoes = { menu: ['Pedidos'], pedidos };
+  server.platform.documents.set(`locais/centro/usuarios/${uid}`, { uid, empresa: true, tipo, permissoes, ...outros });
+}
+
+const fiado = { status: 'Finalizado', forma_pagamento: 'A prazo' };
+
 test('a member changes in an order what his permissions open, also when he asks the server directly', async () => {
   const { documents } = server.platform;
   const caminho = 'locais/centro/pedidos/m';
-  const membro = (uid: string, tipo: string, pedidos: string[], outros = {}) => {
-    const permissoes = { menu: ['Pedidos'], pedidos };
-    documents.set(`locais/centro/usuarios/${uid}`, { uid, empresa: true, tipo, permissoes, ...outros });
-  };
   membro('edu', 'Entregador', ['Entregar'], { entregador: { id: 'e1' } });
   membro('davi', 'Produção', ['Produzir']);
   membro('caio', 'Garçom', ['Finalizar']);
@@ -276,8 +279,15 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.partialDeepStrictEqual(documents.get(caminho), { acrescimo: 6, descontoEquipe: 6, valor_total: 30 });
   documents.set(caminho, pedidoDe('rui', 'Novo'));
   assert.match(await server.update('davi', caminho, { status: 'Em andamento' }), /DENIED/, 'Nobody has taken it on.');
+  assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
+  assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
+});
+
+test('a customer buys on credit once somebody has allowed it who looks after the customers', async () => {
+  const { documents } = server.platform;
+  const caminho = 'locais/centro/pedidos/fiado';
+  membro('caio', 'Garçom', ['Finalizar']);
   documents.set(caminho, pedidoDe('rui', 'Confirmado', { cliente: { nome: 'Rui' } }));
-  const fiado = { status: 'Finalizado', forma_pagamento: 'A prazo' };
   assert.match(await server.update('caio', caminho, fiado), /escolha o cliente/);
   documents.set(caminho, pedidoDe('rui', 'Confirmado'));
   assert.match(await server.update('caio', caminho, fiado), /não pode comprar a prazo/);
@@ -295,8 +305,12 @@ test('a member changes in an order what his permissions open, also when he asks 
   assert.equal(await server.remove('ana', 'locais/centro/usuarios/rui'), 'ok');
   documents.set(caminho, pedidoDe('rui', 'Confirmado'));
   assert.match(await server.update('caio', caminho, fiado), /não pode comprar a prazo/);
-  // The name that stands there is that of whoever has called it off, has let the customer go without paying, or has said how he
-  // pays, which the end of the shift takes for true.
+});
+
+test('an order names whoever has decided something about it, and all who did before him', async () => {
+  const { documents } = server.platform;
+  const caminho = 'locais/centro/pedidos/assinado';
+  // The end of the shift takes for true how he is said to pay.
   const paga = { pago: true, forma_pagamento: 'Dinheiro' };
   for (const [mudanca, antes] of [
     [{ status: 'Cancelado' }],
@@ -330,8 +344,6 @@ test('a member changes in an order what his permissions open, also when he asks 
     const { atendente, atendentes } = documents.get<Pedido>(caminho)!;
     assert.deepEqual([atendente!.uid, atendentes], ['ana', ['Caio', 'Ana']]);
   }
-  assert.match(await server.set('caio', 'locais/centro/pedidos/novo', pedidoDe('rui', 'Confirmado')), /DENIED/);
-  assert.match(await server.update('caio', 'locais/centro/usuarios/rui', { score: 500 }), /DENIED/);
 });
 
 test('an order tells of each of its tickets; what was called off is not made again', async () => {
