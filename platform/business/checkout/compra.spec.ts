@@ -100,6 +100,13 @@ async function colocar(compra: Compra & Data, local?: string): Promise<string> {
   return resposta === 'ok' ? server.update(maria, caminho, { status: compra['status'] ?? 'Novo' }) : resposta;
 }
 
+/** Asks the acquirer for the code that pays the order. Answers the status of the reply. */
+async function pedirPix(caminho: string): Promise<number> {
+  const [, localId, , pedidoId] = caminho.split('/');
+  const corpo = { localId, pedidoId, metodoPagamento: 'pix' };
+  return (await server.call('POST', '/api/pagamento-online/pagar', corpo, maria)).status;
+}
+
 const salada = (qnt = 1) => prato('salada-da-casa', 0, { qnt });
 
 /** Between three and four kilometres away. */
@@ -408,7 +415,10 @@ test('what is off, closed or brand new is not to be had by whoever asks directly
     // Products follow their category a moment later.
     await eventually(() => assert.ok(!memory.get<unknown[]>('sweeps')?.length));
   }
+});
 
+test('credit is to be had as long as the shop gives any, and gives it to this customer', async () => {
+  const { documents } = server.platform;
   const credito = (permiteVendaPrazo: boolean, vendaPrazo = true) => {
     documents.update(`locais/centro/usuarios/${maria}`, { permiteVendaPrazo });
     documents.update('locais/centro', { 'config.vendaPrazo': vendaPrazo });
@@ -591,22 +601,18 @@ test('what was agreed for one day is not to be had for it on another', async () 
   passar(12);
   documents.set('locais/centro/horarios_caixa/outro', { ...turno, id: 'outro', inicio: clock.now(), termino: null });
   assert.match(await server.update(maria, hoje, { observacoes: 'Bem quente' }), /é de outro dia/);
-  const corpo = { localId: 'centro', pedidoId: hoje.split('/').at(-1), metodoPagamento: 'pix' };
-  assert.equal((await server.call('POST', '/api/pagamento-online/pagar', corpo, maria)).status, 409);
+  assert.equal(await pedirPix(hoje), 409);
   assert.equal(await server.update(maria, hoje, { status: 'Cancelado' }), 'ok');
   timetable.start();
 });
 
 test('an order is accepted as it was paid for, whatever has run out meanwhile, and not as another one', async () => {
   const { adquirente, documents, timetable, clock } = server.platform;
-  const pagar = async (caminho: string, esperado = 200) => {
-    const [, local, , pedidoId] = caminho.split('/');
-    const corpo = { localId: local, pedidoId, metodoPagamento: 'pix' };
-    assert.equal((await server.call('POST', '/api/pagamento-online/pagar', corpo, maria)).status, esperado);
-    if (esperado !== 200) return;
+  const pagar = async (caminho: string) => {
+    assert.equal(await pedirPix(caminho), 200);
     const [{ id }] = adquirente.cobrancas();
     adquirente.pagarPix(id);
-    await server.call('POST', `/api/pagamento-online/webhook/pix/${local}`, { id });
+    await server.call('POST', '/api/pagamento-online/webhook/pix/centro', { id });
   };
   const compra = { produtos: [prato('cannoli', 0, { qnt: 5 })], forma_pagamento: 'Pagamento automático via PIX' };
   const [comCupom] = await comecar({ ...compra, cupomId: 'bem-vindo', cupom: 6, reducao: 6 });
@@ -620,7 +626,7 @@ test('an order is accepted as it was paid for, whatever has run out meanwhile, a
 
   // What was paid would be the price of the order.
   const [barato] = await comecar({ ...compra, produtos: [{ ...compra.produtos[0]!, valor: 1 }] });
-  await pagar(barato, 409);
+  assert.equal(await pedirPix(barato), 409);
 
   const [trocado] = await comecar(compra);
   await pagar(trocado);
