@@ -49,7 +49,9 @@ export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido)
     throw new PedidoMudou(guardado);
   }
   if (lido && decideDaConta(copia, lido) && !mesmaConta(guardado, lido)) throw contaMudou(guardado);
-  if (lido && ambosMudaramDeLugar(lido, copia, guardado)) throw contaMudou(guardado);
+  if (lido && ambosMudaramDeLugar(lido, copia, guardado)) {
+    throw new PedidoMudou(guardado, 'tem outros dados de entrega');
+  }
   // Two people have changed the bill at once. Whoever comes second must not undo what the other has added.
   if (lido && !mesmaConta(copia, lido) && !mesmaConta(guardado, lido)) {
     const junto = juntarEdicoes(lido, copia, guardado);
