@@ -251,7 +251,7 @@ export class PedidoService {
     });
   }
 
-  /** The same for the staff, also while the order is being printed. A customer may not search among the orders. */
+  /** The same, without waiting for those who write in it, such as its tickets. Only the staff may search among the orders. */
   async procurarAgora(id: string): Promise<Pedido | undefined> {
     const { docs } = await this.lerTodos(where(documentId(), '==', id));
     return docs[0] && pedidoDe(docs[0]);

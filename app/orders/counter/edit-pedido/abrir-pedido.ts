@@ -27,11 +27,11 @@ export function iniciarPedido({ tipo, levarSimples, numeroMesa }: NovoPedido, co
 /** A stored order as the editor needs it; a blank one when it was deleted. */
 export function abrirPedido(guardado: Pedido | undefined, config: ConfigLocal | undefined): Pedido {
   // Once the business charges nothing for service any more, a table pays what was charged until then.
-  const semTaxa = !config?.permiteAcrescimoJuros && {
+  const taxaDeAntes = !config?.permiteAcrescimoJuros && {
     acrescimoReais: true,
     valorAcrescimo: numero(guardado?.acrescimo),
   };
-  const pedido = { ...novoPedido(), ...guardado, ...semTaxa };
+  const pedido = { ...novoPedido(), ...guardado, ...taxaDeAntes };
   const soNome = pedido.tipo === TipoPedido.levar && pedido.levarSimples;
   return soNome && !pedido.cliente ? { ...pedido, cliente: {} } : pedido;
 }

@@ -12,7 +12,6 @@ import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-client
 import { LocalizacaoService } from '../../../delivery/localizacao.service';
 import type { Lugar } from '../../../delivery/maps/provedor-mapas';
 import { mesmoEndereco, mesmoLugar } from '../../../delivery/mesmo-endereco';
-import { temTaxaUnica } from '../../../delivery/taxa-unica';
 import { chaveDoCliente } from '../../record/chave-do-cliente';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { TaxaDaEntrega } from './taxa-da-entrega';
@@ -82,9 +81,9 @@ export class EnderecoDaEntrega {
     await this.taxa.buscarTaxaEntrega();
   }
 
-  /** Where the neighbourhood decides nothing about the fee, nobody chooses it from a table. */
+  /** Where delivery costs the same everywhere, an address has its fee once its neighbourhood is there. */
   async digitouBairro(): Promise<void> {
-    if (temTaxaUnica(this.edicao.local())) await this.taxa.buscarTaxaEntrega();
+    if (this.edicao.taxaUnica()) await this.taxa.buscarTaxaEntrega();
   }
 
   async porLugar(lugar: Lugar): Promise<void> {

@@ -36,7 +36,7 @@ export class LinhasDaEdicao {
   isConsumo = false;
   /** The picker is open, or on its way. */
   private escolhendo = false;
-  /** That of the customer, when it gives less for fewer lines. */
+  /** The customer's, which may give less for fewer lines. */
   private cupom?: Cupom;
 
   async lerCupom({ cupom, cupomId }: Pedido): Promise<void> {

@@ -6,6 +6,7 @@ import { novoEndereco, type Endereco } from '../../../core/business-document/end
 import { LocalService } from '../../../core/business-document/local.service';
 import { MsgService } from '../../../core/messages/msg.service';
 import type { EnderecoRetirar } from '../../../delivery/endereco-retirar';
+import { temTaxaUnica } from '../../../delivery/taxa-unica';
 import type { HorarioAgendamento } from '../../../hours/horario-agendamento';
 import { comForma, semDesconto } from '../../record/conta-do-pedido';
 import { novoPedido, TipoPedido, type ClientePedido, type Pedido } from '../../record/pedido';
@@ -46,6 +47,8 @@ export class PedidoEmEdicao {
   readonly config = computed(() => this.local()?.config);
   /** Delivery is priced by distance. */
   readonly taxaPorKm = computed(() => Boolean(this.local()?.taxaPorKm?.isTaxaPorKm));
+  /** It costs the same wherever it goes. */
+  readonly taxaUnica = computed(() => temTaxaUnica(this.local()));
   readonly permiteObservacoes = computed(() => Boolean(this.config()?.observacoesPedido));
   readonly exibeMesa = computed(() => Boolean(this.config()?.exibeMesaPedido) && !this.ocultaMesa());
 

@@ -10,7 +10,6 @@ import type { EnderecoEditado } from '../../../delivery/endereco-editado';
 import { EnderecosDoClienteService } from '../../../delivery/enderecos-do-cliente.service';
 import { mesmoEndereco, mesmoLugar } from '../../../delivery/mesmo-endereco';
 import { TaxaService } from '../../../delivery/taxa.service';
-import { temTaxaUnica } from '../../../delivery/taxa-unica';
 import { trocarTaxa } from '../../../delivery/trocar-taxa';
 import { StatusEntrega, type Pedido } from '../../record/pedido';
 import { atualizarConta } from '../../record/conta-do-pedido';
@@ -48,12 +47,12 @@ export class TaxaDaEntrega {
   }
 
   private async calcularTaxa(): Promise<void> {
-    const { pedido, isEntregar, form, local } = this.edicao;
+    const { pedido, isEntregar, form } = this.edicao;
     if (!isEntregar() || !pedido()?.endereco_entrega || form.controls.endereco.invalid) return;
     const vez = ++this.ultima;
     this.msgTaxa.set(null);
     try {
-      if (temTaxaUnica(local())) await this.calcularTaxaUnica(vez);
+      if (this.edicao.taxaUnica()) await this.calcularTaxaUnica(vez);
       else if (this.edicao.taxaPorKm()) await this.calcularTaxaPorKm(vez);
       else await this.calcularTaxaPorBairro(vez);
     } catch (erro) {

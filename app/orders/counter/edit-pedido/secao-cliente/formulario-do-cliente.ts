@@ -9,7 +9,6 @@ import { SugestoesAoDigitar, type Sugestoes } from '../../../../customers/pesqui
 import { BuscaEndereco } from '../../../../delivery/busca-endereco/busca-endereco';
 import { LocalizacaoDoAparelho } from '../../../../delivery/localizacao-do-aparelho';
 import type { Posicao } from '../../../../delivery/maps/provedor-mapas';
-import { temTaxaUnica } from '../../../../delivery/taxa-unica';
 import { ClienteDaEdicao } from '../cliente-da-edicao';
 import { EnderecoDaEntrega } from '../endereco-da-entrega';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
@@ -41,8 +40,8 @@ export class FormularioDoCliente {
   private readonly nome = viewChild.required<IonInput>('nome');
 
   protected readonly exibeBusca = computed(() => Boolean(this.edicao.config()?.exibeCampoMapsEndereco));
-  /** The fee does not depend on the neighbourhood. */
-  protected readonly bairroLivre = computed(() => this.edicao.taxaPorKm() || temTaxaUnica(this.edicao.local()));
+  /** The fee does not depend on the neighbourhood, so that it is typed and not chosen from the table. */
+  protected readonly digitaBairro = computed(() => this.edicao.taxaPorKm() || this.edicao.taxaUnica());
   protected readonly linhas = computed(() => {
     const endereco = this.edicao.pedido()?.endereco_entrega;
     return endereco?.logradouro || endereco?.bairro ? linhasDoFormulario(endereco) : [];

@@ -72,7 +72,7 @@ export class CartaoPedido {
     return previsao?.min && previsao.max && !SEM_PREVISAO.includes(status) ? previsao : null;
   });
 
-  /** Whoever has worked on it since did not enter it. */
+  /** Who has entered it: the first of all who have worked on it. */
   protected readonly nomeAtendente = computed(() => {
     const { cliente_solicitou, cliente } = this.pedido();
     return cliente_solicitou || !cliente ? null : nomesDosAtendentes(this.pedido())[0]?.split(' ')[0];
