@@ -48,6 +48,7 @@ export function contaSemAjustes(
   };
 }
 
+/** What the coupon of an order takes off it after a change. */
 function cupomDepois(
   documents: Documents,
   local: string,
@@ -65,13 +66,14 @@ function naoAnotado(pedido: Pedido): number {
 }
 
 /**
- * The same before a change, less what its coupon no longer gives. A cent too little counts each time, or a bill could go down to
- * nothing cent by cent.
+ * The same before a change, but with what its coupon gives after it. A cent too little counts each time, or a bill could go
+ * down to nothing cent by cent.
  */
-function jaEstavaTirado(pedido: Stored<Pedido> | undefined, fica: number): number {
+function jaEstavaTirado(pedido: Stored<Pedido> | undefined, cupom: number): number {
   if (!pedido) return 0;
   const [tudo, doCliente] = [naoAnotado(pedido), numero(pedido.cupom) + numero(pedido.desc)];
   // Where points were worth more than what was left on it, they pay for the next dish, too.
   const sobrou = !numero(pedido.valor_total) && tudo < doCliente;
-  return (sobrou || Math.abs(tudo - doCliente) < CENTAVO ? doCliente : tudo) - (numero(pedido.cupom) - fica);
+  const antes = sobrou || Math.abs(tudo - doCliente) < CENTAVO ? doCliente : tudo;
+  return antes - numero(pedido.cupom) + cupom;
 }
