@@ -34,8 +34,15 @@ export function clientesAPrazo(business: Business): void {
 }
 
 /** Whoever looks after the customers says who may buy on credit, and says so by selling to him once. */
-export function compraAPrazo({ documents, memory }: Pick<Business, 'documents' | 'memory'>, path: string): boolean {
-  const registro = documents.get(path) ?? lembrado(memory, path);
-  const permite = registro?.['permiteVendaPrazo'] as boolean | null | undefined;
-  return permite ?? Boolean(documents.get(path.replace('/usuarios/', '/clientes_prazo/')));
+export function compraAPrazo(business: Pick<Business, 'documents' | 'memory'>, path: string): boolean {
+  const { permiteVendaPrazo } = creditoDe(business, path);
+  return permiteVendaPrazo ?? Boolean(business.documents.get(path.replace('/usuarios/', '/clientes_prazo/')));
+}
+
+/** What was said about his credit, also when he has deleted his record since. */
+export function creditoDe(
+  { documents, memory }: Pick<Business, 'documents' | 'memory'>,
+  path: string,
+): Pick<Usuario, 'permiteVendaPrazo' | 'quemLiberouPrazo'> {
+  return documents.get<Usuario>(path) ?? lembrado(memory, path) ?? {};
 }

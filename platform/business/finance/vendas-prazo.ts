@@ -13,9 +13,8 @@ import type { Usuario } from '../../../app/accounts/usuario';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { faltaPagar } from '../../../app/orders/record/partes-pagas';
 import type { Pedido } from '../../../app/orders/record/pedido';
-import { lembrado } from '../accounts/usuarios';
 import type { Business } from '../business';
-import { compraAPrazo } from '../customers/clientes-a-prazo';
+import { compraAPrazo, creditoDe } from '../customers/clientes-a-prazo';
 import { Appointments } from '../frame/appointments';
 import type { Data, Stored } from '../frame/plain-values';
 import { pagouDivida } from './pedidos-no-caixa';
@@ -25,7 +24,7 @@ const DE_UMA_VEZ = 100;
 
 /** Who owes what for finished orders that are paid later. */
 export function vendasPrazo(business: Business): void {
-  const { clock, documents, duties, memory, timetable } = business;
+  const { clock, documents, duties, timetable } = business;
   const vencimentos = new Appointments(business, 'venda-a-prazo-vence/');
 
   duties.keep('pedidos', ['data_quitacao']);
@@ -48,8 +47,7 @@ export function vendasPrazo(business: Business): void {
       documents.update(caminho, { valorPedido, ...(mudou && situacao(pago, guardada.dataVencimento, time)) });
     } else {
       const datas = registrarCliente(local, venda.cliente, after!, time);
-      const registro = `locais/${local}/usuarios/${venda.cliente}`;
-      const { quemLiberouPrazo = null } = documents.get<Usuario>(registro) ?? lembrado(memory, registro) ?? {};
+      const { quemLiberouPrazo = null } = creditoDe(business, `locais/${local}/usuarios/${venda.cliente}`);
       const nova = { pedidoId: id, valorPedido, dataRegistro: time, quemLiberouPrazo, ...datas };
       documents.set(caminho, { ...nova, ...situacao(pago, datas.dataVencimento, time) });
       vencimentos.make(datas.dataVencimento, caminho);
