@@ -31,7 +31,8 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
   duties.complete<MensagemChat>('chats/mensagens', (change) => {
     if (change.before) return;
     // Two messages of one moment would change places.
-    const anterior = documents.get<Chat>(conversaDe(change.path))?.data?.getTime() ?? 0;
+    const conversa = documents.get<Chat>(conversaDe(change.path));
+    const anterior = conversa?.data?.getTime() ?? 0;
     change.set({ criadaEm: new Date(Math.max(change.time.getTime(), anterior + 1)) });
     const { after, byClient, local, uid } = change;
     if (!byClient) return;
@@ -41,10 +42,9 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
       return change.set({ conteudo: assuntoDoPedido(numPedido), numPedido });
     }
     // Whoever writes does not say himself for which side.
-    const doCliente = documents.get<Chat>(conversaDe(change.path))?.clienteId === uid;
     const membro = equipe.membro(local, uid);
     if (!membro) change.set({ isCliente: true });
-    else if (!doCliente) change.set({ isCliente: false, nomeAtendente: membro.nome ?? '' });
+    else if (conversa?.clienteId !== uid) change.set({ isCliente: false, nomeAtendente: membro.nome ?? '' });
   });
 
   // Its customer is told whom he talks with.
