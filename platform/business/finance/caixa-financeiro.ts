@@ -51,17 +51,17 @@ export function caixaFinanceiro(business: Business): void {
   const contado = ['id', 'tipo', 'valor', 'observacao', 'categoria', 'fornecedor'];
   duties.keep(lancamentos, contado, ({ before }) => !!before);
 
-  // What orders bring and give back, the back end enters itself. No sign in a remark turns round the name that follows it.
+  // What orders bring and give back, the back end enters itself.
   duties.correct<Lancamento>(lancamentos, (change) => {
     const { before, after } = change;
-    return before || !after ? undefined : { observacao: assinar(equipe, change, emUmaLinha(after.observacao ?? '')) };
+    return before || !after ? undefined : { observacao: assinar(equipe, change, after.observacao) };
   });
 
   // Whoever pays an expense out of the drawer, and keeps no others, could not take his name off it again.
   duties.correct<Despesa>('despesas', (change) => {
     const { before, after, local, uid } = change;
     if (before || !after || equipe.pode(local, uid, PermissaoMenu.despesas)) return undefined;
-    return { descricao: assinar(equipe, change, emUmaLinha(after.descricao ?? '')) };
+    return { descricao: assinar(equipe, change, after.descricao) };
   });
 
   duties.refuse<Lancamento>(lancamentos, ({ before, after, byClient, local, path, uid }) => {
@@ -88,10 +88,14 @@ export function caixaFinanceiro(business: Business): void {
   });
 }
 
-/** Whoever takes money out of a register answers for it, also when he has an order give it back. */
-export function assinar(equipe: Equipe, { local, uid }: DocumentChange<unknown>, observacao: string): string {
+/**
+ * Whoever takes money out of a register answers for it, also when he has an order give it back. No sign in the text turns round
+ * the name that follows it.
+ */
+export function assinar(equipe: Equipe, { local, uid }: DocumentChange<unknown>, texto: string | undefined): string {
+  const dito = emUmaLinha(texto ?? '');
   const membro = equipe.membro(local, uid);
-  return membro ? `${observacao} (lançado por ${membro.nome})` : observacao;
+  return membro ? `${dito} (lançado por ${membro.nome})` : dito;
 }
 
 /** The register that takes money now. */
