@@ -18,6 +18,10 @@ test('staff and customer see every step of an order at once', async ({ browser, 
   await expect(customer.getByText('Já estamos preparando o seu pedido.')).toBeVisible();
   await step(staff, 'Retirar', 'Sim');
   await expectStatus('Pronto para retirar', staff, customer);
+  // The notice doesn't keep the order open.
+  await expect(staff.getByText('Pedido pronto para retirar!')).toBeVisible();
+  await staff.keyboard.press('Escape');
+  await expect(staff.locator('page-detail-pedido')).toHaveCount(0);
   await expect(customer.getByText('Já preparamos o seu pedido.')).toBeVisible();
 });
 

@@ -38,6 +38,8 @@ export class Avisos {
   private async mostrar(message: string, duration: number): Promise<void> {
     const buttons = [{ text: 'Ok', role: 'cancel' }];
     const aviso = await this.toasts.create({ message, duration, position: 'bottom', buttons });
+    // Escape closes what was opened last, and a notice would keep it from the screen.
+    aviso.overlayIndex = 0;
     const anterior = this.ultimo;
     this.ultimo = aviso;
     await anterior?.dismiss();
