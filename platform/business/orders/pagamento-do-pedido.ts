@@ -90,8 +90,8 @@ function aPrazo(mudanca: Mudanca): Partial<Pedido> {
 }
 
 /**
- * What is paid when it is handed over has been paid once the order is closed, also when nobody has said how. So the sales of
- * an evening are what its cash register holds.
+ * What is paid when it is handed over has been paid once the order is closed. If nobody has said how, it is in the drawer. So
+ * the sales of an evening are what its cash register holds.
  */
 function aoFechar(mudanca: Mudanca): Partial<Pedido> {
   const { before, after } = mudanca;
@@ -102,7 +102,8 @@ function aoFechar(mudanca: Mudanca): Partial<Pedido> {
   const tudo = formasPagamento?.length && !restante(after.valor_total, formasPagamento);
   if (cresceu(mudanca) && !partesPagas?.length && !tudo) return fechar(after, pagoAntes(mudanca));
   if (partesPagas?.length) return fechar(after, partesPagas);
-  return { pago: Boolean(formasPagamento?.length) || !pagaPeloApp(forma_pagamento) || pagoOnline(before) };
+  if (formasPagamento?.length) return { pago: true };
+  return { pago: !pagaPeloApp(forma_pagamento) || pagoOnline(before), forma_pagamento: forma_pagamento ?? dinheiro };
 }
 
 /** The business is at work on it, or its customer still is. */
@@ -166,7 +167,7 @@ function noApp({ fp }: FormaPagamentoPedido): boolean {
   return pagaPeloApp(fp);
 }
 
-/** All payments together, as those of a bill that was split. If nobody has said how the rest came in, it is in the drawer. */
+/** All payments together, as those of a bill that was split. */
 function fechar(pedido: Pedido, pagas: FormaPagamentoPedido[]): Partial<Pedido> {
   const falta = faltaPagar({ valor_total: pedido.valor_total, partesPagas: pagas });
   const forma_pagamento = (pagaPeloApp(pedido.forma_pagamento) ? null : pedido.forma_pagamento) ?? dinheiro;
