@@ -244,6 +244,10 @@ test('a business that keeps a register finishes orders and takes cash for debts 
   assert.deepEqual(await receber(), ['ok', 'ok']);
   assert.partialDeepStrictEqual(caixa('segunda'), { recebimentosDinheiro: 100, recebimentosPix: 50 });
   await fechar('segunda');
+  // The last delivery comes back later, and nobody closes anything but the shift.
+  server.platform.documents.set(`${PEDIDOS}/ultimo`, pronto);
+  server.platform.documents.update(`${PEDIDOS}/ultimo`, { status: 'Finalizado' });
+  assert.equal(caixa('segunda').saldoFinalDinheiro, 150);
   await abrir('terca', 0);
   assert.deepEqual(lancamentos('terca'), []);
   await fechar('terca');

@@ -100,9 +100,14 @@ export function assinar(equipe: Equipe, { local, uid }: DocumentChange<unknown>,
 
 /** The register that takes money now. */
 export function caixaAberto(documents: Documents, local: string): Found<CaixaFinanceiro> | undefined {
-  const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };
-  const [caixa] = documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo);
+  const caixa = ultimoCaixa(documents, local);
   return caixa?.status === 'aberto' ? caixa : undefined;
+}
+
+/** The register that is open, or else the one that was closed last. */
+export function ultimoCaixa(documents: Documents, local: string): Found<CaixaFinanceiro> | undefined {
+  const ultimo = { orderBy: 'dataHora', descending: true, limit: 1 };
+  return documents.find<CaixaFinanceiro>(`locais/${local}/caixas_financeiro`, ultimo)[0];
 }
 
 function caixaDo(lancamento: string): string {

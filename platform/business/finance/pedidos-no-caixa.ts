@@ -11,9 +11,10 @@ import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { porForma } from '../../../app/orders/record/por-forma';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
+import type { Found } from '../frame/documents';
 import type { Data, Stored } from '../frame/plain-values';
 import { terminou } from '../orders/terminou';
-import { assinar, caixaAberto } from './caixa-financeiro';
+import { assinar, caixaAberto, ultimoCaixa } from './caixa-financeiro';
 import { somar, totalDaForma } from './totais-do-caixa';
 
 type Forma = Recebimento['fp'];
@@ -29,8 +30,8 @@ const ESPERAM = 'esperam-pelo-caixa/';
  * Brings the money of orders into the cash register that is open at that moment. An order belongs to the register that
  * first took money for it. What changes later, such as a cancelled order's money that goes back, is an entry of the
  * register that is open then, so a closed one stays as it was counted. While none is open nothing is booked: the drawer
- * is counted when the next one opens. But the staff finishes no order then, nor takes cash for a debt. A debt that is paid
- * by PIX or card at any hour stands in the next register.
+ * is counted when the next one opens. But the staff finishes no order then, nor takes cash for a debt. What the end of a
+ * shift finishes stands in the register of that evening, and a debt that is paid by PIX or card at any hour in the next one.
  */
 export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business): void {
   duties.keep('pedidos', ['caixaFinanceiroId', 'recebidoNoCaixa']);
@@ -55,7 +56,7 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
     // What was sold on credit while no register was open is in none of them until it is paid.
     if (before && (before.caixaFinanceiroId || pagouDivida(before, after))) return lancarDiferenca(change, before);
     if (!after || after.caixaFinanceiroId || !recebeu(before, after)) return;
-    const caixa = caixaAberto(documents, local);
+    const caixa = caixaPara(change);
     if (!caixa) return;
     const recebidoNoCaixa = recebimentos(after);
     documents.update(path, { caixaFinanceiroId: caixa.id, recebidoNoCaixa });
@@ -70,7 +71,7 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
     const nosCaixas = guardado ? new Map(guardado) : porForma(before.recebidoNoCaixa ?? recebimentos(before));
     const diferencas = aLancar(nosCaixas, before, after);
     if (!diferencas.length) return;
-    const caixa = caixaAberto(documents, local);
+    const caixa = caixaPara(change);
     if (!caixa && !(pagouDivida(before, after) && usaCaixa(local))) return;
     const linhas = diferencas.map((diferenca) => linhaDa(diferenca, change, before));
     if (caixa) for (const linha of linhas) lancar(local, caixa.id, linha);
@@ -90,6 +91,12 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
       observacao: assinar(equipe, change, entrou ? entrada : `Estorno: ${pedido}`),
       formaPagamento: fp ?? SEM_FORMA,
     };
+  }
+
+  /** The drawer may be closed before the shift. What is still brought after that is in it when the next one opens. */
+  function caixaPara({ before, after, local }: DocumentChange<Pedido>): Found<CaixaFinanceiro> | undefined {
+    const noFimDoTurno = terminou(before, after) && usaCaixa(local);
+    return noFimDoTurno ? ultimoCaixa(documents, local) : caixaAberto(documents, local);
   }
 
   function usaCaixa(local: string): boolean {
