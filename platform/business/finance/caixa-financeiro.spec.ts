@@ -22,6 +22,7 @@ let server: TestPlatform;
 before(async () => {
   server = await TestPlatform.start();
   for (const uid of ['ana', 'bia']) addManager(server, 'centro', uid);
+  server.platform.documents.update('locais/centro/usuarios/bia', { nome: 'Bia' });
   openKitchen(server, 'centro');
   server.platform.documents.set('locais/centro', { config: { vendaPrazo: true, permiteAcrescimoJuros: true } });
 });
@@ -110,23 +111,27 @@ test('a bill that is said to be paid every night is not given back every day', a
     await abrir(`dia${dia + 1}`);
   }
   await fechar('dia3');
-  assert.deepEqual(['dia0', 'dia1', 'dia2'].flatMap(lancamentos), ['saida 50 Dinheiro']);
-  // They were paid while none was open, and no register has any of it.
+  const saldos = [0, 1, 2, 3].map((dia) => caixa(`dia${dia}`).saldoFinalDinheiro);
+  assert.deepEqual(saldos, [100, 100, 100, 150]);
+  // It was paid while none was open, and no register has any of it.
   await pedir('cedo', { forma_pagamento: 'Dinheiro', pago: true });
   await abrir('dia4');
   for (const id of ['vaivem', 'cedo']) await mudar(id, { status: 'Finalizado' });
-  assert.equal(caixa('dia4').recebimentosDinheiro, 100);
+  assert.equal(caixa('dia4').recebimentosDinheiro, 50);
   // Of this one nobody has said how, and it becomes cheaper twice.
   await pedir('mudo', { pago: true });
   for (const valor_total of [20, 10]) await mudar('mudo', { valor_total });
-  assert.deepEqual(lancamentos('dia4'), ['pedido 50 Dinheiro', 'saida 10 Não informado', 'saida 30 Não informado']);
+  assert.deepEqual(lancamentos('dia4'), ['saida 10 Não informado', 'saida 30 Não informado']);
   await fechar('dia4');
 
-  // Once it was closed, somebody said how it had been paid.
+  // Once it was closed, Ana said how it had been paid. She answers for that, and not whoever closes the bill.
   await mudar('mudo', { forma_pagamento: 'Pix' });
   await abrir('dia5');
-  await mudar('mudo', { status: 'Finalizado' });
+  await server.update('bia', `${PEDIDOS}/mudo`, { status: 'Finalizado' });
   assert.deepEqual(lancamentos('dia5'), ['pedido 10 Pix', 'saida 10 Não informado']);
+  for (const { observacao } of server.platform.documents.find<Lancamento>(`${CAIXAS}/dia5/lancamentos`)) {
+    assert.match(observacao, /lançado por Ana/);
+  }
   await fechar('dia5');
 
   // A coffee was paid while none was open, and the dinner since.

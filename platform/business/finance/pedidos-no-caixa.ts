@@ -29,9 +29,12 @@ const ESPERAM = 'esperam-pelo-caixa/';
 /**
  * Brings the money of orders into the cash register that is open at that moment. An order belongs to the register that
  * first took money for it. What changes later, such as a cancelled order's money that goes back, is an entry of the
- * register that is open then, so a closed one stays as it was counted. While none is open nothing is booked: the drawer
- * is counted when the next one opens. But the staff finishes no order then, nor takes cash for a debt. What the end of a
- * shift finishes stands in the register of that evening, and a debt that is paid by PIX or card at any hour in the next one.
+ * register that is open then, so a closed one stays as it was counted. Only what the end of a shift finishes still comes to
+ * that of its evening.
+ *
+ * While none is open, the staff finishes no order, nor takes cash for a debt. What an open order brings or gives back then,
+ * and a debt that is paid by PIX or card, are entries of the next one. What goes back with an order that is called off is
+ * in none of them: the drawer is counted when the next one opens.
  */
 export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business): void {
   duties.keep('pedidos', ['caixaFinanceiroId', 'recebidoNoCaixa']);
@@ -63,7 +66,7 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
     somar(documents, caminhoDo(local, caixa.id), parcelas(recebidoNoCaixa, 1));
   });
 
-  /** Enters in the register that is open what none of them knows of an order yet, or keeps a debt's money for the next. */
+  /** Enters in the register that is open what none of them knows of an order yet, or keeps it for the next. */
   function lancarDiferenca(change: DocumentChange<Pedido>, before: Stored<Pedido>): void {
     const { after, local, path } = change;
     const chave = `nos-caixas/${path}`;
@@ -72,10 +75,10 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
     const diferencas = aLancar(nosCaixas, before, after);
     if (!diferencas.length) return;
     const caixa = caixaPara(change);
-    if (!caixa && !(pagouDivida(before, after) && usaCaixa(local))) return;
+    const espera = after && (!encerrado(after) || (pagouDivida(before, after) && usaCaixa(local)));
     const linhas = diferencas.map((diferenca) => linhaDa(diferenca, change, before));
     if (caixa) for (const linha of linhas) lancar(local, caixa.id, linha);
-    else memory.set(`${ESPERAM}${local}/${documents.newId()}`, linhas);
+    else if (espera) memory.set(`${ESPERAM}${local}/${documents.newId()}`, linhas);
     for (const [fp, valor] of diferencas) nosCaixas.set(fp, (nosCaixas.get(fp) ?? 0) + valor);
     if (after) memory.set(chave, [...nosCaixas]);
     else memory.remove(chave);
@@ -122,25 +125,16 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
   }
 }
 
-/**
- * What the registers have yet to hear of a changed order, in cents: `nosCaixas` is what they hold of it. What came or went
- * while none was open they hear when the order comes to its end. Until then only what a register has taken goes out of
- * one: a bill could be paid every night, and given back every day.
- */
+/** What the registers have yet to hear of a changed order, in cents: `nosCaixas` is what they hold of it. */
 function aLancar(
   nosCaixas: Map<Forma, number>,
   before: Stored<Pedido>,
   after: Stored<Pedido> | undefined,
 ): Diferenca[] {
-  const eram = porForma(recebimentos(before));
   const sao = porForma(after ? recebimentos(after) : depoisDeExcluido(before));
-  const encerrou = !after || (encerrado(after) && !encerrado(before));
-  const formas = [...new Set([...nosCaixas.keys(), ...eram.keys(), ...sao.keys()])];
+  const formas = [...new Set([...nosCaixas.keys(), ...sao.keys()])];
   return formas
-    .map((fp): Diferenca => {
-      const [era = 0, fica = 0, tem = 0] = [eram, sao, nosCaixas].map((valores) => valores.get(fp));
-      return [fp, encerrou ? fica - tem : Math.max(fica - era, Math.min(fica - tem, 0))];
-    })
+    .map((fp): Diferenca => [fp, (sao.get(fp) ?? 0) - (nosCaixas.get(fp) ?? 0)])
     .filter(([, valor]) => valor);
 }
 
