@@ -13,6 +13,8 @@ export interface CaixaFinanceiro extends Partial<TotaisDoCaixa> {
   usuario?: { uid: string | null; nome?: string | null; email: string | null };
   /** Cash in the drawer at its opening. */
   saldoInicial?: number;
+  /** So much more cash was there than the last one held at its closing, or less. */
+  diferenca?: number;
   observacao?: string;
   /** When it was opened and closed, as the back end stamps it. */
   dataHora: Timestamp;

@@ -72,7 +72,7 @@ test('a drawer that was left open is told at the next start, and the history sho
 }) => {
   const abertura = new Date(Date.now() - 30 * 3_600_000);
   const usuario = { uid: null, nome: 'Bia', email: null };
-  const velho = { id: 'velho', status: 'aberto', saldoInicial: 50, usuario, dataHora: abertura };
+  const velho = { id: 'velho', status: 'aberto', saldoInicial: 50, diferenca: -20, usuario, dataHora: abertura };
   documents.set('locais/centro/caixas_financeiro/velho', velho);
   await enterAsManager(page);
   await expect(page.getByText('Seu caixa já está aberto a 30 horas!')).toBeVisible();
@@ -96,6 +96,8 @@ test('a drawer that was left open is told at the next start, and the history sho
   ).toBeVisible();
   await page.getByRole('button', { name: 'Visualizar' }).click();
   await expect(caixa.getByText('FECHADO')).toBeVisible();
+  await expect(caixa.getByText('Diferença do fechamento anterior')).toBeVisible();
+  await expect(caixa.getByText('-R$ 20,00')).toBeVisible();
   await expect(caixa.getByRole('button', { name: 'Finalizar caixa' })).toHaveCount(0);
 });
 

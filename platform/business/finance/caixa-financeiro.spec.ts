@@ -74,6 +74,8 @@ test('a closed register stays as it was counted, and an order changed later move
   assert.ok(contado.dataFechamento);
 
   assert.equal(await abrir('jantar', 0), 'ok');
+  // All the cash was taken home, and part of it could have gone elsewhere.
+  assert.equal(caixa('jantar').diferenca, -200);
   // More would go out of the drawer than has come in.
   await mudar('a', { recebidoNoCaixa: [{ fp: 'Dinheiro', valor: 500 }] });
   // The bill has grown by 10 reais, and the rest is paid in another way.

@@ -17,7 +17,7 @@ import { saldos, somar, totalDaForma, TOTAIS, TOTAL_DO_TIPO } from './totais-do-
 /** The cash register: what may be done with it, and what is entered in it. */
 export function caixaFinanceiro(business: Business): void {
   const { accounts, documents, duties, equipe } = business;
-  duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', ...TOTAIS]);
+  duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', 'diferenca', ...TOTAIS]);
   duties.keep('caixas_financeiro', ['id', 'usuario', 'saldoInicial', 'observacao'], ({ before }) => !!before);
 
   duties.refuse<CaixaFinanceiro>('caixas_financeiro', ({ before, after, byClient, hasSiblings, local, uid }) => {
@@ -40,6 +40,10 @@ export function caixaFinanceiro(business: Business): void {
     if (!before && byClient) {
       const { email = null } = accounts.find('uid', uid!) ?? {};
       change.set({ usuario: { uid, nome: equipe.nome(local, uid), email } });
+      // Whoever closes a drawer and opens it again with less would have the rest.
+      const anterior = ultimoCaixa(documents, local);
+      const diferenca = anterior && centavos(after.saldoInicial) - centavos(anterior.saldoFinalDinheiro);
+      if (diferenca) change.set({ diferenca: diferenca / 100 });
     }
     if (before?.status === 'aberto' && after.status === 'fechado') change.set({ dataFechamento: time });
     change.set(saldos(after));
