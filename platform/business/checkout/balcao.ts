@@ -52,7 +52,7 @@ export function balcao(business: Business): void {
       ...pagamentoCerto(novo, empresa),
     };
     if (!empresa.config?.permiteAcrescimoJuros) {
-      Object.assign(certo, contaSemAjustes(documents, local, before, { ...after, ...certo }));
+      Object.assign(certo, contaSemAjustes(documents, { local, before, after: { ...after, ...certo } }));
     }
     return { ...certo, ...trocoCerto(equipe, change, { ...after, ...certo }) };
   });

@@ -9,6 +9,12 @@ import type { Documents } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
 import { pelaEquipe } from './pelo-cliente';
 
+interface Mudanca {
+  local: string;
+  before: Stored<Pedido> | undefined;
+  after: Stored<Pedido>;
+}
+
 /** What the staff takes off a bill without a word is a discount, too, and the owner finds it among the others. */
 export function descontosDaEquipe({ documents, duties, equipe }: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
@@ -19,7 +25,7 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
       after.tipo !== TipoPedido.consumir && !equipe.pode(change.local, change.uid, PermissaoPedido.cadastrar);
     const acrescimo = before?.acrescimo;
     if (soLeva && numero(after.acrescimo) < numero(acrescimo)) change.set({ acrescimo });
-    const cupom = cupomDepois(documents, change.local, before, after);
+    const cupom = cupomDepois(documents, change);
     if (cupom < numero(before?.cupom)) change.set({ cupom });
     // Whoever takes off what was too much gives no discount.
     const tirado = naoAnotado(after) - Math.max(jaEstavaTirado(before, cupom), 0);
@@ -31,16 +37,12 @@ export function descontosDaEquipe({ documents, duties, equipe }: Business): void
  * What a bill says where no screen offers surcharges and discounts: nobody would look for one, so it comes to what is on it,
  * whatever was typed.
  */
-export function contaSemAjustes(
-  documents: Documents,
-  local: string,
-  before: Stored<Pedido> | undefined,
-  after: Stored<Pedido>,
-): Partial<Stored<Pedido>> {
+export function contaSemAjustes(documents: Documents, mudanca: Mudanca): Partial<Stored<Pedido>> {
+  const { before, after } = mudanca;
   const semMais = (campo: 'acrescimo' | 'descontoEquipe') =>
     numero(after[campo]) > numero(before?.[campo]) ? before?.[campo] : after[campo];
   const ajustes = { acrescimo: semMais('acrescimo'), descontoEquipe: semMais('descontoEquipe') };
-  const cupom = cupomDepois(documents, local, before, after);
+  const cupom = cupomDepois(documents, mudanca);
   const tirado = naoAnotado({ ...after, ...ajustes }) - jaEstavaTirado(before, cupom);
   return {
     ...ajustes,
@@ -49,12 +51,7 @@ export function contaSemAjustes(
 }
 
 /** What the coupon of an order takes off it after a change. */
-function cupomDepois(
-  documents: Documents,
-  local: string,
-  before: Stored<Pedido> | undefined,
-  after: Stored<Pedido>,
-): number {
+function cupomDepois(documents: Documents, { local, before, after }: Mudanca): number {
   const dado = numero(before?.cupom);
   const cupom = dado && before?.cupomId && documents.get<Cupom>(`locais/${local}/cupons_desconto/${before.cupomId}`);
   return cupom ? cupomQueFica(cupom, before, after) : dado;
