@@ -48,16 +48,8 @@ export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido)
   if (encerrado(guardado) && !(copia.status === guardado.status && mesmaConta(copia, guardado))) {
     throw new PedidoMudou(guardado);
   }
-  if (lido && decideDaConta(copia, lido) && !mesmaConta(guardado, lido)) throw contaMudou(guardado);
-  if (lido && ambosMudaramDeLugar(lido, copia, guardado)) {
-    throw new PedidoMudou(guardado, 'tem outros dados de entrega');
-  }
-  // Two people have changed the bill at once. Whoever comes second must not undo what the other has added.
-  if (lido && !mesmaConta(copia, lido) && !mesmaConta(guardado, lido)) {
-    const junto = juntarEdicoes(lido, copia, guardado);
-    if (!junto) throw contaMudou(guardado);
-    return mudancasAoSalvar(guardado, junto, guardado);
-  }
+  const junto = lido && conciliar(lido, copia, guardado);
+  if (junto) return mudancasAoSalvar(guardado, junto, guardado);
   const editados = Object.entries(copia).filter(([nome, valor]) => {
     if (pagoOnline(guardado) && DO_PAGAMENTO_ONLINE.includes(nome)) return false;
     return !lido || !iguais(valor, lido[nome as keyof Pedido]);
@@ -68,6 +60,20 @@ export function mudancasAoSalvar(guardado: Pedido, copia: Pedido, lido?: Pedido)
   const semSaber = !lido && guardado.pago && copia.forma_pagamento !== FormaPagamentoTipo.prazo;
   if (semSaber) delete mudancas.pago;
   return mudancas;
+}
+
+/**
+ * Whoever comes second must not undo what somebody else has added meanwhile: gives the order with the work of both, where both
+ * have changed the bill.
+ */
+function conciliar(lido: Pedido, copia: Pedido, guardado: Pedido): Pedido | undefined {
+  const outraConta = !mesmaConta(guardado, lido);
+  if (outraConta && decideDaConta(copia, lido)) throw contaMudou(guardado);
+  if (ambosMudaramDeLugar(lido, copia, guardado)) throw new PedidoMudou(guardado, 'tem outros dados de entrega');
+  if (!outraConta || mesmaConta(copia, lido)) return undefined;
+  const junto = juntarEdicoes(lido, copia, guardado);
+  if (!junto) throw contaMudou(guardado);
+  return junto;
 }
 
 /** Whoever takes the money, or something off the bill, has a certain bill before him. */

@@ -138,7 +138,7 @@ it('confirms once when two people and the customer act at the same moment', asyn
   assert.equal(confirmaram, desistiu ? 0 : 1);
 });
 
-it('accepts an order only for the address that was seen', async () => {
+it('accepts an order, or sends it elsewhere, only from the address that was seen', async () => {
   const pedido = await pedir();
   const mudar = (bairro: string) =>
     shop.platform.documents.update(`locais/cantina/pedidos/${pedido.id}`, {
@@ -152,6 +152,9 @@ it('accepts an order only for the address that was seen', async () => {
     ana.confirmar(visto, () => ({ valor_entrega: 5 })),
     PedidoMudou,
   );
+  // Nor does anybody write his own over one that a colleague has just given.
+  const outro = { ...visto, endereco_entrega: { bairro: 'Batel' } as never };
+  await assert.rejects(ana.atualizar(outro, visto), /agora tem outros dados de entrega/);
   assert.equal(await ana.confirmar(await ler(pedido), () => ({ valor_entrega: 20 })), true);
   assert.equal((await ler(pedido)).valor_entrega, 20);
 });
