@@ -125,15 +125,19 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
   }
 }
 
-/** What the registers have yet to hear of a changed order, in cents: `nosCaixas` is what they hold of it. */
+/**
+ * What the registers have yet to hear of a change, in cents: `nosCaixas` is what they hold of its order. Whoever only writes
+ * something into one that was called off while none was open moves no money.
+ */
 function aLancar(
   nosCaixas: Map<Forma, number>,
   before: Stored<Pedido>,
   after: Stored<Pedido> | undefined,
 ): Diferenca[] {
+  const eram = porForma(recebimentos(before));
   const sao = porForma(after ? recebimentos(after) : depoisDeExcluido(before));
-  const formas = [...new Set([...nosCaixas.keys(), ...sao.keys()])];
-  return formas
+  const mudaram = [...new Set([...eram.keys(), ...sao.keys()])].filter((fp) => eram.get(fp) !== sao.get(fp));
+  return mudaram
     .map((fp): Diferenca => [fp, (sao.get(fp) ?? 0) - (nosCaixas.get(fp) ?? 0)])
     .filter(([, valor]) => valor);
 }
