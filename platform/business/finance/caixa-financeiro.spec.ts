@@ -148,6 +148,8 @@ test('a bill that is said to be paid every night is not given back every day', a
 test('what nobody can have meant is refused in words, and a repeated write counts once', async () => {
   const fechado = 'Este caixa já foi fechado e não recebe mais lançamentos.';
   assert.equal(await abrir('x', 'cem'), 'Informe o saldo inicial do caixa.');
+  const contado = await server.set('ana', `${CAIXAS}/x`, { status: 'fechado', saldoInicial: 50 });
+  assert.equal(contado, 'Um caixa novo começa aberto.');
   const dois = ['noite', 'outro'].map((id) => `${CAIXAS}/${id}`);
   assert.equal(await server.updateAll('ana', dois, { status: 'aberto', saldoInicial: 0 }), 'O caixa já está aberto.');
   assert.equal(await abrir('noite'), 'ok');

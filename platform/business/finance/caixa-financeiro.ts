@@ -28,6 +28,8 @@ export function caixaFinanceiro(business: Business): void {
     // What comes in while none is open, nobody counts.
     if (mudou) exigirSenhaAdm(business, local, uid!, AcaoSenhaAdm.abrirFecharCaixa);
     if (before) return;
+    // It would look like one that somebody has counted.
+    if (after.status !== 'aberto') throw new Recusa('Um caixa novo começa aberto.');
     if (!ehQuantia(after.saldoInicial)) throw new Recusa('Informe o saldo inicial do caixa.');
     // Of two that are made in the same moment, nobody could tell which one takes the money.
     if (hasSiblings || caixaAberto(documents, local)) throw new Recusa('O caixa já está aberto.');
