@@ -74,9 +74,11 @@ async function registrar(produtos: ProdutoPedido[], outros: Data = {}): Promise<
 }
 
 test('whatever the staff picks from the menu is stored as it was entered', async () => {
-  for (const produto of listar<Produto>('produtos')) {
-    const linhas = [produto, comPrecosDeConsumo(produto)].flatMap((versao) => [0, 1].map((vez) => linha(versao, vez)));
-    const [resposta, pedido] = await registrar(linhas);
+  const tipos = [{ tipo: 'Levar' }, { tipo: 'Consumir', numero_mesa: 1 }];
+  for (const [produto, onde] of listar<Produto>('produtos').flatMap((um) => tipos.map((onde) => [um, onde] as const))) {
+    const versao = onde.numero_mesa ? comPrecosDeConsumo(produto) : produto;
+    const linhas = [0, 1].map((vez) => linha(versao, vez));
+    const [resposta, pedido] = await registrar(linhas, onde);
     assert.equal(resposta, 'ok', produto.nome);
     for (const [i, entrada] of linhas.entries()) {
       if (!iguais(pedido!.produtos[i], entrada)) assert.deepEqual(pedido!.produtos[i], entrada, produto.nome);
@@ -89,6 +91,26 @@ test('no two lines have one id, by which a colleague would take the one out for 
   const batata = { ...daCozinha('batata-frita'), id: 'a' };
   const [, pedido] = await registrar([batata, batata]);
   assert.equal(new Set(pedido!.produtos.map(({ id }) => id)).size, 2);
+});
+
+test('what is eaten at a table costs what the tables pay, also when it comes there later', async () => {
+  const { documents } = server.platform;
+  documents.set('locais/centro/produtos/bife', {
+    ...documents.get('locais/centro/produtos/cafe-expresso'),
+    ...{ id: 'bife', nome: 'Bife', preco: '30,00', precoConsumo: '45,00', precoDiferenteConsumo: true },
+  });
+  const bife = daCozinha('bife');
+  const naMesa = { tipo: 'Consumir', numero_mesa: 3 };
+  const [, mesa] = await registrar([bife], naMesa);
+  const [, paraLevar] = await registrar([bife]);
+  assert.deepEqual([mesa!.descontoEquipe, paraLevar!.descontoEquipe ?? null], [30, null]);
+  const caminho = `locais/centro/pedidos/b${pedidos}`;
+  for (const mudanca of [naMesa, { tipo: 'Levar', numero_mesa: null }]) {
+    assert.equal(await server.update(bruno, caminho, mudanca), 'ok');
+    const { descontoEquipe, produtos } = documents.get<Pedido>(caminho)!;
+    assert.deepEqual([descontoEquipe, produtos[0]!.valor], [30, 90]);
+  }
+  documents.remove('locais/centro/produtos/bife');
 });
 
 test('what is sold at tables alone has no other price than that of the tables', async () => {
@@ -313,9 +335,7 @@ test('what an order has keeps the menu by which it was sold, also when something
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
   const caminho = `locais/centro/pedidos/b${pedidos}`;
   const daLinha = pedido!.produtos[0]!;
-  const outra = comProduto(daLinha, escolhido(pizza, 1));
-  const mais = comMaisUnidades(outra, 1, new Date());
-  for (const produto of [comMaisUnidades(daLinha, 1, new Date()), outra, mais, daLinha]) {
+  for (const produto of [comProduto(daLinha, escolhido(pizza, 1)), daLinha]) {
     assert.equal(await server.update(bruno, caminho, { produtos: [{ ...produto }], valor_total: produto.valor }), 'ok');
     const { descontoEquipe, produtos } = documents.get<Pedido>(caminho)!;
     assert.deepEqual([descontoEquipe ?? null, produtos[0]!.valor], [null, produto.valor]);
@@ -327,25 +347,25 @@ test('what an order has keeps the menu by which it was sold, also when something
   // He has kept a draft for the day on which everything is dearer, or no longer sold.
   assert.equal(await server.update(bruno, rascunho, { status: 'Em andamento' }), 'ok');
   assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, 2 * (99 - 18));
-  // Nor is a bill kept open for them.
-  documents.update('locais/centro/produtos/batata-frita', { preco: '109,00' });
-  clock.set(new Date(clock.now().getTime() + 25 * 60 * 60_000));
-  const { produtos, valor_total } = documents.get<Pedido>(rascunho)!;
-  const [batatas, ...outras] = produtos;
-  const tres = comMaisUnidades(batatas!, 1, new Date());
-  const conta = { produtos: [{ ...tres }, ...outras], valor_total: valor_total + tres.valor - batatas!.valor };
-  assert.equal(await server.update(bruno, rascunho, conta as Data), 'ok');
-  const desconto = 2 * (99 - 18) + 3 * (109 - 99);
-  assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, desconto);
-  // Nor does what was ordered become cheaper with the menu, as if somebody had taken something off.
-  documents.update('locais/centro/produtos/batata-frita', { preco: '10,00' });
-  clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-  const antes = documents.get<Pedido>(rascunho)!;
-  const quatro = comMaisUnidades(antes.produtos[0]!, 1, new Date());
-  const maior = { produtos: [{ ...quatro }, ...outras], valor_total: antes.valor_total + quatro.valor / 4 };
-  assert.equal(await server.update(bruno, rascunho, maior as Data), 'ok');
-  const { descontoEquipe, produtos: ficaram } = documents.get<Pedido>(rascunho)!;
-  assert.deepEqual([descontoEquipe, ficaram[0]!.valor], [desconto, quatro.valor]);
+  // Nor is a bill kept open for them: one more costs what it costs today, and no less than the others.
+  const umaMais = async (): Promise<[valores: number[], desconto: number]> => {
+    const { produtos, valor_total } = documents.get<Pedido>(rascunho)!;
+    const [batatas, ...outras] = produtos;
+    const maior = comMaisUnidades(batatas!, 1, new Date());
+    const conta = { produtos: [{ ...maior }, ...outras], valor_total: valor_total + maior.valor - batatas!.valor };
+    assert.equal(await server.update(bruno, rascunho, conta as Data), 'ok');
+    const depois = documents.get<Pedido>(rascunho)!;
+    const daBatata = depois.produtos.filter(({ produto }) => produto.id === 'batata-frita');
+    return [daBatata.map(({ valor }) => valor), depois.descontoEquipe!];
+  };
+  for (const [preco, valores, desconto] of [
+    ['109,00', [2 * 102, 112], 2 * (99 - 18) + 10],
+    ['10,00', [3 * 102, 112], 2 * (99 - 18) + 10],
+  ] as const) {
+    documents.update('locais/centro/produtos/batata-frita', { preco });
+    clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
+    assert.deepEqual(await umaMais(), [valores, desconto]);
+  }
 });
 
 test('the staff sells what is on the menu, or was a moment ago', async () => {
@@ -385,6 +405,7 @@ test('an order that an older app has stored goes on its way', async () => {
   };
   const produtos = [null, linha, { ...linha, produto: null, valor: null }];
   documents.set(caminho, { status: 'Confirmado', tipo: 'Levar', produtos, valor_total: '18,00', acrescimo: '0,00' });
+  documents.set('locais/centro/produtos/x', { id: 'x', nome: 'Antigo', preco: '9,00', on: true });
   const pedido = lerPedido(documents.get<Pedido>(caminho) as Pedido);
   assert.equal(await server.update(davi, caminho, { ...efeitoDe('retirar', pedido) }), 'ok');
   const mais = comMaisUnidades({ ...pedido.produtos[0]!, ps: [] }, 1, new Date());

@@ -9,10 +9,12 @@ import { trocoDoCliente } from '../../../app/orders/record/troco';
 import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-pagamento';
 import type { Equipe } from '../accounts/equipe';
 import type { Business } from '../business';
+import { clienteDoPedido } from '../customers/cliente-do-pedido';
 import type { DocumentChange } from '../frame/document-change';
+import type { Documents } from '../frame/documents';
 import { textosEmUmaLinha } from '../frame/em-uma-linha';
 import { isSameValue, type Stored } from '../frame/plain-values';
-import { semResposta } from '../orders/com-a-loja';
+import { naMesa, semResposta } from '../orders/com-a-loja';
 import { contaSemAjustes } from '../orders/descontos-da-equipe';
 import { pelaEquipe } from '../orders/pelo-cliente';
 import { comIdsProprios } from './desejo';
@@ -48,7 +50,7 @@ export function balcao(business: Business): void {
       status,
       ...comoSaiu(before, after),
       ...linhasCertas(catalogo, change, status),
-      ...textosCertos(novo),
+      ...textosCertos(documents, local, novo),
       ...pagamentoCerto(novo, empresa),
     };
     if (!empresa.config?.permiteAcrescimoJuros) {
@@ -93,20 +95,31 @@ function linhasCertas(
 ): Partial<Guardado> {
   // A draft costs what the menu says when it is placed, and not what it said when somebody began it.
   const rascunho = Boolean(before && ehRascunho(before));
-  if (!rascunho && isDeepStrictEqual(before?.produtos, after!.produtos)) return {};
+  // What a customer has ordered costs what he was told, wherever he sits down.
+  const trocouPrecos = Boolean(before && !before.cliente_solicitou && naMesa(before) !== naMesa(after!));
+  if (!rascunho && !trocouPrecos && isDeepStrictEqual(before?.produtos, after!.produtos)) return {};
   // Screens send all lines as they have read them.
   const [linhas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
-  if (before && !rascunho && isDeepStrictEqual(linhas, enviadas)) return { produtos: before.produtos };
+  if (before && !rascunho && !trocouPrecos && isDeepStrictEqual(linhas, enviadas)) return { produtos: before.produtos };
   const desde = before?.data_insercao;
   const antigo = !ehRascunho({ status }) && Boolean(desde) && Number(time) - Number(desde) > UM_DIA_MS;
-  return { produtos: comIdsProprios(linhasDoBalcao(catalogo, enviadas, { linhas, rascunho, antigo, agora: time })) };
+  const venda = { agora: time, naMesa: naMesa(after!) };
+  return {
+    produtos: comIdsProprios(linhasDoBalcao(catalogo, enviadas, { linhas, rascunho, antigo, trocouPrecos }, venda)),
+  };
 }
 
-/** No name or address looks like another dish on the ticket, nor does any text command the printer. */
-function textosCertos(novo: Partial<Guardado>): Partial<Guardado> {
+/**
+ * No name or address looks like another dish on the ticket, nor does any text command the printer. And whoever gets the points,
+ * or owes the money, is called as the business knows him.
+ */
+function textosCertos(documents: Documents, local: string, novo: Partial<Guardado>): Partial<Guardado> {
   const { observacoes } = novo;
   const campos = DO_TICKET.filter((campo) => campo in novo).map((campo) => [campo, textosEmUmaLinha(novo[campo])]);
-  return { ...Object.fromEntries(campos), ...(observacoes && { observacoes: paragrafos(String(observacoes)) }) };
+  const textos: Partial<Guardado> = Object.fromEntries(campos);
+  const nome = clienteDoPedido(documents, local, novo.cliente)?.nome;
+  if (nome) textos.cliente = textosEmUmaLinha({ ...novo.cliente, nome });
+  return { ...textos, ...(observacoes && { observacoes: paragrafos(String(observacoes)) }) };
 }
 
 /** Its customer is shown where to pay to, and how: only the business is paid. */
