@@ -81,7 +81,7 @@ export interface Pedido {
   impresso?: boolean;
   /** Its tickets. Kept by the back end. */
   impressoes?: ImpressaoDoPedido[];
-  /** Who has taken something off what was ordered, and what the dishes cost before and after that. Kept by the back end. */
+  /** Who has taken something off the bill, and what it was before and after that. Kept by the back end. */
   retiradas?: { nome: string; data: Timestamp; de: number; para: number }[];
   /** Pickup at the counter, known by a name only. */
   levarSimples?: boolean;

@@ -5,7 +5,7 @@ import { SEM_VENDA, type Pedido } from './pedido';
 import { somaDasLinhas } from './soma-das-linhas';
 import { StatusProduto } from './produto-pedido';
 
-type Conta = Pick<Pedido, 'produtos'> & Partial<Pick<Pedido, 'status'>>;
+type Conta = Pick<Pedido, 'produtos'> & Partial<Pick<Pedido, 'status' | 'valor_entrega' | 'acrescimo'>>;
 
 interface Porcao {
   /** The product, and when it was ordered. */
@@ -31,8 +31,8 @@ export function tirouProduto(before: Conta, after: Conta): boolean {
 }
 
 /**
- * What the dishes cost that were not called off, and what is left of them, in reais: whatever is added at the same time hides
- * nothing.
+ * What the dishes cost that were not called off, with the way and the surcharge, and what is left of that, in reais: whatever is
+ * added at the same time hides nothing.
  */
 export function retirada(before: Conta, after: Conta): { de: number; para: number } {
   const [eram, sao] = pratos(before, after);
@@ -41,6 +41,11 @@ export function retirada(before: Conta, after: Conta): { de: number; para: numbe
   for (const [prato, porcoes] of eram) {
     de += custo(porcoes);
     para += Math.min(custo(porcoes), custo(sao.get(prato)));
+  }
+  for (const campo of ['valor_entrega', 'acrescimo'] as const) {
+    const [era, ficou] = [centavos(before[campo]), centavos(after[campo])];
+    de += era;
+    para += Math.min(era, ficou);
   }
   return { de: decimal(de / 100), para: decimal(para / 100) };
 }

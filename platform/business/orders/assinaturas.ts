@@ -16,8 +16,8 @@ import { pelaEquipe } from './pelo-cliente';
 import { terminou } from './terminou';
 
 /**
- * Whose order it is, where, what is to be paid for it, and how; and whatever its customer, or a ticket, has people read: it may
- * send them and their money elsewhere.
+ * Whose order it is, where and when, and what is to be paid for it; and whatever its customer, or a ticket, has people read: it
+ * may send them and their money elsewhere.
  */
 const DITOS = [
   'cliente',
@@ -26,16 +26,16 @@ const DITOS = [
   'endereco_entrega',
   'enderecoRetirar',
   'previsao',
+  'agendado',
+  'agendamento',
   'entregador',
   'observacoes',
   'valor_entrega',
   'acrescimo',
   'valor_total',
-  'forma_pagamento',
-  'formasPagamento',
-  'chavePix',
-  'troco',
 ] satisfies (keyof Pedido)[];
+/** How that is to be paid. */
+const DO_PAGAMENTO = ['forma_pagamento', 'formasPagamento', 'chavePix', 'troco'] satisfies (keyof Pedido)[];
 
 /** More than any evening needs. */
 const MAIS_RETIRADAS = 100;
@@ -73,8 +73,10 @@ export function assinaturas({ duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['retiradas']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, time, uid } = change;
-    if (!before || !aparece(before) || !pelaEquipe(equipe, change) || !tirouProduto(before, after)) return;
-    const nova = { nome: equipe.nome(local, uid), data: storedTime(time), ...retirada(before, after) };
+    if (!before || !aparece(before) || !pelaEquipe(equipe, change)) return;
+    const { de, para } = retirada(before, after);
+    if (para >= de && !tirouProduto(before, after)) return;
+    const nova = { nome: equipe.nome(local, uid), data: storedTime(time), de, para };
     change.set({ retiradas: [...(before.retiradas ?? []), nova].slice(-MAIS_RETIRADAS) });
   });
 }
@@ -87,9 +89,11 @@ function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   if (SEM_VENDA.includes(after.status) && after.status !== before.status) return true;
   if (devedor(after) && (devedor(after) !== devedor(before) || terminou(before, after))) return true;
   if (recebeuDeOutroJeito(before, after)) return true;
-  // The end of a shift takes all of this for true. Whoever takes the money is named besides.
+  const mudou = (campo: keyof Pedido) => !isSameValue(before[campo], after[campo]);
+  if (DITOS.some(mudou)) return true;
+  // The end of a shift takes that for true. Whoever takes the money is named besides.
   const recebeu = after.pago && !before.pago;
-  return !encerrado(after) && !recebeu && DITOS.some((campo) => !isSameValue(before[campo], after[campo]));
+  return !encerrado(after) && !recebeu && DO_PAGAMENTO.some(mudou);
 }
 
 /** Whether less has come in one way than somebody had said who took it: the cash in the drawer would be nobody's. */
