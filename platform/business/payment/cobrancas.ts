@@ -166,7 +166,8 @@ export class Cobrancas {
     if (exato) this.desfazer(local, pagamento.pedido);
     // Nobody keeps money for an order that is no longer, or has become another one.
     this.mudar(local, pagamento, exato ? confirmado : estornado);
-    if (exato) documents.update(caminho, { pago: true, forma_pagamento: this.formaDe(local, pagamento) });
+    const pago = { pago: true, forma_pagamento: this.formaDe(local, pagamento), formasPagamento: null };
+    if (exato) documents.update(caminho, pago);
   }
 
   /** Whether it can still become what its order waits for. */

@@ -3,6 +3,7 @@ import { after, before, beforeEach, test } from 'node:test';
 import { GUARDADO } from '../../../app/core/guardado';
 import { faltaPagar, jaPago } from '../../../app/orders/record/partes-pagas';
 import type { Pedido } from '../../../app/orders/record/pedido';
+import { recebidoNoApp } from '../../../app/orders/record/recebimentos';
 import { CREDENCIAIS } from '../../outside/acquirer/adquirente';
 import { lineOf, openTomorrow, orderOf, startKitchen } from '../../test/orders';
 import type { TestPlatform } from '../../test/test-platform';
@@ -434,6 +435,9 @@ test('what the staff has received of an order is not charged in the app, however
   ] as const) {
     const maior = { produtos: [lineOf(reais / 10)], valor_total: reais };
     assert.equal(await server.update('ana', 'locais/centro/pedidos/parte', maior), 'ok');
+    // Somebody had thought that it would come in cash.
+    const formasPagamento = [{ fp: 'Dinheiro', valor: falta }];
+    assert.equal(await server.update('ana', 'locais/centro/pedidos/parte', { formasPagamento }), 'ok');
     await pagar('parte', 'pix');
     const [{ id }] = server.platform.adquirente.cobrancas();
     server.platform.adquirente.pagarPix(id);
@@ -443,6 +447,7 @@ test('what the staff has received of an order is not charged in the app, however
     assert.deepEqual((await pagar('parte', 'pix')).answer, { pago: true, mensagem: '' });
     await server.update('ana', 'locais/centro/pedidos/parte', { pago: false });
     assert.deepEqual([ler('parte').pago, jaPago(ler('parte'))], [true, reais]);
+    assert.equal(recebidoNoApp(ler('parte')), (reais - 20) * 100);
   }
 });
 
