@@ -40,7 +40,9 @@ export function exigirAlcance(
   // Somebody who no longer works here may still have his rights written down.
   const antes = acessosDe(atual?.empresa ? atual : undefined);
   const ganha = acessosDe({ ...atual, ...novo }).filter((acesso) => !antes.includes(acesso));
-  exigirAcessos(quem, ganha);
+  // Otherwise he would hire a second self with more rights.
+  const proprios = acessosDe(quem);
+  if (!ganha.every((acesso) => proprios.includes(acesso))) throw new Refusal(403, SO_O_PROPRIO);
 }
 
 function mesmosDireitos(novo: DadosDoMembro, atual: DadosDoMembro = {}): boolean {
@@ -51,19 +53,12 @@ function temOutroNome({ nome }: DadosDoMembro, atual: DadosDoMembro | undefined)
   return Boolean(atual?.empresa && atual.nome) && nome !== undefined && nome !== atual!.nome;
 }
 
-/** Otherwise he would hire a second self with more rights, or sign in as somebody who has them. */
-export function exigirAcessos(quem: DadosDoMembro, acessos: string[]): void {
-  const proprios = acessosDe(quem);
-  const tem = daGerencia(quem) || acessos.every((acesso) => proprios.includes(acesso));
-  if (!tem) throw new Refusal(403, SO_O_PROPRIO);
-}
-
 export function daGerencia(membro: DadosDoMembro | undefined): boolean {
   return membro?.tipo === TipoUsuario.gerencia;
 }
 
 /** Every right of a member. The counter's role opens the cash register. */
-export function acessosDe({ tipo, permissoes }: DadosDoMembro = {}): string[] {
+function acessosDe({ tipo, permissoes }: DadosDoMembro = {}): string[] {
   const acoes = permissoes?.pedidos?.map((acao) => `pedidos: ${acao}`) ?? [];
   return [...(permissoes?.menu ?? []), ...acoes, ...(tipo === TipoUsuario.atendimento ? [tipo] : [])];
 }

@@ -53,6 +53,12 @@ test('the management hires, changes permissions and passwords, and nobody raises
   assert.equal(tokens.authenticate(noutroAparelho), null);
   assert.ok(contaDe('caio@cantina.com').goesOn);
 
+  // Under her name, too, once he knows her password.
+  const gil = { ...caio, nome: 'Gil', email: 'gil@cantina.com', permissoes: { menu: ['Pedidos'], pedidos: [] } };
+  assert.equal((await salvar(uid, 'POST', gil, 'segredo1')).status, 200);
+  const doGil = { ...gil, uid: contaDe(gil.email).uid };
+  assert.deepEqual((await salvar(uid, 'PUT', doGil, 'segredo2')).answer, { msg: 'Só a gerência pode fazer isso.' });
+
   const recusados = [
     { ...caio, uid, tipo: 'Gerência', permissoes },
     { ...caio, uid, permissoes: { menu: ['Pedidos', 'Equipe', 'DRE'], pedidos: [] } },

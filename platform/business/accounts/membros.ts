@@ -9,7 +9,7 @@ import { hashPassword } from '../../auth/passwords';
 import type { Business } from '../business';
 import { readBody, Refusal, type ApiContext } from '../frame/api';
 import type { Data } from '../frame/plain-values';
-import { A_SI_MESMO, acessosDe, daGerencia, exigirAcessos, exigirAlcance, type DadosDoMembro } from './membro';
+import { A_SI_MESMO, daGerencia, exigirAlcance, SO_A_GERENCIA, type DadosDoMembro } from './membro';
 import { exigirSenhaAdm } from './senha-adm';
 
 const TAMANHO_DA_SENHA = 6;
@@ -146,7 +146,8 @@ export function membros(business: Business): void {
       }
       const quem = ler(id, c.get('uid'))!;
       exigirAlcance(quem, aSiMesmo, usuario, atual);
-      if (trocaCredenciais && !aSiMesmo) exigirAcessos(quem, acessosDe(atual));
+      // He could sign in as his colleague, and what he does then is that one's.
+      if (trocaCredenciais && !aSiMesmo && !daGerencia(quem)) throw new Refusal(403, SO_A_GERENCIA);
       if (!atual?.empresa && !daGerencia(quem) && !nomeLivre(id, usuario)) throw new Refusal(409, NOME_EM_USO);
       if (!trabalha && aSiMesmo) throw new Refusal(403, A_SI_MESMO);
       const novo = { ...campos, locais: unidades, empresa: true, uid };
