@@ -173,11 +173,17 @@ test('products are collected, taken as a reward and lost in time; what was used 
   assert.equal(await server.remove('ana', 'locais/norte/pedidos/b'), 'ok');
   assert.equal(conta('norte').scoreProdutos, 5);
 
-  documents.update('locais/norte/usuarios/rui', { scoreProdutos: 2 });
+  await finalizar('dez', 100, [lineOf(10)]);
+  documents.update('locais/norte/usuarios/rui', { scoreProdutos: 12 });
+  // An order holds ten of them while they expire.
+  await server.set('rui', 'locais/norte/pedidos/guarda', pedido(premio));
+  assert.equal(await server.update('rui', 'locais/norte/pedidos/guarda', { status: 'Novo' }), 'ok');
   clock.set(new Date(clock.now().getTime() + 31 * 24 * 60 * 60_000));
   timetable.runAll();
-  assert.equal(conta('norte').scoreProdutos, 0, 'Two of the three were still there.');
+  assert.equal(conta('norte').scoreProdutos, 0, 'The order holds the others.');
   assert.equal(conta('norte').pontos?.[0]?.expirado, true);
+  assert.equal(await server.update('rui', 'locais/norte/pedidos/guarda', { status: 'Cancelado' }), 'ok');
+  assert.equal(conta('norte').scoreProdutos, 0, 'Nor does he get them back for ever.');
 
   // What the staff gives to a friend earns him nothing.
   const dado = pedido({ produtos: [lineOf(900)], status: 'Finalizado', cliente_solicitou: false });
