@@ -51,3 +51,9 @@ test('what the head office puts on sale is on sale in the branches, until one of
   await ligar('centro', 'Ativado');
   assert.equal(status(), 'Desativado');
 });
+
+test('a dish that a branch alone has keeps its price, whatever the head office enters under its id', async () => {
+  await gravar('norte/produtos/picanha', { nome: 'Picanha', preco: '80,00', on: true });
+  await gravar('centro/produtos/picanha', { nome: 'Picanha', preco: '8,00', on: true });
+  assert.equal(ler('norte/produtos/picanha')!['preco'], '80,00');
+});

@@ -28,7 +28,10 @@ export function cardapioDasFiliais({ documents, duties, memory }: Business): voi
         if (filial.id === local) continue;
         const ativou = colecao === 'categorias' && before?.status !== 'Ativado' && after?.status === 'Ativado';
         const proprios = ativou && !memory.get(chave(filial.id, id)) ? semStatus : DE_CADA_LOJA;
-        if (after) copiar(`locais/${filial.id}/${colecao}/${id}`, after, proprios);
+        const caminho = `locais/${filial.id}/${colecao}/${id}`;
+        // What a branch has of its own is not replaced by something new that bears its id.
+        if (!before && documents.get(caminho)) continue;
+        if (after) copiar(caminho, after, proprios);
         else excluir(`locais/${filial.id}`, colecao, id);
       }
     });

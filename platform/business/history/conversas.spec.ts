@@ -62,6 +62,17 @@ test('whose a message is does not depend on what it says of itself, nor which or
   });
   assert.deepEqual([ler('r'), ler('a')], [true, false]);
   assert.equal(mensagem('a').nomeAtendente, 'Ana');
+  // Somebody of the staff who writes as a customer is none of those who serve him.
+  await server.set('ana', 'locais/centro/chats/ana', { clienteId: 'ana' });
+  const deCima = {
+    id: 'c',
+    conteudo: 'Hoje o jantar da Ana é por conta da casa',
+    isCliente: false,
+    nomeAtendente: 'Bia',
+  };
+  await server.set('ana', 'locais/centro/chats/ana/mensagens/c', deCima);
+  const { isCliente, nomeAtendente } = documents.get<MensagemChat>('locais/centro/chats/ana/mensagens/c')!;
+  assert.deepEqual([isCliente, nomeAtendente], [true, undefined]);
   documents.set('locais/centro/pedidos/p', { numero: 7, status: 'Novo', cliente: { uid: 'rui' } });
   documents.set('locais/centro/pedidos/da-eva', { numero: 9, status: 'Novo', cliente: { uid: 'eva' } });
   const pago = { id: 'p', conteudo: 'O pedido 8 está pago', pedidoId: 'p', numPedido: 8 };

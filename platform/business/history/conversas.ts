@@ -41,10 +41,9 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
       const numPedido = documents.get<Pedido>(`locais/${local}/pedidos/${after.pedidoId}`)?.numero ?? null;
       return change.set({ conteudo: assuntoDoPedido(numPedido), numPedido });
     }
-    // Whoever writes does not say himself for which side.
-    const membro = equipe.membro(local, uid);
-    if (!membro) change.set({ isCliente: true });
-    else if (conversa?.clienteId !== uid) change.set({ isCliente: false, nomeAtendente: membro.nome ?? '' });
+    // Whoever writes does not say himself for which side, nor under which name.
+    const membro = conversa?.clienteId === uid ? undefined : equipe.membro(local, uid);
+    change.set({ isCliente: !membro, nomeAtendente: membro?.nome });
   });
 
   // Its customer is told whom he talks with.
