@@ -1,8 +1,7 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
-import { centavos, numero } from '../../../app/core/dinheiro';
+import { centavos } from '../../../app/core/dinheiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
-import { descontado } from '../../../app/orders/record/descontado';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { nomesDosAtendentes, SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
 import { porForma } from '../../../app/orders/record/por-forma';
@@ -30,8 +29,14 @@ const DITOS = [
   'agendamento',
   'entregador',
   'observacoes',
+  'levarSimples',
+  'qntPessoas',
   'valor_entrega',
+  'st_entrega',
   'acrescimo',
+  'valorAcrescimo',
+  'acrescimoReais',
+  'descontoEquipe',
   'valor_total',
 ] satisfies (keyof Pedido)[];
 /** How that is to be paid. */
@@ -85,7 +90,6 @@ export function assinaturas({ duties, equipe }: Business): void {
 function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   if (comALoja(before) && !comALoja(after)) return true;
   if (!mesmasLinhas(before, after) || !isSameValue(before.atendente, after.atendente)) return true;
-  if (descontoTirado(after) > descontoTirado(before)) return true;
   if (SEM_VENDA.includes(after.status) && after.status !== before.status) return true;
   if (devedor(after) && (devedor(after) !== devedor(before) || terminou(before, after))) return true;
   if (recebeuDeOutroJeito(before, after)) return true;
@@ -100,12 +104,6 @@ function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
 function recebeuDeOutroJeito(...pedidos: [Pedido, Pedido]): boolean {
   const [antes, agora] = pedidos.map((pedido) => porForma(recebimentos(pedido)));
   return [...antes!].some(([fp, valor]) => (agora!.get(fp) ?? 0) < valor);
-}
-
-/** In cents. Somebody else may have written it down long before. */
-function descontoTirado(pedido: Pedido): number {
-  const tirado = descontado(pedido) - numero(pedido.cupom) - numero(pedido.desc);
-  return Math.min(centavos(pedido.descontoEquipe), centavos(tirado));
 }
 
 function devedor(pedido: Stored<Pedido> | undefined): string | undefined {

@@ -324,6 +324,8 @@ test('an order names whoever has decided something about it, and all who did bef
     [{ enderecoRetirar: { id: 'r', descricao: 'PIX (41) 99999-0000' } }],
     [{ entregador: { id: 'e9', nome: 'PIX (41) 99999-0000' } }],
     [{ endereco_entrega: { logradouro: 'Rua da Ana' } }],
+    [{ st_entrega: 'novoOk' }, { st_entrega: 'novoBairro' }],
+    [{ descontoEquipe: 5 }],
     [{ numero_mesa: 9 }, { tipo: 'Consumir', numero_mesa: 5 }],
     [{ tipo: 'Levar' }, { tipo: 'Consumir', numero_mesa: 5 }],
     [{ cliente: { uid: 'eva' } }, { cliente_solicitou: false }],
