@@ -71,7 +71,7 @@ function porcoes({ produtos, status = null }: Conta, semHora: Set<string>): Porc
     const unidades = (!peso && qnt) || 1;
     const preco = centavos(valor) / unidades;
     if (semHora.has(id)) return { prato: id, unidades, preco };
-    // Whoever has wanted more at first has left more times than units.
+    // A line of which there was more at first has more times than units. The last ones are those of what is left.
     const momentos = ps.slice(-unidades);
     // The first time may be that of several units.
     return [...agrupar(momentos, Number)].map(([momento, { length }], i) => {

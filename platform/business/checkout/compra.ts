@@ -15,11 +15,11 @@ import { VersoesRecentes } from './versoes-recentes';
 type Guardado = Stored<Pedido>;
 
 /** Within a quarter of an hour. Whoever saved his order without end would keep the staff from confirming it. */
-const ALTERACOES = 60;
+const ALTERACOES_POR_PEDIDO = 60;
 
 /** What a customer sends is a wish. The order that is stored, the server writes, whenever he saves it. */
 export function compra(business: Business): void {
-  const { duties, equipe } = business;
+  const { attempts, duties, equipe } = business;
   const versoes = new VersoesRecentes(business);
   versoes.lembrar();
 
@@ -32,7 +32,7 @@ export function compra(business: Business): void {
     if (before) exigirSoDele(before, desistiu ? 'cancelar' : 'alterar');
     // Whoever gives up an order changes nothing else in it.
     if (before && desistiu) return desistencia(before);
-    if (comALoja(before) && business.attempts.count({ [`alteração ${local} ${id}`]: ALTERACOES })) {
+    if (comALoja(before) && attempts.count({ [`alteração ${local} ${id}`]: ALTERACOES_POR_PEDIDO })) {
       throw new Recusa('Muitas alterações. Tente novamente em alguns minutos.');
     }
     const catalogo = versoes.agora(local);

@@ -17,7 +17,7 @@ export const chave = exigir((valor): valor is string => isId(valor) && valor.len
 /** One order must not cover all others on the screens of the staff, nor a name look like several lines of a ticket. */
 export const curto: Leitor<string> = (valor) => emUmaLinha(texto(300)(valor));
 export const longo: Leitor<string> = (valor) => emUmaLinha(texto(2000)(valor));
-/** What he wants to say to the kitchen may have several. */
+/** What he wants to say to the kitchen may have several lines. */
 export const paragrafos: Leitor<string> = (valor) => {
   const linhas = texto(2000)(valor).split('\n');
   return linhas.map(emUmaLinha).join('\n');

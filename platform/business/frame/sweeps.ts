@@ -12,7 +12,7 @@ interface Work<Type, Note> {
   collection: string;
   where?: (note: Note) => Data;
   perform: (document: Found<Type>, local: string, note: Note) => void;
-  /** What becomes of a document with which that fails. */
+  /** What becomes of a document with which `perform` fails. */
   giveUp?: (document: Found<Type>, local: string) => void;
 }
 
