@@ -1,6 +1,5 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import type { Pedido } from '../../../app/orders/record/pedido';
 import { lineOf, startKitchen, storeOrder } from '../../test/orders';
 import type { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
@@ -145,26 +144,4 @@ test('an order keeps the guard against its deletion when it changes its place, o
     assert.equal(await cancelar('Consumir', 'Levar'), RECUSA);
     await removerSenha();
   }
-});
-
-test('what was taken off an order stays written in it, also where no password is asked for', async () => {
-  await removerSenha();
-  const caminho = guardar(emDinheiro);
-  const [linha] = menos.produtos;
-  const cancelada = {
-    produtos: [lineOf(3, { statusProduto: 'Cancelado' }), { ...linha, id: 'outra' }],
-    valor_total: 40,
-  };
-  for (const mudanca of [cancelada, menos, { produtos: [lineOf(4)], valor_total: 40 }, { retiradas: null }]) {
-    assert.equal(await server.update('ana', caminho, mudanca), 'ok');
-  }
-  const { retiradas } = server.platform.documents.get<Pedido>(caminho)!;
-  assert.deepEqual(
-    retiradas!.map(({ nome, de, para }) => [nome, de, para]),
-    [
-      ['Ana', 30, 10],
-      // Guests may have been shown what was called off.
-      ['Ana', 10, 10],
-    ],
-  );
 });

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { lineOf, openKitchen, orderOf, startKitchen } from '../../test/orders';
+import { lineOf, openKitchen, orderOf, startKitchen, storeOrder } from '../../test/orders';
 import { addManager } from '../../test/people';
 import type { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
@@ -349,6 +349,29 @@ test('an order names whoever has decided something about it, and all who did bef
     const { atendente, atendentes } = documents.get<Pedido>(caminho)!;
     assert.deepEqual([atendente!.uid, atendentes], ['ana', ['Caio', 'Ana']]);
   }
+});
+
+test('what was taken off an order stays written in it, also where no password is asked for', async () => {
+  const caminho = storeOrder(server, { forma_pagamento: 'Dinheiro' });
+  const uma = lineOf(1);
+  const cancelada = [lineOf(3, { statusProduto: 'Cancelado' }), { ...uma, id: 'outra' }];
+  for (const mudanca of [
+    { produtos: cancelada, valor_total: 40 },
+    { produtos: [uma], valor_total: 10 },
+    { produtos: [lineOf(4)], valor_total: 40 },
+    { retiradas: null },
+  ]) {
+    assert.equal(await server.update('ana', caminho, mudanca), 'ok');
+  }
+  const { retiradas } = server.platform.documents.get<{ retiradas: Data[] }>(caminho)!;
+  assert.deepEqual(
+    retiradas.map(({ nome, de, para }) => [nome, de, para]),
+    [
+      ['Ana', 30, 10],
+      // Guests may have been shown what was called off.
+      ['Ana', 10, 10],
+    ],
+  );
 });
 
 test('an order tells of each of its tickets; what was called off is not made again', async () => {
