@@ -252,13 +252,16 @@ test('a business that keeps a register finishes orders and takes cash for debts 
   await abrir('segunda', 0);
   assert.deepEqual(await receber(), ['ok', 'ok']);
   assert.partialDeepStrictEqual(caixa('segunda'), { recebimentosDinheiro: 100, recebimentosPix: 50 });
+  await pedir('mesa', { forma_pagamento: 'Dinheiro', pago: true });
   await fechar('segunda');
   // The last delivery comes back later, and nobody closes anything but the shift.
   server.platform.documents.set(`${PEDIDOS}/ultimo`, pronto);
-  server.platform.documents.update(`${PEDIDOS}/ultimo`, { status: 'Finalizado' });
-  assert.equal(caixa('segunda').saldoFinalDinheiro, 150);
+  await mudar('mesa', { pago: false });
+  for (const id of ['ultimo', 'mesa']) server.platform.documents.update(`${PEDIDOS}/${id}`, { status: 'Finalizado' });
+  assert.equal(caixa('segunda').saldoFinalDinheiro, 200);
   await abrir('terca', 0);
-  assert.deepEqual(lancamentos('terca'), []);
+  // What was taken back at night would leave the drawer, and come in on the evening before.
+  assert.deepEqual(lancamentos('terca'), ['pedido 50 Dinheiro', 'saida 50 Dinheiro']);
   await fechar('terca');
   server.platform.documents.set('locais/centro', {});
 });

@@ -4,14 +4,12 @@ import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
 import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
-import { encerrado } from '../../../app/orders/movimentos';
 import { recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/orders/record/recebimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
-import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { porForma } from '../../../app/orders/record/por-forma';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
-import type { Found } from '../frame/documents';
 import type { Data, Stored } from '../frame/plain-values';
 import { terminou } from '../orders/terminou';
 import { assinar, caixaAberto, ultimoCaixa } from './caixa-financeiro';
@@ -28,13 +26,13 @@ const ESPERAM = 'esperam-pelo-caixa/';
 
 /**
  * Brings the money of orders into the cash register that is open at that moment. An order belongs to the register that
- * first took money for it. What changes later, such as a cancelled order's money that goes back, is an entry of the
- * register that is open then, so a closed one stays as it was counted. Only what the end of a shift finishes still comes to
- * that of its evening.
+ * first took money for it, and what the end of a shift finishes to that of its evening. What changes later, such as a
+ * cancelled order's money that goes back, is an entry of the register that is open then, so a closed one stays as it was
+ * counted.
  *
- * While none is open, the staff finishes no order, nor takes cash for a debt. What an open order brings or gives back then,
- * and a debt that is paid by PIX or card, are entries of the next one. What goes back with an order that is called off is
- * in none of them: the drawer is counted when the next one opens.
+ * While none is open, the staff finishes no order, nor takes cash for a debt. What an order of an earlier register brings or
+ * gives back then, and a debt that is paid by PIX or card, are entries of the next one. What goes back with an order that is
+ * called off is in none of them: the drawer is counted when the next one opens.
  */
 export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business): void {
   duties.keep('pedidos', ['caixaFinanceiroId', 'recebidoNoCaixa']);
@@ -59,7 +57,9 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
     // What was sold on credit while no register was open is in none of them until it is paid.
     if (before && (before.caixaFinanceiroId || pagouDivida(before, after))) return lancarDiferenca(change, before);
     if (!after || after.caixaFinanceiroId || !recebeu(before, after)) return;
-    const caixa = caixaPara(change);
+    // The drawer may be closed before the shift. What is still brought after that is in it when the next one opens.
+    const noFimDoTurno = terminou(before, after) && usaCaixa(local);
+    const caixa = noFimDoTurno ? ultimoCaixa(documents, local) : caixaAberto(documents, local);
     if (!caixa) return;
     const recebidoNoCaixa = recebimentos(after);
     documents.update(path, { caixaFinanceiroId: caixa.id, recebidoNoCaixa });
@@ -74,8 +74,8 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
     const nosCaixas = guardado ? new Map(guardado) : porForma(before.recebidoNoCaixa ?? recebimentos(before));
     const diferencas = aLancar(nosCaixas, before, after);
     if (!diferencas.length) return;
-    const caixa = caixaPara(change);
-    const espera = after && (!encerrado(after) || (pagouDivida(before, after) && usaCaixa(local)));
+    const caixa = caixaAberto(documents, local);
+    const espera = after && !SEM_VENDA.includes(after.status) && (!pagouDivida(before, after) || usaCaixa(local));
     const linhas = diferencas.map((diferenca) => linhaDa(diferenca, change, before));
     if (caixa) for (const linha of linhas) lancar(local, caixa.id, linha);
     else if (espera) memory.set(`${ESPERAM}${local}/${documents.newId()}`, linhas);
@@ -94,12 +94,6 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
       observacao: assinar(equipe, change, entrou ? entrada : `Estorno: ${pedido}`),
       formaPagamento: fp ?? SEM_FORMA,
     };
-  }
-
-  /** The drawer may be closed before the shift. What is still brought after that is in it when the next one opens. */
-  function caixaPara({ before, after, local }: DocumentChange<Pedido>): Found<CaixaFinanceiro> | undefined {
-    const noFimDoTurno = terminou(before, after) && usaCaixa(local);
-    return noFimDoTurno ? ultimoCaixa(documents, local) : caixaAberto(documents, local);
   }
 
   function usaCaixa(local: string): boolean {
