@@ -8,7 +8,6 @@ import { CaixaService } from '../../hours/caixa.service';
 import { pagoOnline } from '../../orders/record/pago-online';
 import { novoPedido, StatusPedido, type Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
-import type { ProdutoPedido } from '../../orders/record/produto-pedido';
 import { FacebookService } from '../../analytics/facebook.service';
 import { aindaDoCliente, aindaNaoAceito } from '../../orders/movimentos';
 import { CarrinhoService } from '../carrinho.service';
@@ -84,12 +83,14 @@ export class InicioDoPedido {
     const { uid } = this.authService;
     const editado = isEdicao && id ? await this.pedidoService.buscarPorIdUmaVez(id) : undefined;
     if (editado) return this.editar(editado);
-    const feito = await this.buscarFeito(uid!);
+    const [feito, rascunho] = await Promise.all([
+      this.buscarFeito(uid!),
+      firstValueFrom(this.pedidoService.buscarEmCadastro(uid!)),
+    ]);
     if (feito) {
       this.montagem.trocar(feito, reducaoGuardada(feito));
       return this.saida.fechar();
     }
-    const rascunho = await firstValueFrom(this.pedidoService.buscarEmCadastro(uid!));
     if (rascunho) return this.retomar(rascunho);
     const novo = await this.oferecerNovo(uid!);
     return novo ? this.retomar(novo, true) : this.configurarPedido(novoPedido());
@@ -170,7 +171,8 @@ export class InicioDoPedido {
   /** `somarCarrinho` adds the cart to the lines that the order has. */
   private async configurarPedido(pedido: Pedido, somarCarrinho = false): Promise<void> {
     if (this.saida.rascunho && !this.saida.isEdicao()) await this.recuperarCarrinho(pedido);
-    const linhas = await this.carregarProdutosDoCarrinho();
+    const { carrinho, carrinhoEdicaoBkp } = this.carrinhoService;
+    const linhas = (this.saida.isEdicao() ? carrinhoEdicaoBkp : carrinho)?.produtos ?? [];
     this.montagem.trocar(
       {
         ...pedido,
@@ -195,13 +197,8 @@ export class InicioDoPedido {
 
   /** A draft that is opened where its cart is not, as on another device, brings its lines along. */
   private async recuperarCarrinho({ produtos }: Pedido): Promise<void> {
-    if ((await this.carrinhoService.buscarCarrinho()).produtos.length) return;
+    if (this.carrinhoService.carrinho?.produtos.length) return;
     for (const linha of produtos) await this.carrinhoService.adicionarProduto(linha);
-  }
-
-  private async carregarProdutosDoCarrinho(): Promise<ProdutoPedido[]> {
-    if (this.saida.isEdicao()) return this.carrinhoService.carrinhoEdicaoBkp?.produtos ?? [];
-    return (await this.carrinhoService.buscarCarrinho()).produtos;
   }
 
   private perguntar(titulo: string, texto: string): Promise<boolean> {
