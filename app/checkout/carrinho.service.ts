@@ -6,6 +6,7 @@ import { IngredienteService } from '../catalog/ingrediente.service';
 import type { Produto } from '../catalog/produto';
 import { ProdutoService } from '../catalog/produto.service';
 import { LocalService } from '../core/business-document/local.service';
+import { iguais } from '../core/data/mesmo-conteudo';
 import { TokenService } from '../core/device/token.service';
 import { relatarAoBugsnag } from '../core/reporting/crash-reporters';
 import { novaLinha, type ProdutoPedido } from '../orders/record/produto-pedido';
@@ -200,6 +201,7 @@ export class CarrinhoService {
     const antes = this.carrinho;
     if (!antes) return false;
     const recalculadas = await this.noCardapio.recalcularTodas(antes.produtos);
+    if (iguais(recalculadas, antes.produtos)) return false;
     await this.doCliente.mudar((linhas) =>
       linhas.map((linha) => recalculadas.find(({ id }) => id === linha.id) ?? linha),
     );
