@@ -81,8 +81,8 @@ export interface Pedido {
   impresso?: boolean;
   /** Its tickets. Kept by the back end. */
   impressoes?: ImpressaoDoPedido[];
-  /** Who has taken something off the bill, and what it was before and after that. Kept by the back end. */
-  retiradas?: { nome: string; data: Timestamp; de: number; para: number }[];
+  /** What was taken off the bill. Kept by the back end. */
+  retiradas?: RetiradaDoPedido[];
   /** Pickup at the counter, known by a name only. */
   levarSimples?: boolean;
   /** The customer himself cancelled it. */
@@ -200,6 +200,14 @@ export function novoPedido(): Pedido {
 /** Older orders know the last one only. */
 export function nomesDosAtendentes(pedido: Pick<Pedido, 'atendente' | 'atendentes'> | undefined): string[] {
   return pedido?.atendentes ?? (pedido?.atendente?.nome ? [pedido.atendente.nome] : []);
+}
+
+/** Who has taken something off the bill, and what it was before and after that. */
+export interface RetiradaDoPedido {
+  nome: string;
+  data: Timestamp;
+  de: number;
+  para: number;
 }
 
 /** Who has asked for tickets, for which table, and what the order cost then. */

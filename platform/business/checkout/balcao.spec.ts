@@ -97,7 +97,11 @@ test('what is eaten at a table costs what the tables pay, also when it comes the
   const { documents } = server.platform;
   documents.set('locais/centro/produtos/bife', {
     ...documents.get('locais/centro/produtos/cafe-expresso'),
-    ...{ id: 'bife', nome: 'Bife', preco: '30,00', precoConsumo: '45,00', precoDiferenteConsumo: true },
+    id: 'bife',
+    nome: 'Bife',
+    preco: '30,00',
+    precoConsumo: '45,00',
+    precoDiferenteConsumo: true,
   });
   const bife = daCozinha('bife');
   const naMesa = { tipo: 'Consumir', numero_mesa: 3 };

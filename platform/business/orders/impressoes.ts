@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { Recusa } from '../../../app/core/recusa';
 import { podeSerImpresso } from '../../../app/orders/guardas-pedido';
-import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { TipoPedido, type ImpressaoDoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { esperaPeloPrograma, type Impressao, type Impressora } from '../../../app/printing/impressao';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
@@ -9,7 +9,7 @@ import { emUmaLinha } from '../frame/em-uma-linha';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { comALoja } from './com-a-loja';
 
-type Impressoes = NonNullable<Stored<Pedido>['impressoes']>;
+type Ticket = Stored<ImpressaoDoPedido>;
 
 const UM_MINUTO_MS = 60_000;
 /** More than any evening needs. Whoever asks for more must not fill the order. */
@@ -50,7 +50,7 @@ export function impressoes({ documents, duties, equipe }: Business): void {
 }
 
 /** One tap prints on every printer. */
-function comMaisUma(impressoes: Impressoes, nova: Impressoes[number]): Impressoes {
+function comMaisUma(impressoes: Ticket[], nova: Ticket): Ticket[] {
   const ultima = impressoes.at(-1);
   const { data, impressoras, ...toque } = nova;
   const mesmoToque =

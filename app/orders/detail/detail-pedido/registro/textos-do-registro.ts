@@ -2,7 +2,13 @@ import { dinheiro } from '../../../../core/dinheiro';
 import { quantos } from '../../../../core/quantos';
 import type { NotaFiscal } from '../../../../fiscal/nota-fiscal';
 import type { Impressora } from '../../../../printing/impressao';
-import { SEM_VENDA, StatusPedido, type ImpressaoDoPedido, type Pedido } from '../../../record/pedido';
+import {
+  SEM_VENDA,
+  StatusPedido,
+  type ImpressaoDoPedido,
+  type Pedido,
+  type RetiradaDoPedido,
+} from '../../../record/pedido';
 
 const ESTADOS: Record<string, string> = {
   erro_autorizacao: 'erro ao emitir',
@@ -28,7 +34,7 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
 }
 
 /** "Ana tirou parte do pedido: de R$ 139,00 para R$ 63,00". What had been called off before had no price any more. */
-export function textoDaRetirada({ nome, de, para }: NonNullable<Pedido['retiradas']>[number]): string {
+export function textoDaRetirada({ nome, de, para }: RetiradaDoPedido): string {
   return `${nome} tirou parte do pedido${para < de ? `: de ${dinheiro(de)} para ${dinheiro(para)}` : ''}`;
 }
 
