@@ -197,4 +197,9 @@ test('products are collected, taken as a reward and lost in time; what was used 
     assert.equal(await server.update('ana', caminho, { status: 'Finalizado' }), 'ok');
     assert.equal(await server.remove('ana', caminho), 'ok');
   }
+
+  const migalha = (id: string) => lineOf(1, { produto: { ...lineOf(1)['produto']!, id }, qnt: undefined, peso: 0.01 });
+  const migalhas = { ...dado, produtos: ['brigadeiro', 'cocada', 'quindim'].map(migalha), valor_total: 40 };
+  documents.set('locais/norte/pedidos/migalhas', migalhas);
+  assert.equal(conta('norte').scoreProdutos, 1);
 });

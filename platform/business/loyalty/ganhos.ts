@@ -75,9 +75,14 @@ export function ganhos(business: Business): void {
     if (!participa(programa, pedido) || !atingeMinimo(programa, pedido)) return undefined;
     if (unidadesResgatadas(produtos)) return undefined;
     const pagou = partePaga({ ...pedido, produtos });
+    const antes = contaCompleta(usuario);
+    const contadas: typeof produtos = [];
     return [...Map.groupBy(produtos, ({ produto }) => produto.id)].reduce<Stored<ContaCompleta>>(
       (conta, [produtoId, iguais]) => {
-        const ganho = Math.round(unidadesAcumulando(programa, iguais) * pagou);
+        // Together they bring what he was told: crumbs of ten kinds are no more than those of one.
+        contadas.push(...iguais);
+        const total = Math.round(unidadesAcumulando(programa, contadas) * pagou);
+        const ganho = total - (conta.scoreProdutos - antes.scoreProdutos);
         if (!ganho) return conta;
         const dataExpiracao = dataDeExpiracao(programa, conta, agora);
         const entrada: Stored<PontoFidelidade> = {
@@ -91,7 +96,7 @@ export function ganhos(business: Business): void {
         if (dataExpiracao) validades(local).make(dataExpiracao, usuario.chave);
         return { ...conta, pontos: [...conta.pontos, entrada], scoreProdutos: conta.scoreProdutos + ganho };
       },
-      contaCompleta(usuario),
+      antes,
     );
   }
 }
