@@ -2,11 +2,11 @@ import { decimal, numero } from '../core/dinheiro';
 import type { Pedido } from '../orders/record/pedido';
 import { somaDasLinhas } from '../orders/record/soma-das-linhas';
 import type { Cupom } from './cupom';
-import { abaixoDoMinimo, descontarCupom } from './regras-do-cupom';
+import { abaixoDoMinimo, descontarCupom, recusaPromocao } from './regras-do-cupom';
 
 /**
  * What the coupon of an order still takes off it when its lines are others. It gives its part of what is ordered, and nothing
- * below its least amount.
+ * where it would be refused.
  */
 export function cupomQueFica(
   cupom: Cupom,
@@ -17,7 +17,8 @@ export function cupomQueFica(
   const valor_entrega = numero(antes.valor_entrega);
   const reducaoDe = (linhas: Pedido['produtos']): number => {
     const cheio = { valor_total: somaDasLinhas(linhas) + valor_entrega - numero(antes.desc), valor_entrega };
-    return abaixoDoMinimo(cheio, cupom) ? 0 : (descontarCupom(cheio, cupom)?.reducao ?? 0);
+    if (abaixoDoMinimo(cheio, cupom) || recusaPromocao({ produtos: linhas }, cupom)) return 0;
+    return descontarCupom(cheio, cupom)?.reducao ?? 0;
   };
   const [toda, agora] = [reducaoDe(antes.produtos), reducaoDe(produtos)];
   // A dish that was added since has not made it give more, and takes nothing with it.

@@ -114,6 +114,11 @@ test('what is eaten at a table costs what the tables pay, also when it comes the
     const { descontoEquipe, produtos } = documents.get<Pedido>(caminho)!;
     assert.deepEqual([descontoEquipe, produtos[0]!.valor], [30, 90]);
   }
+  // Nor does anybody take the price of the tables home with him.
+  documents.update('locais/centro/produtos/bife', { precoConsumo: '20,00' });
+  documents.set(caminho, { ...paraLevar, produtos: [{ ...bife, valor: 40 }], valor_total: 40 });
+  assert.equal(await server.update(bruno, caminho, { tipo: 'Entregar' }), 'ok');
+  assert.equal(documents.get<Pedido>(caminho)!.descontoEquipe, 20);
   documents.remove('locais/centro/produtos/bife');
 });
 
@@ -263,6 +268,9 @@ test('what the customer was promised for all of his order is a discount for less
   const metade = { on: true, tipoValor: 'Porcentagem', valorDesconto: 50 };
   documents.set('locais/centro/cupons_desconto/metade', metade);
   documents.set('locais/centro/cupons_desconto/de-muito', { ...metade, valorMinimo: batata.valor * 2 });
+  documents.set('locais/centro/cupons_desconto/sem-promocao', { ...metade, aceitaPromocao: false });
+  const doDia = { ...documents.get('locais/centro/produtos/batata-frita'), id: 'batata-do-dia', isPromocao: true };
+  documents.set('locais/centro/produtos/batata-do-dia', doDia);
   const casos: [oQue: string, guardado: Data, mudancas: Data[], fica: Data][] = [
     [
       'the fee of a delivery that has left',
@@ -289,6 +297,12 @@ test('what the customer was promised for all of his order is a discount for less
       'all that a coupon has paid of more than is left',
       { produtos: [batata, { ...batata, id: 'outra' }], cupomId: 'de-muito', cupom: batata.valor },
       [{ produtos: [batata], valor_total: 0 }],
+      { cupom: 0, descontoEquipe: batata.valor },
+    ],
+    [
+      'what a coupon does not pay of a promotion',
+      { cupomId: 'sem-promocao', cupom: batata.valor / 2 },
+      [{ produtos: [daCozinha('batata-do-dia')], valor_total: 0 }],
       { cupom: 0, descontoEquipe: batata.valor },
     ],
     [

@@ -95,17 +95,16 @@ function linhasCertas(
 ): Partial<Guardado> {
   // A draft costs what the menu says when it is placed, and not what it said when somebody began it.
   const rascunho = Boolean(before && ehRascunho(before));
-  // What a customer has ordered costs what he was told, wherever he sits down.
-  const trocouPrecos = Boolean(before && !before.cliente_solicitou && naMesa(before) !== naMesa(after!));
-  if (!rascunho && !trocouPrecos && isDeepStrictEqual(before?.produtos, after!.produtos)) return {};
+  const mudouDeLugar = Boolean(before && before.tipo !== after!.tipo);
+  if (!rascunho && !mudouDeLugar && isDeepStrictEqual(before?.produtos, after!.produtos)) return {};
   // Screens send all lines as they have read them.
   const [linhas, enviadas] = [lerLinhas(before?.produtos), lerLinhas(after!.produtos)];
-  if (before && !rascunho && !trocouPrecos && isDeepStrictEqual(linhas, enviadas)) return { produtos: before.produtos };
+  if (before && !rascunho && !mudouDeLugar && isDeepStrictEqual(linhas, enviadas)) return { produtos: before.produtos };
   const desde = before?.data_insercao;
   const antigo = !ehRascunho({ status }) && Boolean(desde) && Number(time) - Number(desde) > UM_DIA_MS;
   const venda = { agora: time, naMesa: naMesa(after!) };
   return {
-    produtos: comIdsProprios(linhasDoBalcao(catalogo, enviadas, { linhas, rascunho, antigo, trocouPrecos }, venda)),
+    produtos: comIdsProprios(linhasDoBalcao(catalogo, enviadas, { linhas, rascunho, antigo, mudouDeLugar }, venda)),
   };
 }
 

@@ -17,8 +17,8 @@ interface Anterior {
   rascunho: boolean;
   /** It was begun more than a day ago: what has left the menu since is not sold with it. */
   antigo: boolean;
-  /** It comes to a table, or leaves it, where other prices hold. */
-  trocouPrecos: boolean;
+  /** It was to be eaten elsewhere. */
+  mudouDeLugar: boolean;
 }
 
 interface Venda {
@@ -34,7 +34,7 @@ interface Venda {
 export function linhasDoBalcao(
   catalogo: Catalogo,
   enviadas: Linha[],
-  { linhas: guardadas, rascunho, antigo, trocouPrecos }: Anterior,
+  { linhas: guardadas, rascunho, antigo, mudouDeLugar }: Anterior,
   { agora, naMesa }: Venda,
 ): Linha[] {
   const restantes = [...guardadas];
@@ -44,16 +44,14 @@ export function linhasDoBalcao(
   };
   // Whatever nobody has changed finds its stored line first, and no other line is taken for it.
   const iguais = new Set(enviadas.filter((enviada) => tirar((guardada) => mesmaLinha(enviada, guardada))));
-  const doCardapio = cardapioDoBalcao(catalogo, naMesa);
+  const deHoje: Cardapio = (linha, lido) => doCardapio(catalogo, linha, naMesa, lido);
   return enviadas.flatMap((enviada) => {
     const { produto, statusProduto, exibirOpcoes } = enviada;
     const igual = iguais.has(enviada);
-    if (igual && !(rascunho && produto.id)) {
-      return (trocouPrecos && maisCara(doCardapio(lerLinha(enviada)), enviada)) || enviada;
-    }
+    if (igual && !(rascunho && produto.id)) return mudouDeLugar ? noOutroLugar(catalogo, enviada, naMesa) : enviada;
     const linha = lerLinha(enviada);
     const vendida = rascunho ? undefined : tirar((guardada) => continua(linha, guardada));
-    const refeitas = vendida ? mudada(doCardapio, linha, vendida) : emLista(doCardapio(linha));
+    const refeitas = vendida ? mudada(catalogo, deHoje, linha, vendida) : emLista(deHoje(linha));
     // What a draft holds may have left the menu since.
     const certas = refeitas ?? (igual && !antigo ? [enviada] : undefined);
     if (!certas) {
@@ -74,14 +72,18 @@ export function linhasDoBalcao(
  * A line that was sold, with something changed in it. What is added to it is a line of its own where it costs more by now. None
  * when that can no longer be had.
  */
-function mudada(doCardapio: Cardapio, linha: LinhaDesejada, vendida: Linha): Linha[] | undefined {
-  const comoVendida = (parte: LinhaDesejada) =>
-    mesmaVenda(linha, vendida) ? comoAceita(parte, vendida) : doCardapio(parte, vendida);
+function mudada(catalogo: Catalogo, deHoje: Cardapio, linha: LinhaDesejada, vendida: Linha): Linha[] | undefined {
+  const comoVendida = (parte: LinhaDesejada): Linha | undefined => {
+    if (mesmaVenda(linha, vendida)) return comoAceita(parte, vendida);
+    const comoFoi = versaoVendida(catalogo, semResgate(parte), vendida);
+    return comoFoi ? comoAceita(semResgate(parte), comoFoi) : deHoje(parte);
+  };
   const inteira = comoVendida(linha);
   const [havia, aMais] = repartir(linha, vendida);
   if (!inteira || !aMais) return emLista(inteira);
-  const [mantida, nova] = [comoVendida(havia), doCardapio(aMais)];
-  if (!mantida || !nova) return undefined;
+  const mantida = comoVendida(havia);
+  const nova = mantida && deHoje(aMais, inteira.valor - mantida.valor);
+  if (!nova) return undefined;
   return centavos(mantida.valor) + centavos(nova.valor) > centavos(inteira.valor) + 1 ? [mantida, nova] : [inteira];
 }
 
@@ -96,43 +98,34 @@ function repartir(linha: LinhaDesejada, { qnt, peso, ps }: Linha): [LinhaDesejad
   ];
 }
 
-/** Nothing becomes cheaper because the menu is. */
-function maisCara(deHoje: Linha | undefined, vendida: Linha): Linha {
-  return deHoje && deHoje.valor > vendida.valor ? deHoje : vendida;
-}
-
 function emLista(linha: Linha | undefined): Linha[] | undefined {
   return linha && [linha];
 }
 
-/** At the price that was read, or else at the lowest. None when it can no longer be had. */
-type Cardapio = (linha: LinhaDesejada, vendida?: Linha) => Linha | undefined;
-
-function cardapioDoBalcao(catalogo: Catalogo, naMesa: boolean): Cardapio {
-  return (linha, vendida) => {
-    let menor: Linha | undefined;
-    for (const oferta of ofertas(catalogo, linha, { naMesa, vendida })) {
-      if (foiVisto(oferta.valor, linha)) return oferta;
-      if (!menor || oferta.valor < menor.valor) menor = oferta;
-    }
-    return menor;
-  };
+/** What was sold at the price of the tables, or at the one of the others, costs what is paid where it is eaten now. */
+function noOutroLugar(catalogo: Catalogo, vendida: Linha, naMesa: boolean): Linha {
+  const linha = lerLinha(vendida);
+  const [aqui, la] = [naMesa, !naMesa].map((lugar) => doCardapio(catalogo, linha, lugar));
+  const sobe = aqui && la && foiVisto(la.valor, linha) && aqui.valor > la.valor;
+  return sobe && !linha.qntResgatado
+    ? { ...vendida, produto: aqui.produto, opcoes: aqui.opcoes, valor: aqui.valor }
+    : vendida;
 }
 
-/** By the menu by which it was sold, and those of today. */
-function* ofertas(
-  catalogo: Catalogo,
-  linha: LinhaDesejada,
-  { naMesa, vendida }: { naMesa: boolean; vendida: Linha | undefined },
-): Generator<Linha> {
-  // Only a customer takes rewards.
-  const paga = { ...linha, qntResgatado: 0 };
-  const comoFoi = vendida && versaoVendida(catalogo, paga, vendida);
-  if (comoFoi) yield comoAceita(paga, comoFoi);
-  if (!estaAVenda(catalogo, linha)) return;
+/** As the menu says now, or at the price that was read, if that held a moment ago. None when it can no longer be had. */
+type Cardapio = (linha: LinhaDesejada, lido?: number) => Linha | undefined;
+
+function doCardapio(catalogo: Catalogo, linha: LinhaDesejada, naMesa: boolean, lido?: number): Linha | undefined {
+  if (!estaAVenda(catalogo, linha)) return undefined;
   const precos = (produto: Produto) => [naMesa || soNasMesas(produto) ? comPrecosDeConsumo(produto) : produto];
-  const versoes = versoesDaLinha(catalogo, paga, { ofertas: precos, refazer: refazerNoBalcao });
-  for (const versao of versoes) yield comoAceita(paga, versao);
+  const versoes = versoesDaLinha(catalogo, semResgate(linha), { ofertas: precos, refazer: refazerNoBalcao });
+  const ofertas = [...versoes].map((versao) => comoAceita(semResgate(linha), versao));
+  return ofertas.find(({ valor }) => centavos(valor) === centavos(lido)) ?? ofertas[0];
+}
+
+/** Only a customer takes rewards. */
+function semResgate(linha: LinhaDesejada): LinhaDesejada {
+  return { ...linha, qntResgatado: 0 };
 }
 
 /**
