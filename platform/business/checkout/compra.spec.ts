@@ -183,17 +183,17 @@ test('an honest order is accepted, however it is delivered and whatever makes it
   documents.update('locais/centro', { 'config.retirar': true });
 });
 
-test('the business confirms the fee of an address that is said to lie nearer than it does', async () => {
+test('no address costs less for being said to lie nearer, and where nobody knows it the business decides', async () => {
   const { documents } = server.platform;
-  const { latitude, longitude } = documents.get<Local>('locais/norte')!.endereco!;
+  // Each is said to lie at the door of the business, also by its postal code, which nobody reads who goes there.
+  const { latitude, longitude, cep } = documents.get<Local>('locais/norte')!.endereco!;
   for (const [logradouro, bairro, distancia, valor_entrega, st_entrega] of [
     ['Rua dos Pintassilgos', 'Ahú', 3.5, 8, null],
-    ['Rua dos Pintassilgos', 'Ahú', 0.4, 5, 'distanciaMaior'],
-    ['R dos Pintasilgos', 'Ahú', 0.4, 5, 'distanciaMaior'],
+    ['Pintassilgos', 'Ahú', 0.4, 5, 'distanciaMaior'],
     ['Viela sem placa', 'Ahú', 0.4, 5, 'distanciaMaior'],
     ['Viela sem placa', 'Vila sem mapa', 0.4, 5, 'distanciaMaior'],
   ] as const) {
-    const dito = { logradouro, distancia, latitude, longitude };
+    const dito = { logradouro, distancia, latitude, longitude, cep };
     const compra = { produtos: [salada()], valor_entrega, ...endereco(bairro, dito) };
     const [caminho] = await comecar(compra, 'norte');
     assert.equal(await server.update(maria, caminho, { status: 'Novo' }), 'ok');
@@ -213,6 +213,13 @@ test('the business confirms the fee of an address that is said to lie nearer tha
     ...endereco('Ahú', { ...PERTO_DO_NORTE, distancia: 6.1, latitude, longitude }),
   };
   for (const compra of [semDistancia, longe]) assert.match(await colocar(compra, 'norte'), /não fazemos entrega/);
+  for (const logradouro of ['Rua dos Pintassilgos', 'R dos Pintasilgos']) {
+    const perto = endereco('Ahú', { logradouro, distancia: 0.4, latitude, longitude, cep });
+    assert.match(
+      await colocar({ produtos: [salada()], valor_entrega: 5, ...perto }, 'norte'),
+      /A taxa de entrega mudou/,
+    );
+  }
 });
 
 /** What a dishonest customer has tried with the tools of his browser, and what he is told. */

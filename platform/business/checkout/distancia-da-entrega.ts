@@ -1,10 +1,13 @@
 import type { Endereco } from '../../../app/core/business-document/endereco';
 import type { Local } from '../../../app/core/business-document/local';
 import { chaveDosMapas } from '../../../app/core/chave-dos-mapas';
+import { saoParecidos } from '../../../app/core/lists/texto-de-busca';
 import { ehQuantia } from '../../../app/core/quantia';
+import { enderecoDoLugar } from '../../../app/delivery/endereco-do-lugar';
 import { enderecoParaOMapa } from '../../../app/delivery/endereco-para-o-mapa';
 import { linhaReta } from '../../../app/delivery/linha-reta';
 import { melhorResultado } from '../../../app/delivery/melhor-resultado';
+import { nomeDeLugar } from '../../../app/delivery/nome-de-lugar';
 import type { Ponto } from '../../outside/maps/ponto';
 import { geocodificar, medirRotas } from '../../outside/maps/procurar';
 
@@ -13,28 +16,40 @@ const FOLGA_KM = 0.3;
 
 /**
  * How far a business has to drive to the address, in km: as the customer's device has measured it, unless the way cannot
- * be that short. Then nobody knows.
+ * be that short. Then it is as long as our map says, and where that does not know the street, nobody knows.
  */
 export function distanciaAte(endereco: Endereco): (local: Local) => number | undefined {
   const { distancia: km } = endereco;
   if (!ehQuantia(km) || km <= 0) return () => undefined;
-  const lugar = posicaoNoMapa(endereco);
-  if (!lugar && !chaveDosMapas) return () => undefined;
+  const achado = acharNoMapa(endereco);
+  if (!achado && !chaveDosMapas) return () => undefined;
   return ({ endereco: empresa }) => {
     const reta = linhaReta(empresa, endereco);
     if (reta === undefined) return undefined;
-    const caminho = lugar ? menorCaminho({ lat: empresa!.latitude!, lng: empresa!.longitude! }, lugar) : 0;
-    return km >= Math.max(reta, caminho) - FOLGA_KM ? km : undefined;
+    const caminho = achado ? menorCaminho(ponto(empresa!), ponto(achado)) : 0;
+    if (km >= Math.max(reta, caminho) - FOLGA_KM) return km;
+    return achado && combina('logradouro', achado, endereco) ? caminho : undefined;
   };
 }
 
 /**
- * Where our map finds the address, as it does for the customer's device, whatever that one says. Undefined where people
- * use another map.
+ * What our map finds for the address, as it does for the customer's device, whatever that one says. Undefined where people
+ * use another map, and for a place in another neighbourhood: the order goes where its ticket says.
  */
-function posicaoNoMapa(endereco: Endereco): Ponto | undefined {
+function acharNoMapa(endereco: Endereco): Partial<Endereco> | undefined {
   if (chaveDosMapas) return undefined;
-  return melhorResultado(geocodificar(enderecoParaOMapa(endereco)), endereco)?.geometry?.location;
+  const lugar = melhorResultado(geocodificar(enderecoParaOMapa(endereco)), endereco);
+  const achado = lugar && enderecoDoLugar(lugar);
+  return achado && combina('bairro', achado, endereco) ? achado : undefined;
+}
+
+/** People write the same name a little differently. */
+function combina(membro: 'logradouro' | 'bairro', achado: Partial<Endereco>, endereco: Endereco): boolean {
+  return saoParecidos(nomeDeLugar(achado[membro]), nomeDeLugar(endereco[membro]), 0.6);
+}
+
+function ponto({ latitude, longitude }: Partial<Endereco>): Ponto {
+  return { lat: latitude!, lng: longitude! };
 }
 
 function menorCaminho(de: Ponto, ate: Ponto): number {

@@ -51,9 +51,11 @@ export class TaxaDeEntrega {
     }
     const vista = taxas.find((taxa) => centavos(taxa.valor_entrega) === centavos(valor_entrega));
     if (decide) {
+      const taxa = (vista ?? taxas[0])?.valor_entrega ?? 0;
       return {
-        valor_entrega: (vista ?? taxas[0])?.valor_entrega ?? 0,
-        st_entrega: StatusEntrega.distanciaMaior,
+        valor_entrega: taxa,
+        // There may be one to accept. Otherwise it has to name one, as for a new neighbourhood.
+        st_entrega: taxa ? StatusEntrega.distanciaMaior : StatusEntrega.novoBairro,
         // Whoever decides would take it for measured.
         endereco_entrega: { ...endereco, distancia: null },
       };
