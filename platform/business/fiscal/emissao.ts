@@ -70,10 +70,11 @@ export class Emissao {
     return nota.referencia && emAndamento(nota.status) ? this.enviar(local, nota) : nota;
   }
 
-  cancelar(local: string, id: string): Nota {
+  /** Whoever has it cancelled stands in the list of receipts: the sale has none any more. */
+  cancelar(local: string, id: string, quem: string): Nota {
     const { status, referencia } = this.buscar(local, id);
     if (status === cancelado) return this.buscar(local, id);
-    const resposta = referencia && this.business.provedorFiscal.cancelar(local, referencia);
+    const resposta = referencia && this.business.provedorFiscal.cancelar(local, referencia, `Cancelada por ${quem}`);
     if (!resposta || resposta.situacao !== 'cancelada')
       throw new Refusal(409, 'A nota fiscal ainda não foi autorizada.');
     return this.anotar(local, id, resposta);

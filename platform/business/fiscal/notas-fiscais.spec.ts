@@ -69,7 +69,10 @@ test('an order has one receipt, whatever answer was lost, and another one after 
   const cancelar = await server.update('ana', 'locais/centro/pedidos/a', { status: 'Cancelado' });
   const excluir = await server.remove('ana', 'locais/centro/pedidos/a');
   assert.deepEqual([cancelar, excluir], Array(2).fill('A NFC-e já foi emitida!'));
-  for (let i = 0; i < 2; i++) assert.equal((await chamar('cancelar', { nfId: nota!.id })).nota?.status, 'cancelado');
+  for (let i = 0; i < 2; i++) {
+    const { nota: cancelada } = await chamar('cancelar', { nfId: nota!.id });
+    assert.deepEqual([cancelada?.status, cancelada?.msgSefaz], ['cancelado', 'Cancelada por Ana']);
+  }
   assert.deepEqual(pedido('a').notaFiscal, { id: nota!.id, emitida: false, cancelada: true });
   const outra = await chamar('emitir', { pedidoId: 'a' });
   assert.notEqual(outra.nota?.chaveNfe, nota!.chaveNfe);

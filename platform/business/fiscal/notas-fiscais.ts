@@ -95,11 +95,11 @@ export function notasFiscais(business: Business): void {
 
   api.post('/nfce/cancelar', async (c) => {
     const { localId, nfId } = await readBody(c, { localId: 'id', nfId: 'id' });
-    equipe.exigir(c, localId);
+    const { nome } = equipe.exigir(c, localId);
     // From an order, whoever may see it cancels its receipt.
     if (!emissao.buscar(localId, nfId).pedidoId) equipe.exigir(c, localId, NOTAS);
     exigirSenhaAdm(business, localId, c.get('uid')!, AcaoSenhaAdm.cancelarNotaFiscal);
-    return responder(c, emissao.cancelar(localId, nfId));
+    return responder(c, emissao.cancelar(localId, nfId, nome));
   });
 
   api.post('/nfce/sincronizar-nf', async (c) => {

@@ -38,6 +38,6 @@ export class Notas {
     this.business.provedorFiscal.proximo = DESFECHOS[quantas] ?? Desfecho.autorizada;
     const nota = this.emissao.doPedido(this.local, pedido);
     this.emissao.emitir(this.local, nota);
-    if (quantas === CANCELADA) this.emissao.cancelar(this.local, nota);
+    if (quantas === CANCELADA) this.emissao.cancelar(this.local, nota, 'Ana Ribeiro');
   }
 }

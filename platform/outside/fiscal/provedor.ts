@@ -40,7 +40,7 @@ export interface NotaNoProvedor {
   local: string;
   referencia: string;
   situacao: 'processando' | 'autorizada' | 'recusada' | 'cancelada';
-  /** Why it was refused. */
+  /** Why it was refused, or cancelled. */
   motivo: string;
   contingencia: boolean;
   /** The tax authority has heard of it. */
@@ -127,10 +127,10 @@ export class ProvedorFiscal {
     return nota?.situacao === 'processando' && respondeu ? this.mudar(nota, { situacao: 'autorizada' }) : nota;
   }
 
-  cancelar(local: string, referencia: string): NotaNoProvedor | undefined {
+  cancelar(local: string, referencia: string, motivo: string): NotaNoProvedor | undefined {
     const nota = this.consultar(local, referencia);
     if (nota?.situacao !== 'autorizada') return nota;
-    return this.mudar(nota, { situacao: 'cancelada', cancelamento: this.clock.now().toISOString() });
+    return this.mudar(nota, { situacao: 'cancelada', motivo, cancelamento: this.clock.now().toISOString() });
   }
 
   /** Reports a receipt that was issued while the tax authority could not be reached. */
