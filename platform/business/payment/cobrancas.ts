@@ -37,7 +37,7 @@ export interface Conta {
 }
 
 /** An unpaid PIX keeps the last dish, a slot or a coupon from others. Whoever really pays does so within minutes. */
-export const VALIDADE_MS = 15 * 60 * 1000;
+const VALIDADE_MS = 15 * 60 * 1000;
 
 const { confirmado, estornado, falha, pendente, recusado } = StatusPagamento;
 
@@ -75,6 +75,12 @@ export class Cobrancas {
   cobrem(local: string, id: string, pedido: Devido): boolean {
     const { pago } = this.conta(local, id);
     return pago > 0 && centavos(pago) === centavos(aCobrar(pedido));
+  }
+
+  /** As long as the acquirer has not said that nobody can pay any more, the order waits. */
+  venceu(local: string, { id, pago, data_insercao }: Found<Pedido>): boolean {
+    const primeiro = this.buscar(local, { pedido: id }).at(-1);
+    return !pago && this.passouDoPrazo(primeiro?.dataPagamento ?? data_insercao) && !this.conta(local, id).aberto;
   }
 
   abertas(local: string, pedido?: string): Found<PagamentoGuardado>[] {
@@ -172,9 +178,12 @@ export class Cobrancas {
 
   /** Whether it can still become what its order waits for. */
   private serve(local: string, pagamento: Found<PagamentoGuardado>): boolean {
-    const { clock, documents } = this.business;
-    const vencido = clock.now().getTime() - pagamento.dataPagamento.getTime() > VALIDADE_MS;
-    return !vencido && esperaPor(pagamento, documents.get<Pedido>(`locais/${local}/pedidos/${pagamento.pedido}`));
+    const pedido = this.business.documents.get<Pedido>(`locais/${local}/pedidos/${pagamento.pedido}`);
+    return !this.passouDoPrazo(pagamento.dataPagamento) && esperaPor(pagamento, pedido);
+  }
+
+  private passouDoPrazo(desde: Date | null | undefined): boolean {
+    return this.business.clock.now().getTime() - (desde?.getTime() ?? 0) > VALIDADE_MS;
   }
 
   private formaDe(local: string, { pedido, cobranca, forma }: Found<PagamentoGuardado>): FormaOnline {

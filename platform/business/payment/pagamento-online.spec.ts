@@ -272,7 +272,9 @@ test('an order whose PIX nobody pays keeps nothing from others for long', async 
     ['Aguardando pagamento', false],
     ['Em cadastro', true],
   ]);
-  passar(2);
+  clock.set(new Date(clock.now().getTime() + 2 * 60_000));
+  for (const id of ['g', 'h']) assert.match(String((await pagar(id, 'pix')).answer['msg']), /prazo do PIX acabou/);
+  passar(0);
   assert.deepEqual(situacoes(), [
     ['Cancelado', false],
     ['Em cadastro', false],

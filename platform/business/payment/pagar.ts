@@ -62,6 +62,10 @@ export function pagar(business: Business): void {
     const pedido = ler();
     if (cobrancas.cobrem(local, pedidoId, pedido)) return c.json(PAGO);
     if (encerrado(pedido)) throw new Refusal(409, 'O pedido já foi encerrado.');
+    // With one PIX after the other he would keep the last dishes from others all evening.
+    if (antesDaLoja(pedido) && vale(pedido) && cobrancas.venceu(local, { ...pedido, id: pedidoId })) {
+      throw new Refusal(409, 'O prazo do PIX acabou. Faça o pedido novamente.');
+    }
     sobreOPedido(() => recusarDeOutroDia(pedido, ultimoTurno(documents, local), clock.now()));
     // For what the staff has taken money for, he would get it back, and have a receipt that asks for it once more.
     if (pedido.pago || !(centavos(aCobrar(pedido)) > 0)) throw new Refusal(400, 'Não há valor a pagar.');
