@@ -152,11 +152,12 @@ export class ProgramaDeImpressao {
     const dela =
       impressao.completo && !cozinha ? pedido.produtos : this.produtosDela(local, impressora, pedido, impressao);
     if (pedido.produtos.length && !dela.length) return [];
-    // At a table one orders again and again, and the kitchen has cooked the first dishes by then.
     const copias = Number(documento.impressora?.qntImpressoes) || 1;
-    const visto = `${impressora.id}/${impressao.pedido}`;
-    const novos = pedido.tipo === TipoPedido.consumir ? this.novidades.separar(visto, dela, copias) : dela;
-    const produtos = impressao.completo ? dela : novos;
+    // Whoever came to fetch his order may sit down to eat it.
+    const novos = this.novidades.separar(`${impressora.id}/${impressao.pedido}`, dela, copias);
+    // At a table one orders again and again, and the kitchen has cooked the first dishes by then.
+    const soNovos = pedido.tipo === TipoPedido.consumir && !impressao.completo;
+    const produtos = soNovos ? novos : dela;
     if (dela.length && !produtos.length) return [];
     const hora = horaEm(clock.now(), documento.timezone);
     return ticketDoPedido(pedido, { local: documento, produtos, cozinha, hora });

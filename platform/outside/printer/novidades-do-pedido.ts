@@ -10,10 +10,10 @@ interface Visto {
   copias: number;
 }
 
-const GUARDADOS = 200;
+const GUARDADOS = 1000;
 const VISTOS = 'impressora-simulada/vistos';
 
-/** Remembers what each printer has printed of the orders that grow at the tables. */
+/** Remembers what each printer has printed of each order. At the tables they grow. */
 export class NovidadesDoPedido {
   constructor(private readonly memory: Memory) {}
 
