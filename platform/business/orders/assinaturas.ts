@@ -1,5 +1,6 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
+import { Recusa } from '../../../app/core/recusa';
 import { encerrado } from '../../../app/orders/movimentos';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
@@ -81,8 +82,11 @@ export function assinaturas({ duties, equipe }: Business): void {
     if (!before || !aparece(before) || !pelaEquipe(equipe, change)) return;
     const { de, para } = retirada(before, after);
     if (para >= de && !tirouProduto(before, after)) return;
+    const retiradas = before.retiradas ?? [];
+    // Whoever takes a sweet off a hundred times must not hide that he has taken off a dinner before.
+    if (retiradas.length >= MAIS_RETIRADAS) throw new Recusa('Muita coisa já foi tirada deste pedido. Abra outro.');
     const nova = { nome: equipe.nome(local, uid), data: storedTime(time), de, para };
-    change.set({ retiradas: [...(before.retiradas ?? []), nova].slice(-MAIS_RETIRADAS) });
+    change.set({ retiradas: [...retiradas, nova] });
   });
 }
 

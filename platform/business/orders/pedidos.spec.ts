@@ -372,6 +372,8 @@ test('what was taken off an order stays written in it, also where no password is
       ['Ana', 10, 10],
     ],
   );
+  server.platform.documents.update(caminho, { retiradas: Array(100).fill(retiradas[0]) });
+  assert.match(await server.update('ana', caminho, { produtos: [uma], valor_total: 10 }), /já foi tirada/);
 });
 
 test('an order tells of each of its tickets; what was called off is not made again', async () => {
@@ -405,7 +407,10 @@ test('an order tells of each of its tickets; what was called off is not made aga
     ['Ana', 8, 30, false, ['cozinha']],
   ]);
 
-  documents.update(caminho, { status: 'Cancelado' });
+  // Whoever prints it again and again does not hide the first bill.
+  documents.update(caminho, { impressoes: Array(300).fill({ nome: 'Ana', total: 33 }) });
   assert.equal(await server.update('ana', `${tickets}/bar`, { status: '3' }), 'ok');
+  assert.match(await server.update('ana', `${tickets}/bar`, { status: '0' }), /impresso vezes demais/);
+  documents.update(caminho, { status: 'Cancelado' });
   assert.match(await server.update('ana', `${tickets}/bar`, { status: '0' }), /não pode ser impresso/);
 });
