@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { lineOf, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 
@@ -11,14 +12,15 @@ before(async () => {
   const { documents } = server.platform;
   documents.set('locais/centro', { id: 'centro' });
   addManager(server, 'centro', 'ana');
-  const periodo = { aberto: true, agendamento: false, vendas: [] };
+  const periodo = (id: string, inicio: string, termino: string, vaga: string) => {
+    const venda = { id, inicio: vaga, termino, agendamento: true, maximo: { entregar: 9, retirar: 9 } };
+    const agenda = { agendamento: true, agendaOutroCaixa: true, qtDiasAgendarPedido: 1, vendas: [venda] };
+    return { id, inicio, termino, aberto: true, ...agenda };
+  };
   documents.set('locais/centro/dias_funcionamento/sexta', {
     numeroDaSemana: 6,
     aberto: true,
-    horariosDia: [
-      { ...periodo, id: 'almoco', inicio: '11:00', termino: '15:00' },
-      { ...periodo, id: 'jantar', inicio: '18:00', termino: '23:00' },
-    ],
+    horariosDia: [periodo('almoco', '11:00', '15:00', '14:00'), periodo('jantar', '18:00', '23:00', '19:00')],
   });
 });
 
@@ -80,4 +82,32 @@ test('a category that is off until the end of the shift comes back with its prod
     assert.ok(ligadosEm(`${dia}T15:00`).includes('uva'));
     assert.equal(server.platform.documents.get(categoria)!['status'], 'Ativado');
   }
+});
+
+test('what is sold at lunch alone is ordered for lunch, and nobody has it for dinner', async () => {
+  const { documents } = server.platform;
+  documents.update('locais/centro', { agendarCaixaFechado: true });
+  ligadosEm('29T12:00');
+  for (const id of ['suco', 'executivo']) {
+    documents.set(`locais/centro/produtos/${id}`, { id, nome: id, preco: '10,00', on: true });
+  }
+  documents.set('locais/centro/produtos/executivo/horarios/almoco', { horarioId: 'almoco' });
+  const pedido = 'locais/centro/pedidos/a';
+  const pedir = (hora: number, ...produtos: string[]) => {
+    const [inicio, termino] = [hora, hora + 1].map((h) => new Date(`2030-03-29T${h}:00-03:00`));
+    const linhas = produtos.map((id) => lineOf(1, { id, produto: { id } }));
+    const escolhas = {
+      produtos: linhas,
+      valor_total: 10 * produtos.length,
+      agendado: true,
+      agendamento: { inicio, termino },
+    };
+    return server.update('rui', pedido, { ...escolhas, status: 'Agendado' });
+  };
+  await server.set('rui', pedido, orderOf('rui', 10, { forma_pagamento: 'Dinheiro' }));
+  const recusa = /executivo não é vendido no horário escolhido/;
+  assert.equal(await pedir(19, 'suco'), 'ok');
+  assert.match(await pedir(19, 'suco', 'executivo'), recusa);
+  assert.equal(await pedir(14, 'suco', 'executivo'), 'ok');
+  assert.match(await pedir(19, 'suco', 'executivo'), recusa);
 });

@@ -2,12 +2,10 @@ import type { Categoria } from '../../../app/catalog/categoria';
 import { recebePedidos } from '../../../app/hours/horario';
 import type { Business } from '../business';
 import { attemptEach } from '../frame/timetable';
-import { fusoDoLocal } from '../hours/fuso-do-local';
-import { periodosEmCurso } from '../hours/periodo';
-import { lerSemana } from '../hours/semana';
 import type { Turno } from '../hours/turno';
 import { motivoDe } from './categorias';
 import { foraDeVenda, type Vendavel } from './fora-de-venda';
+import { PeriodosDeVenda } from './periodos-de-venda';
 
 interface Produto extends Vendavel {
   categoria?: { id?: string };
@@ -28,7 +26,7 @@ export function vendaPorHorario(business: Business): void {
   duties.follow('produtos/horarios', ({ local, path }) => {
     const produto = path.split('/')[3]!;
     const atual = documents.get<Produto>(`locais/${local}/produtos/${produto}`);
-    if (atual) atualizar(local, { ...atual, id: produto }, lerPeriodos(local));
+    if (atual) atualizar(local, { ...atual, id: produto }, periodosDe(local));
   });
 
   duties.complete<Produto>('produtos', (change) => {
@@ -46,7 +44,7 @@ export function vendaPorHorario(business: Business): void {
   });
 
   function acompanharPeriodos({ id: local }: { id: string }): void {
-    const periodos = lerPeriodos(local);
+    const periodos = periodosDe(local);
     const chave = `periodos-em-curso/${local}`;
     const emCurso = [...periodos.emCurso].join();
     if ((memory.get<string>(chave) ?? '') === emCurso) return;
@@ -56,8 +54,8 @@ export function vendaPorHorario(business: Business): void {
     });
   }
 
-  function atualizar(local: string, produto: Produto & { id: string }, periodos: Periodos): void {
-    if (estaNaHora(local, produto.id, periodos)) cardapio.devolver(local, produto.id, 'hora');
+  function atualizar(local: string, produto: Produto & { id: string }, periodos: PeriodosDeVenda): void {
+    if (periodos.vendem(produto.id)) cardapio.devolver(local, produto.id, 'hora');
     else cardapio.tirar(local, produto, 'hora');
   }
 
@@ -69,37 +67,17 @@ export function vendaPorHorario(business: Business): void {
       if (motivoDe(business, local, categoria) !== 'temporario') desativadas.add(id);
       else documents.update(`locais/${local}/categorias/${id}`, { status: 'Ativado' });
     }
-    const periodos = lerPeriodos(local);
+    const periodos = periodosDe(local);
     const where = { on: false, desativado: 'temporario' };
     for (const { id, categoria } of documents.find<Produto>(`locais/${local}/produtos`, { where })) {
-      const foraDeHora = !estaNaHora(local, id, periodos);
       cardapio.repor(local, id, [
-        ...(foraDeHora ? (['hora'] as const) : []),
+        ...(periodos.vendem(id) ? [] : (['hora'] as const)),
         ...(desativadas.has(categoria?.id) ? (['categoria'] as const) : []),
       ]);
     }
   }
 
-  /** A product without periods of its own is sold at any time. */
-  function estaNaHora(local: string, produto: string, { todos, emCurso }: Periodos): boolean {
-    const horarios = documents.find<{ horarioId: string }>(`locais/${local}/produtos/${produto}/horarios`);
-    // A period that the schedule no longer has cannot come again.
-    const proprios = horarios.filter(({ horarioId }) => todos.has(horarioId));
-    return !proprios.length || proprios.some(({ horarioId }) => emCurso.has(horarioId));
+  function periodosDe(local: string): PeriodosDeVenda {
+    return new PeriodosDeVenda(documents, local, clock.now());
   }
-
-  function lerPeriodos(local: string): Periodos {
-    const dias = lerSemana(documents, local);
-    const emCurso = periodosEmCurso(dias, clock.now(), fusoDoLocal(documents, local));
-    return {
-      todos: new Set(dias.flatMap(({ horariosDia }) => horariosDia.map(({ id }) => id))),
-      emCurso: new Set(emCurso.map(({ periodo }) => periodo.id)),
-    };
-  }
-}
-
-/** Ids of the opening periods: all of the schedule, and those under way. */
-interface Periodos {
-  todos: Set<string | undefined>;
-  emCurso: Set<string | undefined>;
 }

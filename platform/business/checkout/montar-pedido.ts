@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { sobrasDoPedido } from '../../../app/checkout/ajustar-pedido';
 import { abaixoDoMinimoDeVenda, reducaoGuardada } from '../../../app/checkout/total-do-pedido';
 import { novoEndereco, type Endereco } from '../../../app/core/business-document/endereco';
@@ -12,6 +13,7 @@ import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
 import type { Business } from '../business';
+import { PeriodosDeVenda } from '../catalog/periodos-de-venda';
 import { celularReal } from '../customers/celular';
 import { clienteDoPedido } from '../customers/cliente-do-pedido';
 import type { Stored } from '../frame/plain-values';
@@ -26,6 +28,7 @@ import { PagamentoEscolhido } from './pagamento-escolhido';
 import { quemPede } from './quem-pede';
 import { ficaRascunho, situacaoDoPedido } from './situacao-do-pedido';
 import { TaxaDeEntrega } from './taxa-de-entrega';
+import type { Linha } from './versoes-da-linha';
 import type { Catalogo } from './versoes-recentes';
 
 type Guardado = Stored<Pedido>;
@@ -126,6 +129,8 @@ export class MontarPedido {
     // Some coupons are had once for each phone.
     const mesmoCelular = celularReal(dados.cliente?.celular) === celularReal(acordo?.cliente?.celular);
     const combinado = acordo && mesmaConta(desejo, acordo) && (!cupomId || mesmoCelular);
+    const mesmoPedido = combinado && agendamento === aceito?.agendamento;
+    if (agendamento && !mesmoPedido) this.exigirVendaEm(agendamento.inicio, produtos);
     // Neither the fee nor a coupon is asked for again.
     if (combinado) return { ...quando, produtos, ...this.lugarExato(desejo, acordo) };
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
@@ -162,6 +167,17 @@ export class MontarPedido {
   private previsao(vaga: Guardado['agendamento']): Pick<Pedido, 'previsao'> {
     const hora = (momento: Date) => horaEm(momento, this.empresa?.timezone);
     return { previsao: vaga ? { min: hora(vaga.inicio), max: hora(vaga.termino) } : null };
+  }
+
+  /** Lunch has a price of its own, and nobody orders it for dinner. */
+  private exigirVendaEm(momento: Date, produtos: Linha[]): void {
+    const { clock, documents } = this.business;
+    const periodosEm = (quando: Date) => new PeriodosDeVenda(documents, this.catalogo.local, quando);
+    const periodos = periodosEm(momento);
+    // What the staff has switched on by hand is sold until the period changes.
+    if (isDeepStrictEqual(periodos.emCurso, periodosEm(clock.now()).emCurso)) return;
+    const fora = produtos.find(({ produto }) => !periodos.vendem(produto.id));
+    if (fora) throw new Recusa(`${fora.produto.nome} não é vendido no horário escolhido. Escolha outro.`);
   }
 
   private exigirMinimo(pedido: Guardado): void {
