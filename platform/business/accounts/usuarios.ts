@@ -18,6 +18,8 @@ const LEMBRADO = ['qntPedidos', 'idPagarMe', 'idMercadoPago', 'quemLiberouPrazo'
 /** Loyalty is booked with the orders, and by nobody else. */
 const SEM_PONTOS: ContaCompleta = { pontos: [], score: 0, scoreProdutos: 0 };
 
+/** Each is looked up on the map. */
+const MAIS_ENDERECOS = 100;
 const DO_ENDERECO = [...Object.keys(novoEndereco()), 'latitude', 'longitude', 'distancia', 'padrao'];
 
 /** The documents of customers and staff: what each of them says of himself, and what only the business does. */
@@ -33,9 +35,11 @@ export function usuarios({ accounts, duties, memory }: Business): void {
   // The staff's screens look into every address.
   duties.refuse<Data>('usuarios', ({ after, byClient }) => {
     const enderecos = after?.['enderecos'] ?? [];
-    if (byClient && !(Array.isArray(enderecos) && enderecos.every(ehEndereco))) {
+    if (!byClient) return;
+    if (!Array.isArray(enderecos) || !enderecos.every(ehEndereco)) {
       throw new Recusa('O endereço está incompleto. Digite novamente.');
     }
+    if (enderecos.length > MAIS_ENDERECOS) throw new Recusa('Exclua um endereço que você não usa mais.');
   });
 
   duties.complete<Usuario>('usuarios', (change) => {

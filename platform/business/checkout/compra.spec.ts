@@ -191,10 +191,13 @@ test('no address costs less for being said to lie nearer, and where nobody knows
     ['Rua dos Pintassilgos', 'Ahú', 3.5, 8, null],
     ['Pintassilgos', 'Ahú', 0.4, 5, 'distanciaMaior'],
     ['Viela sem placa', 'Ahú', 0.4, 5, 'distanciaMaior'],
+    ['Viela sem placa', 'Ahú', 0.4, 0, 'novoBairro'],
     ['Viela sem placa', 'Vila sem mapa', 0.4, 5, 'distanciaMaior'],
   ] as const) {
     const dito = { logradouro, distancia, latitude, longitude, cep };
-    const compra = { produtos: [salada()], valor_entrega, ...endereco(bairro, dito) };
+    // From an amount on delivery is free.
+    const produtos = [salada(valor_entrega ? 1 : 7)];
+    const compra = { produtos, valor_entrega, ...endereco(bairro, dito) };
     const [caminho] = await comecar(compra, 'norte');
     assert.equal(await server.update(maria, caminho, { status: 'Novo' }), 'ok');
     // Nor is it told how near it is said to lie, also when the customer says so later.
@@ -207,7 +210,7 @@ test('no address costs less for being said to lie nearer, and where nobody knows
   }
   // With nothing to confirm, it would be delivered free.
   const semDistancia = { produtos: [salada()], ...endereco('Ahú', PERTO_DO_NORTE) };
-  // From an amount on delivery is free, but goes no farther than otherwise.
+  // What is delivered free goes no farther than otherwise.
   const longe = {
     produtos: [salada(7)],
     ...endereco('Ahú', { ...PERTO_DO_NORTE, distancia: 6.1, latitude, longitude }),
@@ -342,7 +345,8 @@ test('what a customer says of an order beside his choices does not get there', a
     cliente: { uid: maria, nome: 'Fulana' },
     // Opens the drawer of many a cash desk.
     observacoes: 'Sem gelo\n\u001bp',
-    ...endereco('Batel', { numero: '45\n\u001bp', referencia: 'Praça\n(3) Nhoque' }),
+    // The fee is that of Curitiba, and the ticket would name both towns.
+    ...endereco('Batel', { numero: '45\n\u001bp', referencia: 'Praça\n(3) Nhoque', uf: 'Araucária PR' }),
     valor_entrega: 8,
   });
   const cartaoPagamento = { id: 'x', tipo: { toString: 5 } };
@@ -356,9 +360,9 @@ test('what a customer says of an order beside his choices does not get there', a
   // Without a time it would be on every ticket of the table that it is taken to, and be made again.
   assert.equal(linha!.ps.length, 1);
   const { troco_do_cliente, valor_total } = pedido;
-  const { numero, referencia } = pedido.endereco_entrega!;
-  const textos = [pedido.cliente?.nome, numero, referencia, pedido.observacoes];
-  assert.deepEqual(textos, ['Maria Souza', '45 p', 'Praça (3) Nhoque', 'Sem gelo\n p']);
+  const { numero, referencia, uf } = pedido.endereco_entrega!;
+  const textos = [pedido.cliente?.nome, numero, referencia, uf, pedido.observacoes];
+  assert.deepEqual(textos, ['Maria Souza', '45 p', 'Praça (3) Nhoque', null, 'Sem gelo\n p']);
   assert.partialDeepStrictEqual(pedido, { cartaoPagamento: null, cupom: null, pontos: null, valorAcrescimo: 10 });
   assert.equal(troco_do_cliente, 50 - valor_total);
 

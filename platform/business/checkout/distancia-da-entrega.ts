@@ -14,19 +14,26 @@ import { geocodificar, medirRotas } from '../../outside/maps/procurar';
 /** Where a route begins and ends on a street may lie this far from the address. */
 const FOLGA_KM = 0.3;
 
+type Distancia = (local: Local) => number | undefined;
+
+/** How far a business has to drive to the address, in km. Nobody knows where the customer's device has measured nothing. */
+export function distanciaAte(endereco: Endereco): Distancia {
+  return endereco.distancia ? medirAte(endereco) : () => undefined;
+}
+
 /**
- * How far a business has to drive to the address, in km: as the customer's device has measured it, unless the way cannot
- * be that short. Then it is as long as our map says, and where that does not know the street, nobody knows.
+ * As it was measured by the customer's device, unless the way cannot be that short. Then it is as long as our map says, and
+ * where that does not know the street, nobody knows.
  */
-export function distanciaAte(endereco: Endereco): (local: Local) => number | undefined {
-  const { distancia: km } = endereco;
-  if (!ehQuantia(km) || km <= 0) return () => undefined;
+export function medirAte(endereco: Endereco): Distancia {
+  const km = ehQuantia(endereco.distancia) ? endereco.distancia : 0;
   const achado = acharNoMapa(endereco);
   if (!achado && !chaveDosMapas) return () => undefined;
   return ({ endereco: empresa }) => {
     const reta = linhaReta(empresa, endereco);
     if (reta === undefined) return undefined;
-    const caminho = achado ? menorCaminho(ponto(empresa!), ponto(achado)) : 0;
+    const caminho = achado ? menorCaminho(empresa!, achado) : 0;
+    if (caminho === undefined) return undefined;
     if (km >= Math.max(reta, caminho) - FOLGA_KM) return km;
     return achado && combina('logradouro', achado, endereco) ? caminho : undefined;
   };
@@ -52,7 +59,7 @@ function ponto({ latitude, longitude }: Partial<Endereco>): Ponto {
   return { lat: latitude!, lng: longitude! };
 }
 
-function menorCaminho(de: Ponto, ate: Ponto): number {
-  const rotas = medirRotas(de, ate);
-  return rotas.length ? Math.min(...rotas) / 1000 : Infinity;
+function menorCaminho(de: Partial<Endereco>, ate: Partial<Endereco>): number | undefined {
+  const rotas = medirRotas(ponto(de), ponto(ate));
+  return rotas.length ? Math.min(...rotas) / 1000 : undefined;
 }

@@ -22,6 +22,8 @@ export const paragrafos: Leitor<string> = (valor) => {
   const linhas = texto(2000)(valor).split('\n');
   return linhas.map(emUmaLinha).join('\n');
 };
+/** A state has two letters. As a longer text it would stand on the ticket like the name of another town. */
+export const estado: Leitor<string | null> = (valor) => /^[a-z]{2}$/i.exec(curto(valor).trim())?.[0] ?? null;
 export const logico = exigir((valor) => typeof valor === 'boolean');
 export const momento = exigir((valor) => valor instanceof Date);
 const grau = exigir((valor): valor is number => Number.isFinite(valor));

@@ -1,5 +1,10 @@
+import type { Usuario } from '../../../app/accounts/usuario';
 import type { Endereco } from '../../../app/core/business-document/endereco';
+import type { Local } from '../../../app/core/business-document/local';
 import type { Business } from '../business';
+import { medirAte } from '../checkout/distancia-da-entrega';
+import { estado } from '../checkout/leitores';
+import { isSameValue } from '../frame/plain-values';
 
 /** Customers' addresses remember how far the business is. When it moves, all of that is forgotten. */
 export function distancias({ documents, duties, sweeps }: Business): void {
@@ -17,5 +22,18 @@ export function distancias({ documents, duties, sweeps }: Business): void {
     const [de, para] = [before?.endereco, after?.endereco];
     if (!before || !after || (de?.latitude === para?.latitude && de?.longitude === para?.longitude)) return;
     esquecer(local);
+  });
+
+  // When he orders by telephone, the staff takes the fee from what he has written there himself.
+  duties.complete<Usuario>('usuarios', (change) => {
+    const { before, after, id, local, uid } = change;
+    if (uid !== id || !after.enderecos || isSameValue(before?.enderecos, after.enderecos)) return;
+    const empresa = documents.get<Local>(`locais/${local}`);
+    const enderecos = after.enderecos.map((endereco) => ({
+      ...endereco,
+      ...(endereco.uf && { uf: estado(String(endereco.uf)) }),
+      ...(empresa?.taxaPorKm?.isTaxaPorKm && { distancia: medirAte(endereco)(empresa) || null }),
+    }));
+    change.set({ enderecos });
   });
 }

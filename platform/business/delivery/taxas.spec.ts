@@ -69,3 +69,27 @@ test('when the business moves, no customer keeps a distance from the old place',
   await server.update('ana', 'locais/centro', { endereco: { latitude: -25.4, longitude: -49.2 } });
   await eventually(() => assert.equal(distancia().distancia, null));
 });
+
+test('how far away a customer lives, the map says, and not he himself', async () => {
+  const { documents } = server.platform;
+  const naPorta = { latitude: -25.4, longitude: -49.2 };
+  documents.update('locais/centro', { endereco: naPorta, 'taxaPorKm.isTaxaPorKm': true });
+  const rua = { logradouro: 'Rua das Flores', numero: '45', bairro: 'Centro', cidade: 'Curitiba', ...naPorta };
+  const casos: [dito: object, guardado: object][] = [
+    [{ distancia: 0.1 }, { distancia: 11.765 }],
+    [{ distancia: null }, { distancia: 11.765 }],
+    [
+      { distancia: 12.5, uf: 'PR' },
+      { distancia: 12.5, uf: 'PR' },
+    ],
+    // It would stand on the ticket in the place of his town.
+    [
+      { distancia: 12.5, uf: 'Araucária PR' },
+      { distancia: 12.5, uf: null },
+    ],
+  ];
+  const enderecos = casos.map(([dito]) => ({ ...rua, ...dito }));
+  assert.equal(await server.set('rui', 'locais/centro/usuarios/rui', { uid: 'rui', tipo: 'Cliente', enderecos }), 'ok');
+  const guardados = casos.map(([, guardado]) => ({ ...rua, ...guardado }));
+  assert.deepEqual(documents.get('locais/centro/usuarios/rui')!['enderecos'], guardados);
+});
