@@ -24,7 +24,10 @@ before(async () => {
   for (const uid of ['ana', 'bia']) addManager(server, 'centro', uid);
   server.platform.documents.update('locais/centro/usuarios/bia', { nome: 'Bia' });
   openKitchen(server, 'centro');
-  server.platform.documents.set('locais/centro', { config: { vendaPrazo: true, permiteAcrescimoJuros: true } });
+  const financeiroConfig = { ativado: true, ativadoCaixa: true };
+  server.platform.documents.set('locais/centro', {
+    config: { vendaPrazo: true, permiteAcrescimoJuros: true, financeiroConfig },
+  });
 });
 after(() => server.stop());
 
@@ -55,7 +58,7 @@ function lancamentos(id: string) {
     .toSorted();
 }
 
-test('a closed register stays as it was counted, and an order changed later moves money in the next one', async () => {
+test('once the next register is open, the last one stays as it was counted, whatever changes in its orders', async () => {
   assert.equal(await abrir('almoco'), 'ok');
   await pedir('a', { forma_pagamento: 'Dinheiro', troco: '100,00', pago: true });
   await pedir('b', { forma_pagamento: 'Dinheiro', pago: true });
@@ -103,37 +106,38 @@ test('a closed register stays as it was counted, and an order changed later move
   await fechar('jantar');
 });
 
-test('a bill that is said to be paid every night is not given back every day', async () => {
+test('what comes and goes while no register is open is in the drawer when the next one opens', async () => {
   await abrir('dia0');
   await pedir('vaivem', { forma_pagamento: 'Dinheiro', pago: true });
-  for (let dia = 0; dia < 3; dia++) {
-    await mudar('vaivem', { pago: false });
-    await fechar(`dia${dia}`);
+  await mudar('vaivem', { pago: false });
+  // It is said to be paid every night, and given back every day. So every morning 50 are missing.
+  for (let dia = 1; dia < 4; dia++) {
+    await fechar(`dia${dia - 1}`);
     await mudar('vaivem', { pago: true });
-    await abrir(`dia${dia + 1}`);
+    await abrir(`dia${dia}`, 150 - dia * 50);
+    await mudar('vaivem', { pago: false });
+    assert.partialDeepStrictEqual(caixa(`dia${dia}`), { diferenca: -50, saldoFinalDinheiro: 100 - dia * 50 });
   }
   await fechar('dia3');
-  const saldos = [0, 1, 2, 3].map((dia) => caixa(`dia${dia}`).saldoFinalDinheiro);
-  assert.deepEqual(saldos, [100, 100, 100, 150]);
-  // It was paid while none was open, and no register has any of it.
   await pedir('cedo', { forma_pagamento: 'Dinheiro', pago: true });
-  await abrir('dia4');
+  await abrir('dia4', 0);
   for (const id of ['vaivem', 'cedo']) await mudar(id, { status: 'Finalizado' });
-  assert.equal(caixa('dia4').recebimentosDinheiro, 50);
+  assert.deepEqual([caixa('dia4').diferenca, caixa('dia4').saldoFinalDinheiro], [undefined, 50]);
   // Of this one nobody has said how, and it becomes cheaper twice.
   await pedir('mudo', { pago: true });
   for (const valor_total of [20, 10]) await mudar('mudo', { valor_total });
-  assert.deepEqual(lancamentos('dia4'), ['saida 10 Não informado', 'saida 30 Não informado']);
+  const baixou = ['saida 10 Não informado', 'saida 30 Não informado'];
+  assert.deepEqual(lancamentos('dia4'), ['pedido 50 Dinheiro', ...baixou]);
   await fechar('dia4');
 
   // Once it was closed, Ana said how it had been paid. She answers for that, and not whoever closes the bill.
   await mudar('mudo', { forma_pagamento: 'Pix' });
   await abrir('dia5');
   await server.update('bia', `${PEDIDOS}/mudo`, { status: 'Finalizado' });
-  assert.deepEqual(lancamentos('dia5'), ['pedido 10 Pix', 'saida 10 Não informado']);
-  for (const { observacao } of server.platform.documents.find<Lancamento>(`${CAIXAS}/dia5/lancamentos`)) {
-    assert.match(observacao, /lançado por Ana/);
-  }
+  assert.deepEqual(lancamentos('dia5'), []);
+  const ditos = server.platform.documents.find<Lancamento>(`${CAIXAS}/dia4/lancamentos`, { where: { valor: 10 } });
+  assert.equal(ditos.length, 3);
+  for (const { observacao } of ditos) assert.match(observacao, /lançado por Ana/);
   await fechar('dia5');
 
   // A coffee was paid while none was open, and the dinner since.
@@ -141,7 +145,7 @@ test('a bill that is said to be paid every night is not given back every day', a
   await abrir('dia6');
   await mudar('jantar', { ...orderOf('rui', 80, { status: 'Confirmado' }), pago: false });
   await mudar('jantar', { pago: true, forma_pagamento: 'Dinheiro' });
-  assert.equal(caixa('dia6').recebimentosDinheiro, 80);
+  assert.equal(caixa('dia6').recebimentosDinheiro, 30);
   await fechar('dia6');
 });
 
@@ -195,7 +199,8 @@ test('what nobody can have meant is refused in words, and a repeated write count
 });
 
 test('a debt is received by the register that is open when the customer pays, and only the staff says so', async () => {
-  await pedir('antigo', { forma_pagamento: 'A prazo', status: 'Finalizado' });
+  const antigo = orderOf('rui', 50, { forma_pagamento: 'A prazo', status: 'Finalizado' });
+  server.platform.documents.set(`${PEDIDOS}/antigo`, antigo);
   await abrir('sexta');
   await pedir('fiado', { forma_pagamento: 'A prazo', status: 'Finalizado' });
   await fechar('sexta');
@@ -235,9 +240,6 @@ test('a debt is received by the register that is open when the customer pays, an
 });
 
 test('a business that keeps a register finishes orders and takes cash for debts while it is open', async () => {
-  server.platform.documents.set('locais/centro', {
-    config: { permiteAcrescimoJuros: true, financeiroConfig: { ativado: true, ativadoCaixa: true } },
-  });
   const pronto = orderOf('rui', 50, { status: 'Confirmado', forma_pagamento: 'Dinheiro' });
   const devido = orderOf('rui', 50, { status: 'Finalizado', forma_pagamento: 'A prazo' });
   server.platform.documents.set(`${PEDIDOS}/pronto`, pronto);
@@ -260,10 +262,8 @@ test('a business that keeps a register finishes orders and takes cash for debts 
   for (const id of ['ultimo', 'mesa']) server.platform.documents.update(`${PEDIDOS}/${id}`, { status: 'Finalizado' });
   assert.equal(caixa('segunda').saldoFinalDinheiro, 200);
   await abrir('terca', 0);
-  // What was taken back at night would leave the drawer, and come in on the evening before.
-  assert.deepEqual(lancamentos('terca'), ['pedido 50 Dinheiro', 'saida 50 Dinheiro']);
+  assert.deepEqual(lancamentos('terca'), []);
   await fechar('terca');
-  server.platform.documents.set('locais/centro', {});
 });
 
 test('after an evening in which the server was killed, the register holds what the orders add up to', async () => {

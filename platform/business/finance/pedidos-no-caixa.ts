@@ -4,12 +4,13 @@ import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
 import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
-import { recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/orders/record/recebimentos';
+import { recebidoNaLoja, recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/orders/record/recebimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { porForma } from '../../../app/orders/record/por-forma';
 import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
+import type { Found } from '../frame/documents';
 import type { Data, Stored } from '../frame/plain-values';
 import { terminou } from '../orders/terminou';
 import { assinar, caixaAberto, ultimoCaixa } from './caixa-financeiro';
@@ -25,14 +26,12 @@ const SEM_FORMA = 'Não informado';
 const ESPERAM = 'esperam-pelo-caixa/';
 
 /**
- * Brings the money of orders into the cash register that is open at that moment. An order belongs to the register that
- * first took money for it, and what the end of a shift finishes to that of its evening. What changes later, such as a
- * cancelled order's money that goes back, is an entry of the register that is open then, so a closed one stays as it was
- * counted.
+ * Brings the money of orders into the cash register that is open at that moment, or else into the one that was closed last:
+ * the next one begins with what is in the drawer then. An order belongs to the register that first took money for it. What
+ * changes later, such as a cancelled order's money that goes back, is an entry of the register of that moment.
  *
- * While none is open, the staff finishes no order, nor takes cash for a debt. What an order of an earlier register brings or
- * gives back then, and a debt that is paid by PIX or card, are entries of the next one. What goes back with an order that is
- * called off is in none of them: the drawer is counted when the next one opens.
+ * While none is open, the staff finishes no order, nor takes cash for a debt. A debt that is paid by PIX or card at any hour
+ * stands in the next register.
  */
 export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business): void {
   duties.keep('pedidos', ['caixaFinanceiroId', 'recebidoNoCaixa']);
@@ -54,34 +53,26 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
   duties.follow<Pedido>('pedidos', (change) => {
     const { before, after, local, path } = change;
     if (before?.caixaFinanceiroId && !after) guardarLinhas(local, before);
-    // What was sold on credit while no register was open is in none of them until it is paid.
+    // What was sold on credit before there was a register is in none of them until it is paid.
     if (before && (before.caixaFinanceiroId || pagouDivida(before, after))) return lancarDiferenca(change, before);
     if (!after || after.caixaFinanceiroId || !recebeu(before, after)) return;
-    // The drawer may be closed before the shift. What is still brought after that is in it when the next one opens.
-    const noFimDoTurno = terminou(before, after) && usaCaixa(local);
-    const caixa = noFimDoTurno ? ultimoCaixa(documents, local) : caixaAberto(documents, local);
+    // What was paid in the app before the shop opens is a sale of that evening.
+    const caixa =
+      terminou(before, after) || recebidoNaLoja(after) ? caixaDaGaveta(local) : caixaAberto(documents, local);
     if (!caixa) return;
     const recebidoNoCaixa = recebimentos(after);
     documents.update(path, { caixaFinanceiroId: caixa.id, recebidoNoCaixa });
     somar(documents, caminhoDo(local, caixa.id), parcelas(recebidoNoCaixa, 1));
   });
 
-  /** Enters in the register that is open what none of them knows of an order yet, or keeps it for the next. */
+  /** Enters what a changed order brings or gives back. */
   function lancarDiferenca(change: DocumentChange<Pedido>, before: Stored<Pedido>): void {
-    const { after, local, path } = change;
-    const chave = `nos-caixas/${path}`;
-    const guardado = memory.get<Diferenca[]>(chave);
-    const nosCaixas = guardado ? new Map(guardado) : porForma(before.recebidoNoCaixa ?? recebimentos(before));
-    const diferencas = aLancar(nosCaixas, before, after);
-    if (!diferencas.length) return;
-    const caixa = caixaAberto(documents, local);
-    const espera = after && !SEM_VENDA.includes(after.status) && (!pagouDivida(before, after) || usaCaixa(local));
-    const linhas = diferencas.map((diferenca) => linhaDa(diferenca, change, before));
+    const { after, local } = change;
+    const linhas = diferencas(before, after).map((diferenca) => linhaDa(diferenca, change, before));
+    const quitou = pagouDivida(before, after);
+    const caixa = quitou ? caixaAberto(documents, local) : caixaDaGaveta(local);
     if (caixa) for (const linha of linhas) lancar(local, caixa.id, linha);
-    else if (espera) memory.set(`${ESPERAM}${local}/${documents.newId()}`, linhas);
-    for (const [fp, valor] of diferencas) nosCaixas.set(fp, (nosCaixas.get(fp) ?? 0) + valor);
-    if (after) memory.set(chave, [...nosCaixas]);
-    else memory.remove(chave);
+    else if (quitou && usaCaixa(local)) memory.set(`${ESPERAM}${local}/${documents.newId()}`, linhas);
   }
 
   function linhaDa([fp, valor]: Diferenca, change: DocumentChange<Pedido>, before: Stored<Pedido>): Linha {
@@ -94,6 +85,11 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
       observacao: assinar(equipe, change, entrou ? entrada : `Estorno: ${pedido}`),
       formaPagamento: fp ?? SEM_FORMA,
     };
+  }
+
+  /** The drawer is that of the last register until the next one opens. What it takes and gives back at night is counted then. */
+  function caixaDaGaveta(local: string): Found<CaixaFinanceiro> | undefined {
+    return usaCaixa(local) ? ultimoCaixa(documents, local) : caixaAberto(documents, local);
   }
 
   function usaCaixa(local: string): boolean {
@@ -119,20 +115,11 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
   }
 }
 
-/**
- * What the registers have yet to hear of a change, in cents: `nosCaixas` is what they hold of its order. Whoever only writes
- * something into one that was called off while none was open moves no money.
- */
-function aLancar(
-  nosCaixas: Map<Forma, number>,
-  before: Stored<Pedido>,
-  after: Stored<Pedido> | undefined,
-): Diferenca[] {
+function diferencas(before: Stored<Pedido>, after: Stored<Pedido> | undefined): Diferenca[] {
   const eram = porForma(recebimentos(before));
   const sao = porForma(after ? recebimentos(after) : depoisDeExcluido(before));
-  const mudaram = [...new Set([...eram.keys(), ...sao.keys()])].filter((fp) => eram.get(fp) !== sao.get(fp));
-  return mudaram
-    .map((fp): Diferenca => [fp, (sao.get(fp) ?? 0) - (nosCaixas.get(fp) ?? 0)])
+  return [...new Set([...eram.keys(), ...sao.keys()])]
+    .map((fp): Diferenca => [fp, (sao.get(fp) ?? 0) - (eram.get(fp) ?? 0)])
     .filter(([, valor]) => valor);
 }
 

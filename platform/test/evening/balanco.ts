@@ -88,14 +88,15 @@ export class Balanco {
       (linha) => linha.produto.id === 'prato' && linha.statusProduto !== StatusProduto.cancelado,
     );
     const massa = this.platform.insumos.buscar(this.local, `massa-${this.local}`)!;
-    // Only one that was never closed has heard of everything at once.
-    const [caixa, outro] = this.listar<CaixaFinanceiro>('caixas_financeiro');
-    const sempreAberto = !outro && caixa?.status === 'aberto';
-    const emDinheiro = somar(pedidos, (pedido) => recebido(pedido, dinheiro));
+    const caixas = this.listar<CaixaFinanceiro>('caixas_financeiro');
     const { qntUtilizado } = this.platform.documents.get<Cupom>(`locais/${this.local}/cupons_desconto/metade`)!;
     const somas: [oQue: string, tem: number, devia: number][] = [
       ['uses of the coupon', qntUtilizado, pedidos.filter((pedido) => vale(pedido) && pedido.cupomId).length],
-      ['cash', sempreAberto ? centavos(caixa.recebimentosDinheiro) : emDinheiro, emDinheiro],
+      [
+        'cash',
+        somar(caixas, ({ recebimentosDinheiro }) => centavos(recebimentosDinheiro)),
+        somar(pedidos, (pedido) => recebido(pedido, dinheiro)),
+      ],
       ['stock', massa.quantidade, MASSA - somar(feitas, ({ qnt = 1 }) => qnt)],
       [
         'debts',

@@ -27,7 +27,12 @@ export function abrirLoja(server: TestPlatform, local: string, tipo: string): vo
     id: local,
     fidelidade: { on: true, tipo, valPto: 10, descPt: 1, limDes: 5, onCupom: true, qntProdutos: 5 },
     valorTaxaQualquer: `${TAXA},00`,
-    config: { vendaPrazo: true, consumir: true, permiteAcrescimoJuros: true },
+    config: {
+      vendaPrazo: true,
+      consumir: true,
+      permiteAcrescimoJuros: true,
+      financeiroConfig: { ativado: true, ativadoCaixa: true },
+    },
     adquirentesAtivas: { credito: 'mp', pix: 'mp' },
     senhaAdm: GUARDADO,
     opcoesExibeSenha: Object.values(AcaoSenhaAdm),
