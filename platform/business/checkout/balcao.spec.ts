@@ -17,6 +17,7 @@ import { efeitoDe } from '../../../app/orders/movimentos';
 import { lerPedido } from '../../../app/orders/record/ler-pedido';
 import { novoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { OpcaoPedido, ProdutoPedido } from '../../../app/orders/record/produto-pedido';
+import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
 
@@ -111,14 +112,14 @@ test('what is eaten at a table costs what the tables pay, also when it comes the
   const caminho = `locais/centro/pedidos/b${pedidos}`;
   for (const mudanca of [naMesa, { tipo: 'Levar', numero_mesa: null }]) {
     assert.equal(await server.update(bruno, caminho, mudanca), 'ok');
-    const { descontoEquipe, produtos } = documents.get<Pedido>(caminho)!;
-    assert.deepEqual([descontoEquipe, produtos[0]!.valor], [30, 90]);
+    const { descontoEquipe, produtos, valor_total } = documents.get<Pedido>(caminho)!;
+    assert.deepEqual([descontoEquipe ?? null, produtos[0]!.valor, valor_total], [null, 90, 90]);
   }
   // Nor does anybody take the price of the tables home with him.
   documents.update('locais/centro/produtos/bife', { precoConsumo: '20,00' });
   documents.set(caminho, { ...paraLevar, produtos: [{ ...bife, valor: 40 }], valor_total: 40 });
   assert.equal(await server.update(bruno, caminho, { tipo: 'Entregar' }), 'ok');
-  assert.equal(documents.get<Pedido>(caminho)!.descontoEquipe, 20);
+  assert.equal(documents.get<Pedido>(caminho)!.valor_total, 60);
   documents.remove('locais/centro/produtos/bife');
 });
 
@@ -352,6 +353,7 @@ test('what an order has keeps the menu by which it was sold, also when something
   documents.remove('locais/centro/produtos/brusqueta');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
   const caminho = `locais/centro/pedidos/b${pedidos}`;
+  const aMenos = ({ produtos, valor_total }: Pedido) => somaDasLinhas(produtos) - valor_total;
   const daLinha = pedido!.produtos[0]!;
   for (const produto of [comProduto(daLinha, escolhido(pizza, 1)), daLinha]) {
     assert.equal(await server.update(bruno, caminho, { produtos: [{ ...produto }], valor_total: produto.valor }), 'ok');
@@ -364,9 +366,9 @@ test('what an order has keeps the menu by which it was sold, also when something
   assert.match(await server.update(bruno, caminho, comHamburguer), /mudou no cardápio/);
   // He has kept a draft for the day on which everything is dearer, or no longer sold.
   assert.equal(await server.update(bruno, rascunho, { status: 'Em andamento' }), 'ok');
-  assert.equal(documents.get<Pedido>(rascunho)!.descontoEquipe, 2 * (99 - 18));
+  assert.equal(aMenos(documents.get<Pedido>(rascunho)!), 0);
   // Nor is a bill kept open for them: one more costs what it costs today, and no less than the others.
-  const umaMais = async (): Promise<[valores: number[], desconto: number]> => {
+  const umaMais = async (): Promise<[valores: number[], aMenos: number]> => {
     const { produtos, valor_total } = documents.get<Pedido>(rascunho)!;
     const [batatas, ...outras] = produtos;
     const maior = comMaisUnidades(batatas!, 1, new Date());
@@ -374,15 +376,15 @@ test('what an order has keeps the menu by which it was sold, also when something
     assert.equal(await server.update(bruno, rascunho, conta as Data), 'ok');
     const depois = documents.get<Pedido>(rascunho)!;
     const daBatata = depois.produtos.filter(({ produto }) => produto.id === 'batata-frita');
-    return [daBatata.map(({ valor }) => valor), depois.descontoEquipe!];
+    return [daBatata.map(({ valor }) => valor), aMenos(depois)];
   };
-  for (const [preco, valores, desconto] of [
-    ['109,00', [2 * 102, 112], 2 * (99 - 18) + 10],
-    ['10,00', [3 * 102, 112], 2 * (99 - 18) + 10],
+  for (const [preco, valores] of [
+    ['109,00', [2 * 102, 112]],
+    ['10,00', [3 * 102, 112]],
   ] as const) {
     documents.update('locais/centro/produtos/batata-frita', { preco });
     clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
-    assert.deepEqual(await umaMais(), [valores, desconto]);
+    assert.deepEqual(await umaMais(), [valores, 0]);
   }
 });
 

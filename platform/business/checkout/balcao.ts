@@ -1,8 +1,9 @@
 import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
-import { numero } from '../../../app/core/dinheiro';
+import { centavos, numero } from '../../../app/core/dinheiro';
 import { ehRascunho } from '../../../app/orders/movimentos';
+import { atualizarConta, somar } from '../../../app/orders/record/conta-do-pedido';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
@@ -87,7 +88,7 @@ function statusCerto(before: Guardado | undefined, { status, tipo }: Guardado): 
   return !status && before?.status !== null ? StatusPedido.emCadastro : status;
 }
 
-/** The lines, once somebody has changed them. */
+/** The lines, once somebody has changed them, and what they do to the bill. */
 function linhasCertas(
   catalogo: Catalogo,
   { before, after, time }: DocumentChange<Pedido>,
@@ -103,9 +104,20 @@ function linhasCertas(
   const desde = before?.data_insercao;
   const antigo = !ehRascunho({ status }) && Boolean(desde) && Number(time) - Number(desde) > UM_DIA_MS;
   const venda = { agora: time, naMesa: naMesa(after!) };
-  return {
-    produtos: comIdsProprios(linhasDoBalcao(catalogo, enviadas, { linhas, rascunho, antigo, mudouDeLugar }, venda)),
-  };
+  const anterior = { linhas, rascunho, antigo, mudouDeLugar };
+  const { produtos, encareceu } = linhasDoBalcao(catalogo, enviadas, anterior, venda);
+  return { produtos: comIdsProprios(produtos), ...contaMudada(after!, encareceu) };
+}
+
+/**
+ * Whoever changes an order reckons with the prices that it had. What its dishes cost more by now, or elsewhere, is no discount of
+ * his: the bill goes with them, and he reads its new total.
+ */
+function contaMudada(after: Guardado, encareceu: number): Partial<Guardado> {
+  if (!centavos(encareceu)) return {};
+  const total = Math.max(somar(after.valor_total, encareceu), numero(after.acrescimo));
+  const { acrescimo, valor_total } = atualizarConta({ ...after, valor_total: total });
+  return { acrescimo, valor_total };
 }
 
 /**

@@ -5,6 +5,7 @@ import type { Produto } from '../../../app/catalog/produto';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
+import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import { lerLinha, type LinhaDesejada } from './desejo';
 import { comoAceita, escolhaDe, foiVisto } from './linha-aceita';
 import { versaoVendida, versoesDaLinha, type Linha } from './versoes-da-linha';
@@ -27,6 +28,12 @@ interface Venda {
   naMesa: boolean;
 }
 
+interface Refeitas {
+  produtos: Linha[];
+  /** By how much they cost more than at the prices that the order had. Nobody has read that yet. */
+  encareceu: number;
+}
+
 /**
  * The lines of an order as the staff enters them. What a dish is called and costs the menu says, whatever a device has
  * written: for a line that was sold already, the menu by which it was. A total that lies below is a discount.
@@ -36,7 +43,7 @@ export function linhasDoBalcao(
   enviadas: Linha[],
   { linhas: guardadas, rascunho, antigo, mudouDeLugar }: Anterior,
   { agora, naMesa }: Venda,
-): Linha[] {
+): Refeitas {
   const restantes = [...guardadas];
   const tirar = (serve: (guardada: Linha) => boolean): Linha | undefined => {
     const i = restantes.findIndex(serve);
@@ -45,9 +52,12 @@ export function linhasDoBalcao(
   // Whatever nobody has changed finds its stored line first, and no other line is taken for it.
   const iguais = new Set(enviadas.filter((enviada) => tirar((guardada) => mesmaLinha(enviada, guardada))));
   const deHoje: Cardapio = (linha, lido) => doCardapio(catalogo, linha, naMesa, lido);
-  return enviadas.flatMap((enviada) => {
+  /** All of it at the prices that the order had. */
+  let antes = 0;
+  const produtos = enviadas.flatMap((enviada) => {
     const { produto, statusProduto, exibirOpcoes } = enviada;
     const igual = iguais.has(enviada);
+    if (igual) antes += enviada.valor;
     if (igual && !(rascunho && produto.id)) return mudouDeLugar ? noOutroLugar(catalogo, enviada, naMesa) : enviada;
     const linha = lerLinha(enviada);
     const vendida = rascunho ? undefined : tirar((guardada) => continua(linha, guardada));
@@ -58,6 +68,7 @@ export function linhasDoBalcao(
       const mudou = estaAVenda(catalogo, linha) ? 'mudou no cardápio. Escolha novamente.' : 'não está mais à venda.';
       throw new Recusa(`${linha.produto.nome} ${mudou}`);
     }
+    if (!igual) antes += comoAceita(linha, certas[0]!).valor;
     // Once it is called off, a line is taken out without the password. The kitchen would make one that begins so.
     const situacao = statusProduto === StatusProduto.cancelado ? StatusProduto.aPreparar : statusProduto;
     return certas.map((certa) => {
@@ -66,6 +77,7 @@ export function linhasDoBalcao(
       return { ...certa, ps, statusProduto: situacao, exibirOpcoes };
     });
   });
+  return { produtos, encareceu: somaDasLinhas(produtos) - antes };
 }
 
 /**

@@ -157,7 +157,7 @@ export class SalvarPedido {
     return true;
   }
 
-  /** Where the staff gives no discounts, the menu decides what an order costs. Its customer may have been told something else. */
+  /** The menu may ask for more by now, or at a table. Its customer has been told what the screen said. */
   private async conferirTotal({ id, valor_total }: Pedido): Promise<void> {
     const guardado = await this.pedidoService.procurarAgora(id!).catch(() => undefined);
     if (!guardado || centavos(guardado.valor_total) === centavos(valor_total)) return;
