@@ -48,7 +48,10 @@ export function fechamento(business: Business): void {
   });
 }
 
-/** A split payment can be added up and, once the order is closed, pays what was still open, or else all of it. */
+/**
+ * A split payment can be added up and says how each part comes: cash is in the drawer. Once the order is closed, it pays what was
+ * still open, or else all of it.
+ */
 function exigirPartes(before: Pedido | undefined, after: Pedido, fecha: boolean): void {
   const { formasPagamento: partes, valor_total } = after;
   if (!partes) return;
@@ -57,7 +60,7 @@ function exigirPartes(before: Pedido | undefined, after: Pedido, fecha: boolean)
   const partesPagas = after.partesPagas?.length ? after.partesPagas : pago;
   const deNovo = partesPagas === pago && !(before && pagoOnline(before));
   const aPagar = [faltaPagar({ valor_total, partesPagas }) || valor_total, ...(deNovo ? [valor_total] : [])];
-  const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp !== online;
+  const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp && parte.fp !== online;
   const certas = Array.isArray(partes) && partes.every(certa);
   if (!certas || (fecha && partes.length && aPagar.every((valor) => restante(valor, partes)))) {
     throw new Recusa('A soma dos valores não está igual ao total do pedido.');

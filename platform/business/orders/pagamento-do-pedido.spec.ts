@@ -175,6 +175,7 @@ test('a closed bill is in the drawer, at the bank or owed by somebody, whatever 
     [{ forma_pagamento: 'A prazo', formasPagamento: emDinheiro(30) }, /ok/, { formasPagamento: null, pago: false }],
     [{ forma_pagamento: 'A prazo', status: 'Em andamento' }, /ok/, { pago: false }],
     [{ formasPagamento: partes(['A prazo', 30]) }, /Só a conta inteira/, { status: 'Confirmado' }],
+    [{ formasPagamento: [{ valor: 30 }] }, /soma dos valores/, { status: 'Confirmado' }],
   ];
   for (const [pagamento, resposta, fica] of casos) {
     const caminho = guardar();
