@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { momentoDe } from '../../../app/core/time/fuso';
 import { lineOf, startKitchen, storeOrder } from '../../test/orders';
 import type { TestPlatform } from '../../test/test-platform';
 import { criarImpressora } from './impressora';
@@ -12,22 +13,40 @@ before(async () => {
 });
 after(() => server.stop());
 
-test('whoever came to fetch his order and sits down gets what he adds there, and not all of it once more', () => {
-  const { clock, documents, impressora, timetable } = server.platform;
+/** Prints an order in the kitchen, and answers all tickets, the newest first. */
+function imprimir(caminho: string): string[][] {
+  const { documents, impressora, timetable } = server.platform;
   const [{ id: cozinha }] = documents.find('locais/centro/impressoras') as [{ id: string }];
+  const ticket = { pedido: caminho.split('/').at(-1), impressora: cozinha, status: '0' };
+  documents.set(`locais/centro/impressoes/${documents.newId()}`, ticket);
+  timetable.runAll();
+  timetable.runAll();
+  return impressora.tickets.map(({ linhas }) => linhas.map(({ texto, valor }) => `${texto} ${valor ?? ''}`.trim()));
+}
+
+test('whoever came to fetch his order and sits down gets what he adds there, and not all of it once more', () => {
+  const { clock, documents } = server.platform;
   const linha = (id: string, ps: Date[]) => lineOf(ps.length, { produto: { id, nome: id }, ps });
   const pratos = linha('Prato', [clock.now()]);
   const caminho = storeOrder(server, { produtos: [pratos] });
-  const imprimir = () => {
-    const ticket = { pedido: caminho.split('/').at(-1), impressora: cozinha, status: '0' };
-    documents.set(`locais/centro/impressoes/${documents.newId()}`, ticket);
-    timetable.runAll();
-    timetable.runAll();
-    return impressora.tickets.map(({ linhas }) => linhas.flatMap(({ texto }) => /Prato|Café/.exec(texto) ?? []));
-  };
-  assert.deepEqual(imprimir(), [['Prato']]);
+  const feitos = () => imprimir(caminho).map((linhas) => linhas.flatMap((texto) => /Prato|Café/.exec(texto) ?? []));
+  assert.deepEqual(feitos(), [['Prato']]);
   documents.update(caminho, { tipo: 'Consumir', numero_mesa: 3 });
-  assert.deepEqual(imprimir(), [['Prato']]);
+  assert.deepEqual(feitos(), [['Prato']]);
   documents.update(caminho, { produtos: [pratos, linha('Café', [clock.now()])] });
-  assert.deepEqual(imprimir(), [['Café'], ['Prato']]);
+  assert.deepEqual(feitos(), [['Café'], ['Prato']]);
+});
+
+test('what was sold on another day does not look as if somebody had just ordered it', () => {
+  const { clock, documents } = server.platform;
+  documents.update('locais/centro', { timezone: 'America/Sao_Paulo' });
+  const caminho = storeOrder(server);
+  for (const [dia, hora, quando] of [
+    ['2027-03-01', '20:15', '20:15'],
+    ['2027-03-08', '19:00', '01/03/2027 20:15'],
+  ] as const) {
+    clock.set(momentoDe(dia, hora));
+    documents.update(caminho, { status: 'Finalizado' });
+    assert.match(imprimir(caminho)[0]![1]!, new RegExp(`^PEDIDO \\d* ?${quando}$`));
+  }
 });

@@ -1,4 +1,5 @@
-import { horaEm } from '../../../app/core/time/fuso';
+import { dataLegivel } from '../../../app/core/time/calendario';
+import { diaEm, horaEm } from '../../../app/core/time/fuso';
 import type { Local } from '../../../app/core/business-document/local';
 import type { Categoria } from '../../../app/catalog/categoria';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
@@ -159,7 +160,7 @@ export class ProgramaDeImpressao {
     const soNovos = pedido.tipo === TipoPedido.consumir && !impressao.completo;
     const produtos = soNovos ? novos : dela;
     if (dela.length && !produtos.length) return [];
-    const hora = horaEm(clock.now(), documento.timezone);
+    const hora = horaDoTicket(pedido, clock.now(), documento.timezone);
     return ticketDoPedido(pedido, { local: documento, produtos, cozinha, hora });
   }
 
@@ -190,4 +191,11 @@ export class ProgramaDeImpressao {
       porCategoria: new Map(categorias.map(({ id, impressorasAtivadas }) => [id, impressorasAtivadas])),
     });
   }
+}
+
+/** The kitchen would cook once more what was sold last week, and nobody would find that among the orders of today. */
+function horaDoTicket({ data_finalizado: fim }: Stored<Pedido>, agora: Date, fuso: string | null | undefined): string {
+  const momento = fim ?? agora;
+  const dia = diaEm(momento, fuso);
+  return `${dia === diaEm(agora, fuso) ? '' : `${dataLegivel(dia)} `}${horaEm(momento, fuso)}`;
 }
