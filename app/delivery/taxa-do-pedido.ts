@@ -29,7 +29,10 @@ export function longeDemais(km: number | null | undefined, { distanciaMax }: Tax
 }
 
 /** Whether the order's total without delivery reaches the amount from which the business delivers free. */
-function gratisPeloTotal(pedido: TaxaDoPedido, { taxaGratisPorValor }: Precos): boolean {
+export function gratisPeloTotal(
+  pedido: TaxaDoPedido,
+  { taxaGratisPorValor }: Pick<Precos, 'taxaGratisPorValor'>,
+): boolean {
   const limite = numero(taxaGratisPorValor);
   return limite !== 0 && totalSemTaxa(pedido) >= limite;
 }

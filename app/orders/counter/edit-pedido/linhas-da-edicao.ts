@@ -8,6 +8,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { Cupom } from '../../../customers/cupom';
 import { cupomQueFica } from '../../../customers/cupom-que-fica';
 import { DescontoService } from '../../../customers/desconto.service';
+import { gratisPeloTotal } from '../../../delivery/taxa-do-pedido';
 import type { ParametrosDe } from '../../../telas';
 import { atualizarConta, somar, totalNegativo } from '../../record/conta-do-pedido';
 import { TipoPedido, type Pedido } from '../../record/pedido';
@@ -18,6 +19,7 @@ import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from '../../linha-
 import { ehRascunho } from '../../movimentos';
 import { EstoqueDoPedido } from './estoque-do-pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
+import { TaxaDaEntrega } from './taxa-da-entrega';
 
 /** What becomes of a line; without an answer it goes. */
 type Mudanca = (atual: ProdutoPedido) => ProdutoPedido | undefined;
@@ -27,6 +29,7 @@ type Mudanca = (atual: ProdutoPedido) => ProdutoPedido | undefined;
 export class LinhasDaEdicao {
   private readonly edicao = inject(PedidoEmEdicao);
   private readonly estoque = inject(EstoqueDoPedido);
+  private readonly taxa = inject(TaxaDaEntrega);
   private readonly descontoService = inject(DescontoService);
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly msgService = inject(MsgService);
@@ -38,6 +41,8 @@ export class LinhasDaEdicao {
   private escolhendo = false;
   /** The customer's, which may give less for fewer lines. */
   private cupom?: Cupom;
+  /** The order was large enough for a free delivery, until a line went. */
+  private perdeuEntrega = false;
 
   async lerCupom({ cupom, cupomId }: Pedido): Promise<void> {
     this.cupom = cupom && cupomId ? await this.descontoService.buscarUmaVezPorId(cupomId) : undefined;
@@ -155,6 +160,7 @@ export class LinhasDaEdicao {
   }
 
   private mudarLinhas(diferenca: number, mudar: (linhas: ProdutoPedido[]) => ProdutoPedido[]): void {
+    const antes = this.edicao.pedido();
     this.edicao.pedido.update((pedido) => {
       if (!pedido) return undefined;
       const produtos = mudar(pedido.produtos);
@@ -163,6 +169,16 @@ export class LinhasDaEdicao {
     });
     const pedido = this.edicao.pedido();
     if (pedido?.descontoEquipe && totalNegativo(pedido)) this.edicao.recusarDesconto();
+    if (antes && pedido) this.cobrarEntrega(antes, pedido);
+  }
+
+  /** From an amount on delivery is free. Whoever exchanges a dish for another one has it free again. */
+  private cobrarEntrega(antes: Pedido, depois: Pedido): void {
+    const [era, ficou] = [antes, depois].map((pedido) => gratisPeloTotal(pedido, this.edicao.local() ?? {}));
+    const perdeu = !ficou && this.taxa.isGratis();
+    if (era === ficou || !(perdeu || this.perdeuEntrega)) return;
+    this.perdeuEntrega = perdeu;
+    void this.taxa.buscarTaxaEntrega();
   }
 
   private comCupom(pedido: Pedido): Pedido {
