@@ -50,7 +50,7 @@ export class EnderecoDaEntrega {
   async alterarEndereco(endereco: Endereco): Promise<void> {
     this.usarDoCliente(endereco);
     this.taxa.exibeGratis.set(true);
-    if (!this.taxa.isGratis()) await this.taxa.buscarTaxaEntrega();
+    if (!this.taxa.taxaGratis()) await this.taxa.buscarTaxaEntrega();
   }
 
   /** Enters a new address, which the customer keeps. */

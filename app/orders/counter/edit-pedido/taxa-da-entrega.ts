@@ -136,7 +136,7 @@ export class TaxaDaEntrega {
   }
 
   private async calcularTaxaPorBairro(vez: number): Promise<void> {
-    const jaGratis = this.isGratis();
+    const jaGratis = this.taxaGratis();
     const calculou = await this.calcular(vez, async (copia) => {
       if (copia.endereco_entrega?.bairro) await this.taxaService.calcularTaxaPorBairro(copia);
       else Object.assign(copia, trocarTaxa(copia, 0, StatusEntrega.novoBairro));
