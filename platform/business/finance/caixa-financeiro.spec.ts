@@ -171,12 +171,17 @@ test('what nobody can have meant is refused in words, and a repeated write count
   assert.equal(await lancar('nada', 'noite', 'sangria', 0), 'ok');
   await lancar('l2', 'noite', 'saida', 0.2);
   await lancar('l3', 'noite', 'acrescimo', 10);
-  const falso = { tipo: 'saida', valor: 0, formaPagamento: 'Dinheiro', observacao: 'Estorno: Pedido nº 1 - Rui\u202e' };
+  const falso = {
+    tipo: 'saida',
+    valor: 0,
+    formaPagamento: 'Dinheiro',
+    observacao: `Estorno: Pedido nº 1 - Rui\u202e${'\u00a0'.repeat(999)}`,
+  };
   for (let i = 0; i < 2; i++) assert.equal(await server.set('ana', `${CAIXAS}/noite/lancamentos/falso`, falso), 'ok');
   const observacoes = ['l3', 'falso'].map(
     (id) => server.platform.documents.get<Lancamento>(`${CAIXAS}/noite/lancamentos/${id}`)!.observacao,
   );
-  assert.deepEqual(observacoes, ['Feira (lançado por Ana)', 'Estorno: Pedido nº 1 - Rui  (lançado por Ana)']);
+  assert.deepEqual(observacoes, ['Feira (lançado por Ana)', 'Estorno: Pedido nº 1 - Rui (lançado por Ana)']);
   // He sells for cash, and the day would say that it went out for gas.
   const gil = { uid: 'gil', nome: 'Gil', empresa: true, tipo: 'Atendimento' };
   server.platform.documents.set('locais/centro/usuarios/gil', { ...gil, permissoes: { menu: [], pedidos: [] } });

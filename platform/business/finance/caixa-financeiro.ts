@@ -94,14 +94,20 @@ export function caixaFinanceiro(business: Business): void {
   });
 }
 
+/** Whatever shows as a gap, also such as no keyboard has. */
+const LACUNAS = /[\s\u115f\u1160\u2800\u3164\uffa0]+/gu;
+const MAIS_LETRAS = 300;
+
 /**
  * Whoever takes money out of a register answers for it, also when he has an order give it back. No sign in the text turns round
- * the name that follows it.
+ * the name that follows it, and no gap keeps it out of sight.
  */
 export function assinar(equipe: Equipe, { local, uid }: DocumentChange<unknown>, texto: string | undefined): string {
-  const dito = emUmaLinha(texto ?? '');
+  const dito = emUmaLinha(texto ?? '')
+    .replace(LACUNAS, ' ')
+    .slice(0, MAIS_LETRAS);
   const membro = equipe.membro(local, uid);
-  return membro ? `${dito} (lançado por ${membro.nome})` : dito;
+  return membro ? `${dito.trimEnd()} (lançado por ${membro.nome})` : dito;
 }
 
 /** The register that takes money now. */
