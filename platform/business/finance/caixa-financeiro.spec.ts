@@ -123,11 +123,10 @@ test('what comes and goes while no register is open is in the drawer when the ne
   await abrir('dia4', 0);
   for (const id of ['vaivem', 'cedo']) await mudar(id, { status: 'Finalizado' });
   assert.deepEqual([caixa('dia4').diferenca, caixa('dia4').saldoFinalDinheiro], [undefined, 50]);
-  // Of this one nobody has said how, and it becomes cheaper twice.
+  // Of this one nobody has said how, so it is in the drawer, and it becomes cheaper twice.
   await pedir('mudo', { pago: true });
   for (const valor_total of [20, 10]) await mudar('mudo', { valor_total });
-  const baixou = ['saida 10 Não informado', 'saida 30 Não informado'];
-  assert.deepEqual(lancamentos('dia4'), ['pedido 50 Dinheiro', ...baixou]);
+  assert.deepEqual(lancamentos('dia4'), ['pedido 50 Dinheiro', 'saida 10 Dinheiro', 'saida 30 Dinheiro']);
   await fechar('dia4');
 
   // Once it was closed, Ana said how it had been paid. She answers for that, and not whoever closes the bill.
@@ -213,8 +212,8 @@ test('a debt is received by the register that is open when the customer pays, an
   await abrir('sabado');
   assert.equal(await mudar('antigo', { pago: true }), 'ok');
   for (let i = 0; i < 2; i++) assert.equal(await mudar('fiado', { pago: true, fpDaDivida: 'Dinheiro' }), 'ok');
-  assert.deepEqual(lancamentos('sabado').toSorted(), ['pedido 50 Dinheiro', 'pedido 50 Não informado']);
-  assert.partialDeepStrictEqual(caixa('sabado'), { recebimentosOutro: 50, saldoFinalDinheiro: 150, saldoFinal: 200 });
+  assert.deepEqual(lancamentos('sabado').toSorted(), ['pedido 50 Dinheiro', 'pedido 50 Dinheiro']);
+  assert.partialDeepStrictEqual(caixa('sabado'), { saldoFinalDinheiro: 200, saldoFinal: 200 });
   assert.equal(caixa('sabado').recebimentosPrazo, undefined);
   const rascunho = orderOf('rui', 30, { forma_pagamento: 'Dinheiro' });
   assert.equal(await server.set('rui', `${PEDIDOS}/r`, rascunho), 'ok');
@@ -237,10 +236,10 @@ test('a debt is received by the register that is open when the customer pays, an
   assert.ok(lancamentos('sabado').includes('saida 50 A prazo'));
   // Of a part of it nobody has said how it came in.
   await pedir('em-parte', { formasPagamento: [{ fp: 'Dinheiro', valor: 1 }], pago: true });
-  assert.equal(caixa('sabado').recebimentosOutro, 50 + 49);
+  assert.equal(caixa('sabado').recebimentosOutro, 49);
   // Nor how what was too much went back.
   await mudar('em-parte', { formasPagamento: [{ fp: 'Dinheiro', valor: 60 }] });
-  assert.equal(caixa('sabado').recebimentosOutro, 50 - 10);
+  assert.equal(caixa('sabado').recebimentosOutro, -10);
   await fechar('sabado');
 });
 

@@ -38,7 +38,8 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
 
   // This is when all that was paid has to be in a register. Later on, none would take it any more.
   duties.refuse<Pedido>('pedidos', ({ before, after, byClient, local }) => {
-    const recebeuDivida = before && pagouDivida(before, after) && after?.fpDaDivida === FormaPagamentoTipo.dinheiro;
+    const { dinheiro } = FormaPagamentoTipo;
+    const recebeuDivida = before && pagouDivida(before, after) && (after?.fpDaDivida ?? dinheiro) === dinheiro;
     if (!byClient || !(terminou(before, after) || recebeuDivida)) return;
     if (usaCaixa(local) && !caixaAberto(documents, local)) throw new Recusa('O caixa está fechado.');
   });

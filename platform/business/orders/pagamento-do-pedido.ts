@@ -5,6 +5,7 @@ import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagaPeloApp, pagoOnline } from '../../../app/orders/record/pago-online';
 import { faltaPagar, partesDoPagamento, restante } from '../../../app/orders/record/partes-pagas';
 import { StatusPedido, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { vendidoAPrazo } from '../../../app/orders/record/recebimentos';
 import type { Business } from '../business';
 import { Cobrancas, type Conta } from '../payment/cobrancas';
 import { antesDaLoja } from './com-a-loja';
@@ -40,8 +41,19 @@ export function pagamentoDoPedido(business: Business): void {
     // Nobody has been charged for an order that is only being entered.
     const conta = change.before ? cobrancas.conta(local, id) : { pago: 0 };
     const sobrou = after !== change.after && { partesPagas: after.partesPagas?.length ? after.partesPagas : null };
-    change.set({ ...sobrou, ...pagamentoDe({ before, after, conta }, byClient) });
+    const pagamento = { ...sobrou, ...pagamentoDe({ before, after, conta }, byClient) };
+    // What was closed and paid long ago moves no money now.
+    const fechado = encerrado(before) && before.pago;
+    change.set({ ...pagamento, ...(!fechado && naGaveta({ ...after, ...pagamento })) });
   });
+}
+
+/** If nobody has said how it was paid, or how its debt was, that is in the drawer. */
+function naGaveta(pedido: Pedido): Partial<Pedido> {
+  const { pago, valor_total, forma_pagamento, formasPagamento, partesPagas, fpDaDivida } = pedido;
+  if (!pago || !valor_total) return {};
+  if (vendidoAPrazo(pedido)) return { fpDaDivida: fpDaDivida ?? dinheiro };
+  return formasPagamento?.length || partesPagas?.length ? {} : { forma_pagamento: forma_pagamento ?? dinheiro };
 }
 
 function pagamentoDe(mudanca: Mudanca, byClient: boolean): Partial<Pedido> {
@@ -90,8 +102,8 @@ function aPrazo(mudanca: Mudanca): Partial<Pedido> {
 }
 
 /**
- * What is paid when it is handed over has been paid once the order is closed. If nobody has said how, it is in the drawer. So
- * the sales of an evening are what its cash register holds.
+ * What is paid when it is handed over has been paid once the order is closed, also when nobody has said how. So the sales of
+ * an evening are what its cash register holds.
  */
 function aoFechar(mudanca: Mudanca): Partial<Pedido> {
   const { before, after } = mudanca;
@@ -102,8 +114,7 @@ function aoFechar(mudanca: Mudanca): Partial<Pedido> {
   const tudo = formasPagamento?.length && !restante(after.valor_total, formasPagamento);
   if (cresceu(mudanca) && !partesPagas?.length && !tudo) return fechar(after, pagoAntes(mudanca));
   if (partesPagas?.length) return fechar(after, partesPagas);
-  if (formasPagamento?.length) return { pago: true };
-  return { pago: !pagaPeloApp(forma_pagamento) || pagoOnline(before), forma_pagamento: forma_pagamento ?? dinheiro };
+  return { pago: Boolean(formasPagamento?.length) || !pagaPeloApp(forma_pagamento) || pagoOnline(before) };
 }
 
 /** The business is at work on it, or its customer still is. */
