@@ -64,7 +64,10 @@ test('a customer of the register is found by his tax number, and fills in the re
   await abrirNotas(page);
   await page.getByRole('button', { name: 'Emitir NFC-e' }).click();
   await page.getByText('Cliente', { exact: true }).click();
-  await page.getByLabel('CPF/CNPJ').pressSequentially('529982');
+  // On a busy machine the part of the customer shows late, and nobody types into what is hidden.
+  const documento = page.getByLabel('CPF/CNPJ');
+  await documento.click();
+  await documento.pressSequentially('529982');
   await page.getByRole('button', { name: 'Nina Reis' }).click();
   await expect(page.getByRole('textbox', { name: 'Nome' })).toHaveValue('Nina Reis');
   await expect(page.getByLabel('Celular')).toHaveValue('(41) 98888-7777');
