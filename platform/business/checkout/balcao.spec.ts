@@ -110,7 +110,9 @@ test('what is eaten at a table costs what the tables pay, also when it comes the
   const [, paraLevar] = await registrar([bife]);
   assert.deepEqual([mesa!.descontoEquipe, paraLevar!.descontoEquipe ?? null], [30, null]);
   const caminho = `locais/centro/pedidos/b${pedidos}`;
-  for (const mudanca of [naMesa, { tipo: 'Levar', numero_mesa: null }]) {
+  // In one call he may want it without salt.
+  const sentado = { ...naMesa, produtos: [{ ...bife, observacoes: 'Sem sal' }] };
+  for (const mudanca of [sentado, { tipo: 'Levar', numero_mesa: null }]) {
     assert.equal(await server.update(bruno, caminho, mudanca), 'ok');
     const { descontoEquipe, produtos, valor_total } = documents.get<Pedido>(caminho)!;
     assert.deepEqual([descontoEquipe ?? null, produtos[0]!.valor, valor_total], [null, 90, 90]);

@@ -54,6 +54,7 @@ export function balcao(business: Business): void {
       ...textosCertos(documents, local, novo),
       ...pagamentoCerto(novo, empresa),
     };
+    Object.assign(certo, before && servicoCerto(novo, { ...after, ...certo }));
     if (!empresa.config?.permiteAcrescimoJuros) {
       Object.assign(certo, contaSemAjustes(documents, { local, before, after: { ...after, ...certo } }));
     }
@@ -131,6 +132,13 @@ function textosCertos(documents: Documents, local: string, novo: Partial<Guardad
   const nome = clienteDoPedido(documents, local, novo.cliente)?.nome;
   if (nome) textos.cliente = textosEmUmaLinha({ ...novo.cliente, nome });
   return { ...textos, ...(observacoes && { observacoes: paragrafos(String(observacoes)) }) };
+}
+
+/** At a table the service follows its rate at once: otherwise whoever saves next would take it off. */
+function servicoCerto(novo: Partial<Guardado>, conta: Guardado): Partial<Guardado> {
+  if (!naMesa(conta) || !('valorAcrescimo' in novo || 'acrescimoReais' in novo)) return {};
+  const { acrescimo, valor_total } = atualizarConta(conta as Pedido);
+  return { acrescimo, valor_total };
 }
 
 /** Its customer is shown where to pay to, and how: only the business is paid. */

@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { comPrecosDeConsumo, soNasMesas } from '../../../app/catalog/canal-de-venda';
 import { refazerNoBalcao } from '../../../app/catalog/choices/refazer-escolhas';
+import { valorDaLinha } from '../../../app/catalog/choices/valor-da-linha';
 import type { Produto } from '../../../app/catalog/produto';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
@@ -63,7 +64,9 @@ export function linhasDoBalcao(
     const vendida = rascunho ? undefined : tirar((guardada) => continua(linha, guardada));
     const refeitas = vendida ? mudada(catalogo, deHoje, linha, vendida) : emLista(deHoje(linha));
     // What a draft holds may have left the menu since.
-    const certas = refeitas ?? (igual && !antigo ? [enviada] : undefined);
+    const certas = (refeitas ?? (igual && !antigo ? [enviada] : undefined))?.map((certa) =>
+      mudouDeLugar ? noOutroLugar(catalogo, certa, naMesa) : certa,
+    );
     if (!certas) {
       const mudou = estaAVenda(catalogo, linha) ? 'mudou no cardápio. Escolha novamente.' : 'não está mais à venda.';
       throw new Recusa(`${linha.produto.nome} ${mudou}`);
@@ -117,11 +120,11 @@ function emLista(linha: Linha | undefined): Linha[] | undefined {
 /** What was sold at the price of the tables, or at the one of the others, costs what is paid where it is eaten now. */
 function noOutroLugar(catalogo: Catalogo, vendida: Linha, naMesa: boolean): Linha {
   const linha = lerLinha(vendida);
-  const [aqui, la] = [naMesa, !naMesa].map((lugar) => doCardapio(catalogo, linha, lugar));
-  const sobe = aqui && la && foiVisto(la.valor, linha) && aqui.valor > la.valor;
-  return sobe && !linha.qntResgatado
-    ? { ...vendida, produto: aqui.produto, opcoes: aqui.opcoes, valor: aqui.valor }
-    : vendida;
+  const [aqui, la] = [naMesa, !naMesa].map((lugar) => {
+    const { produto, opcoes } = doCardapio(catalogo, linha, lugar) ?? {};
+    return produto && { ...vendida, produto, opcoes: opcoes!, valor: valorDaLinha({ ...vendida, produto }) };
+  });
+  return aqui && la && foiVisto(la.valor, linha) && aqui.valor > la.valor ? aqui : vendida;
 }
 
 /** As the menu says now, or at the price that was read, if that held a moment ago. None when it can no longer be had. */

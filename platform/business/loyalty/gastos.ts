@@ -31,7 +31,7 @@ export function gastos({ documents, duties }: Business): void {
     }
     // Later the balance may have grown, and the same discount must not become dearer.
     if (before && vale(before) && mesmoGasto(before, after)) return;
-    gravar(cobrarPedido(usuario, { ...after, id }, programa, storedTime(time)));
+    gravar(cobrarPedido(usuario, { ...after, id }, programa, storedTime(gasto?.data ?? time)));
   });
 }
 

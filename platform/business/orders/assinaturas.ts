@@ -1,5 +1,5 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
-import { centavos } from '../../../app/core/dinheiro';
+import { centavos, decimal, numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { encerrado } from '../../../app/orders/movimentos';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
@@ -52,9 +52,7 @@ export function assinaturas({ duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['quemRecebeu']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, byClient, local, uid } = change;
-    // Whoever closes a bill that was paid takes the money for what he adds to it.
-    const cobrouMais = terminou(before, after) && centavos(after.valor_total) > centavos(before?.valor_total);
-    if (!after.pago || (before?.pago && !cobrouMais)) return;
+    if (!after.pago || (before?.pago && !recebeuDeNovo(before, after))) return;
     if (pagoOnline(after) && !recebidoNaLoja(after)) {
       // Only the back end knows that it was.
       if (!byClient) change.set({ quemRecebeu: undefined });
@@ -80,13 +78,19 @@ export function assinaturas({ duties, equipe }: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, time, uid } = change;
     if (!before || !aparece(before) || !pelaEquipe(equipe, change)) return;
-    const { de, para } = retirada(before, after);
-    if (para >= de && !tirouProduto(before, after)) return;
+    const tirado = retirada(before, after);
+    const maisDesconto = centavos(after.descontoEquipe) - centavos(before.descontoEquipe);
+    const { valor_total: para } = after;
+    const novas = [
+      ...(tirado.para < tirado.de || tirouProduto(before, after) ? [tirado] : []),
+      ...(maisDesconto > 0 ? [{ de: decimal(numero(para) + maisDesconto / 100), para: numero(para) }] : []),
+    ];
+    if (!novas.length) return;
     const retiradas = before.retiradas ?? [];
     // Whoever takes a sweet off a hundred times must not hide that he has taken off a dinner before.
     if (retiradas.length >= MAIS_RETIRADAS) throw new Recusa('Muita coisa já foi tirada deste pedido. Abra outro.');
-    const nova = { nome: equipe.nome(local, uid), data: storedTime(time), de, para };
-    change.set({ retiradas: [...retiradas, nova] });
+    const quem = { nome: equipe.nome(local, uid), data: storedTime(time) };
+    change.set({ retiradas: [...retiradas, ...novas.map((nova) => ({ ...quem, ...nova }))] });
   });
 }
 
@@ -102,6 +106,12 @@ function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   // The end of a shift takes that for true. Whoever takes the money is named besides.
   const recebeu = after.pago && !before.pago;
   return !encerrado(after) && !recebeu && DO_PAGAMENTO.some(mudou);
+}
+
+/** Whether somebody closes a bill that was paid with more on it, or says that its money came otherwise: that is up to him then. */
+function recebeuDeNovo(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
+  const cobrouMais = terminou(before, after) && centavos(after.valor_total) > centavos(before.valor_total);
+  return cobrouMais || recebeuDeOutroJeito(before, after);
 }
 
 /** Whether less has come in one way than somebody had said who took it: the cash in the drawer would be nobody's. */

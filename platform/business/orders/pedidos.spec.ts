@@ -359,6 +359,10 @@ test('what was taken off an order stays written in it, also where no password is
     { produtos: cancelada, valor_total: 40 },
     { produtos: [uma], valor_total: 10 },
     { produtos: [lineOf(4)], valor_total: 40 },
+    { descontoEquipe: 15, valor_total: 25 },
+    { tipo: 'Consumir', numero_mesa: 5, acrescimo: 5, acrescimoReais: true, valorAcrescimo: 5, valor_total: 30 },
+    // Whoever saves next would take the service off.
+    { valorAcrescimo: 0 },
     { retiradas: null },
   ]) {
     assert.equal(await server.update('ana', caminho, mudanca), 'ok');
@@ -370,6 +374,8 @@ test('what was taken off an order stays written in it, also where no password is
       ['Ana', 30, 10],
       // Guests may have been shown what was called off.
       ['Ana', 10, 10],
+      ['Ana', 40, 25],
+      ['Ana', 45, 40],
     ],
   );
   server.platform.documents.update(caminho, { retiradas: Array(100).fill(retiradas[0]) });

@@ -19,9 +19,10 @@ export function pedidos(business: Business): void {
   pagamentoDoPedido(business);
   estornos(business);
   passosDaEquipe(business);
+  // Whoever signs has to answer for what the bill has become.
+  descontosDaEquipe(business);
   assinaturas(business);
   turnoDoPedido(business);
-  descontosDaEquipe(business);
   fechamento(business);
   acoesComSenha(business);
   impressoes(business);

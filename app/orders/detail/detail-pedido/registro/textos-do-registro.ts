@@ -33,9 +33,10 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
   return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
 }
 
-/** "Ana tirou parte do pedido: de R$ 139,00 para R$ 63,00". What had been called off before had no price any more. */
+/** "Ana diminuiu a conta de R$ 139,00 para R$ 63,00". What had been called off before had no price any more. */
 export function textoDaRetirada({ nome, de, para }: RetiradaDoPedido): string {
-  return `${nome} tirou parte do pedido${para < de ? `: de ${dinheiro(de)} para ${dinheiro(para)}` : ''}`;
+  const diminuiu = `diminuiu a conta de ${dinheiro(de)} para ${dinheiro(para)}`;
+  return `${nome} ${para < de ? diminuiu : 'tirou parte do pedido'}`;
 }
 
 /**
