@@ -64,9 +64,7 @@ export function linhasDoBalcao(
     const vendida = rascunho ? undefined : tirar((guardada) => continua(linha, guardada));
     const refeitas = vendida ? mudada(catalogo, deHoje, linha, vendida) : emLista(deHoje(linha));
     // What a draft holds may have left the menu since.
-    const certas = (refeitas ?? (igual && !antigo ? [enviada] : undefined))?.map((certa) =>
-      mudouDeLugar ? noOutroLugar(catalogo, certa, naMesa) : certa,
-    );
+    const certas = refeitas ?? (igual && !antigo ? [enviada] : undefined);
     if (!certas) {
       const mudou = estaAVenda(catalogo, linha) ? 'mudou no cardápio. Escolha novamente.' : 'não está mais à venda.';
       throw new Recusa(`${linha.produto.nome} ${mudou}`);
@@ -74,7 +72,8 @@ export function linhasDoBalcao(
     if (!igual) antes += comoAceita(linha, certas[0]!).valor;
     // Once it is called off, a line is taken out without the password. The kitchen would make one that begins so.
     const situacao = statusProduto === StatusProduto.cancelado ? StatusProduto.aPreparar : statusProduto;
-    return certas.map((certa) => {
+    return certas.map((como) => {
+      const certa = mudouDeLugar ? noOutroLugar(catalogo, como, naMesa) : como;
       // At a table the kitchen would make what has no time with each ticket.
       const ps = certa.ps?.length ? certa.ps : (vendida?.ps ?? [agora]);
       return { ...certa, ps, statusProduto: situacao, exibirOpcoes };
