@@ -26,6 +26,8 @@ export interface VendaPrazo {
   valorPedido: number;
   /** Who had allowed the customer to buy on credit, if somebody did. */
   quemLiberouPrazo?: string | null;
+  /** Who of the staff has sold it so: the customer may never have been there. */
+  quemVendeu?: string[];
   dataRegistro: Timestamp;
   dataVencimento?: Timestamp | null;
   /** When the bill that it stands on is closed. */

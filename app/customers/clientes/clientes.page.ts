@@ -38,6 +38,7 @@ import { ClienteService } from '../cliente.service';
 import { procurarPessoas } from '../procurar-pessoas';
 import { origemDoCliente } from './origem-do-cliente';
 import { COLUNAS } from './planilha-dos-clientes';
+import { temCredito } from './tem-credito';
 
 addIcons({
   bicycleOutline,
@@ -86,6 +87,7 @@ export class ClientesPage {
   protected readonly chave = chaveDo;
   protected readonly celular = celularDito;
   protected readonly origem = origemDoCliente;
+  protected readonly temCredito = temCredito;
 
   constructor() {
     inject(AnalyticsService).enviarEvento(EventoAnalytics.listarClientes);
@@ -156,7 +158,7 @@ export class ClientesPage {
   }
 
   private alternarPrazo(cliente: Usuario): EntradaDoMenu {
-    const permite = Boolean(cliente.permiteVendaPrazo);
+    const permite = temCredito(cliente);
     return {
       texto: permite ? 'Bloquear Venda a Prazo' : 'Liberar Venda a Prazo',
       icone: permite ? 'lock-closed-outline' : 'lock-open-outline',

@@ -143,6 +143,8 @@ export interface Pedido {
   pago: boolean;
   /** The names of those of the staff who have taken the money. Kept by the back end. */
   quemRecebeu?: string[];
+  /** Those who have sold it on credit. Kept by the back end. */
+  quemVendeuAPrazo?: string[];
   /** Card of an online payment. */
   cartaoPagamento?: CartaoDoPedido | null;
   /** Acquirer of an automatic PIX, and what the order becomes once that is paid: new, or scheduled. */

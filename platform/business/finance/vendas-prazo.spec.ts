@@ -4,6 +4,7 @@ import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import type { ClientePrazo, VendaPrazo } from '../../../app/finance/venda-prazo';
 import { orderOf, startKitchen } from '../../test/orders';
 import type { TestPlatform } from '../../test/test-platform';
+import type { Data } from '../frame/plain-values';
 
 const LOCAL = 'locais/centro';
 const RUI = `${LOCAL}/clientes_prazo/rui`;
@@ -105,4 +106,29 @@ test('whoever buys on credit owes under the name by which the business knows him
   for (const status of ['Confirmado', 'Finalizado']) assert.equal(await mudar('i', { status }), 'ok');
   assert.partialDeepStrictEqual(documents.get(`${LOCAL}/clientes_prazo/eva`), eva);
   assert.equal(documents.get(`${LOCAL}/clientes_prazo/eva/vendas_prazo/i`)!['quemLiberouPrazo'], 'Ana');
+});
+
+test('whoever sells to somebody on credit is named with the sale, and the first one with all that others sell him', async () => {
+  const { documents } = server.platform;
+  const registro = `${LOCAL}/usuarios/ivo`;
+  documents.set(registro, { uid: 'ivo', nome: 'Ivo', tipo: 'Cliente' });
+  const permissoes = { menu: [], pedidos: ['Cadastrar', 'Finalizar'] };
+  documents.set(`${LOCAL}/usuarios/leo`, { uid: 'leo', nome: 'Leo', empresa: true, tipo: 'Garçom', permissoes });
+  const vender = async (quem: string, id: string, fechar: Data = {}) => {
+    const caminho = `${LOCAL}/pedidos/${id}`;
+    await server.set('ana', caminho, orderOf('ivo', 10, { status: 'Em andamento', forma_pagamento: 'Dinheiro' }));
+    const resposta = await server.update(quem, caminho, {
+      forma_pagamento: 'A prazo',
+      quemVendeuAPrazo: ['Eva'],
+      ...fechar,
+    });
+    // What is open by then, the end of a shift closes.
+    documents.update(caminho, { status: 'Finalizado' });
+    const venda = documents.get<VendaPrazo>(`${LOCAL}/clientes_prazo/ivo/vendas_prazo/${id}`);
+    return [resposta, venda?.quemVendeu, venda?.quemLiberouPrazo];
+  };
+  assert.match(String(await vender('leo', 'p')), /não pode comprar a prazo/);
+  assert.deepEqual(await vender('ana', 'q'), ['ok', ['Ana'], 'Ana']);
+  assert.deepEqual(await vender('leo', 'r', { status: 'Finalizado' }), ['ok', ['Leo'], 'Ana']);
+  assert.equal(documents.get(registro)!['quemLiberouPrazo'], 'Ana');
 });

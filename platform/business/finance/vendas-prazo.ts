@@ -17,6 +17,8 @@ import type { Business } from '../business';
 import { compraAPrazo, creditoDe } from '../customers/clientes-a-prazo';
 import { Appointments } from '../frame/appointments';
 import type { Data, Stored } from '../frame/plain-values';
+import { devedor } from '../orders/assinaturas';
+import { terminou } from '../orders/terminou';
 import { pagouDivida } from './pedidos-no-caixa';
 import { vencimentoDaVenda } from './vencimento-da-venda';
 
@@ -24,7 +26,7 @@ const DE_UMA_VEZ = 100;
 
 /** Who owes what for finished orders that are paid later. */
 export function vendasPrazo(business: Business): void {
-  const { clock, documents, duties, timetable } = business;
+  const { clock, documents, duties, equipe, timetable } = business;
   const vencimentos = new Appointments(business, 'venda-a-prazo-vence/');
 
   duties.keep('pedidos', ['data_quitacao']);
@@ -32,6 +34,16 @@ export function vendasPrazo(business: Business): void {
     const { before, after, time } = change;
     if (before && pagouDivida(before, after)) change.set({ data_quitacao: time });
     else if (!after.pago && after.data_quitacao) change.set({ data_quitacao: undefined });
+  });
+
+  // Who takes the cash of a bill can have anybody owe it.
+  duties.keep('pedidos', ['quemVendeuAPrazo']);
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { before, after, local, uid } = change;
+    if (!devedor(after)) return change.set({ quemVendeuAPrazo: undefined });
+    const vendeu = devedor(after) !== devedor(before) || terminou(before, after);
+    const nome = vendeu && equipe.nome(local, uid);
+    if (nome) change.set({ quemVendeuAPrazo: [...new Set([...(after.quemVendeuAPrazo ?? []), nome])] });
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, id, time }) => {
@@ -46,9 +58,10 @@ export function vendasPrazo(business: Business): void {
       const mudou = pago !== estaFaturada(guardada);
       documents.update(caminho, { valorPedido, ...(mudou && situacao(pago, guardada.dataVencimento, time)) });
     } else {
+      const { quemVendeuAPrazo: quemVendeu = [] } = after!;
+      const quemLiberouPrazo = quemLiberou(`locais/${local}/usuarios/${venda.cliente}`, quemVendeu);
       const datas = registrarCliente(local, venda.cliente, after!, time);
-      const { quemLiberouPrazo = null } = creditoDe(business, `locais/${local}/usuarios/${venda.cliente}`);
-      const nova = { pedidoId: id, valorPedido, dataRegistro: time, quemLiberouPrazo, ...datas };
+      const nova = { pedidoId: id, valorPedido, dataRegistro: time, quemLiberouPrazo, quemVendeu, ...datas };
       documents.set(caminho, { ...nova, ...situacao(pago, datas.dataVencimento, time) });
       vencimentos.make(datas.dataVencimento, caminho);
     }
@@ -74,6 +87,17 @@ export function vendasPrazo(business: Business): void {
       if (venda && !estaFaturada(venda)) documents.update(caminho, situacao(false, venda.dataVencimento, clock.now()));
     });
   });
+
+  /** Whoever sells on credit to somebody who had none lets him have it, and from then on his colleagues do the same. */
+  function quemLiberou(registro: string, quemVendeu: string[]): string | null {
+    const { permiteVendaPrazo, quemLiberouPrazo } = creditoDe(business, registro);
+    if (quemLiberouPrazo || compraAPrazo(business, registro)) return quemLiberouPrazo ?? null;
+    const [vendedor = null] = quemVendeu;
+    if (permiteVendaPrazo !== false && documents.get(registro)) {
+      documents.update(registro, { quemLiberouPrazo: vendedor });
+    }
+    return vendedor;
+  }
 
   /** Notes who the customer is, and answers until when he has to pay. */
   function registrarCliente(local: string, id: string, { cliente }: Stored<Pedido>, agora: Date) {

@@ -120,6 +120,7 @@ function recebeuDeOutroJeito(...pedidos: [Pedido, Pedido]): boolean {
   return [...antes!].some(([fp, valor]) => (agora!.get(fp) ?? 0) < valor);
 }
 
-function devedor(pedido: Stored<Pedido> | undefined): string | undefined {
+/** Who owes it, or will once it is closed. */
+export function devedor(pedido: Stored<Pedido> | undefined): string | undefined {
   return pedido?.forma_pagamento === FormaPagamentoTipo.prazo ? chaveDoCliente(pedido.cliente) : undefined;
 }
