@@ -35,7 +35,7 @@ export function medirAte(endereco: Endereco): Distancia {
     const caminho = achado ? menorCaminho(empresa!, achado) : 0;
     if (caminho === undefined) return undefined;
     if (km >= Math.max(reta, caminho) - FOLGA_KM) return km;
-    return achado && combina('logradouro', achado, endereco) ? caminho : undefined;
+    return achado?.logradouro ? caminho : undefined;
   };
 }
 
@@ -47,12 +47,9 @@ function acharNoMapa(endereco: Endereco): Partial<Endereco> | undefined {
   if (chaveDosMapas) return undefined;
   const lugar = melhorResultado(geocodificar(enderecoParaOMapa(endereco)), endereco);
   const achado = lugar && enderecoDoLugar(lugar);
-  return achado && combina('bairro', achado, endereco) ? achado : undefined;
-}
-
-/** People write the same name a little differently. */
-function combina(membro: 'logradouro' | 'bairro', achado: Partial<Endereco>, endereco: Endereco): boolean {
-  return saoParecidos(nomeDeLugar(achado[membro]), nomeDeLugar(endereco[membro]), 0.6);
+  // People write the same name a little differently.
+  const mesmoBairro = saoParecidos(nomeDeLugar(achado?.bairro), nomeDeLugar(endereco.bairro), 0.6);
+  return mesmoBairro ? achado : undefined;
 }
 
 function ponto({ latitude, longitude }: Partial<Endereco>): Ponto {
