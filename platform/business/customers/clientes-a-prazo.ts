@@ -14,15 +14,19 @@ export function clientesAPrazo(business: Business): void {
   duties.keep('usuarios', ['quemLiberouPrazo']);
   duties.complete<Usuario>('usuarios', (change) => {
     const { before, after, local, uid } = change;
-    if (!after.permiteVendaPrazo || before?.permiteVendaPrazo) return;
-    change.set({ quemLiberouPrazo: equipe.membro(local, uid)?.nome ?? null });
+    if (!after.permiteVendaPrazo) return;
+    const nome = equipe.membro(local, uid)?.nome ?? null;
+    if (!before?.permiteVendaPrazo) change.set({ quemLiberouPrazo: nome });
+    // Whoever has him owe under another name answers for that one.
+    else if (nome && trocouDeNome(before, after)) {
+      const antes = before.quemLiberouPrazo?.split(', ') ?? [];
+      change.set({ quemLiberouPrazo: [...new Set([...antes, nome])].join(', ') });
+    }
   });
 
   duties.refuse<Usuario>('usuarios', ({ before, after, id, path, uid }) => {
     if (uid !== id || !before || !after) return;
-    const [antes, agora] = [before, after].map(({ nome, celular }) => [nome, celularReal(celular)]);
-    const trocou = antes!.some((dito, i) => dito && dito !== agora![i]);
-    if (trocou && compraAPrazo(business, path)) throw new Recusa(NOME_DA_DIVIDA);
+    if (trocouDeNome(before, after) && compraAPrazo(business, path)) throw new Recusa(NOME_DA_DIVIDA);
   });
   // Whoever takes an order of the customer gives him no other one either.
   for (const campo of ['nome', 'celular'] as const) {
@@ -31,6 +35,12 @@ export function clientesAPrazo(business: Business): void {
       return !equipe.pode(local, uid, PermissaoMenu.clientes);
     });
   }
+}
+
+/** Whether he would be known by another name or telephone number than before. */
+function trocouDeNome(...usuarios: [Pick<Usuario, 'nome' | 'celular'>, Pick<Usuario, 'nome' | 'celular'>]): boolean {
+  const [antes, agora] = usuarios.map(({ nome, celular }) => [nome, celularReal(celular)]);
+  return antes!.some((dito, i) => dito && dito !== agora![i]);
 }
 
 /** Whoever looks after the customers says who may buy on credit, and says so by selling to him once. */

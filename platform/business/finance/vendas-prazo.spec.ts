@@ -98,6 +98,9 @@ test('whoever buys on credit owes under the name by which the business knows him
     assert.equal(await server.update(quem, daEva, { ...permissao, quemLiberouPrazo: 'Leo' }), 'ok');
     assert.equal(documents.get(daEva)!['quemLiberouPrazo'], 'Ana');
   }
+  // Whoever renames her answers for that, too.
+  documents.set(`${LOCAL}/usuarios/bia`, { ...documents.get(`${LOCAL}/usuarios/ana`), uid: 'bia', nome: 'Bia' });
+  for (const nome of ['Carla Dias', 'Eva Reis']) assert.equal(await server.update('bia', daEva, { nome }), 'ok');
   const fiado = orderOf('eva', 10, { forma_pagamento: 'A prazo', cliente: { uid: 'eva', ...fulano } });
   assert.equal(await server.set('eva', `${LOCAL}/pedidos/i`, fiado), 'ok');
   assert.equal(await server.update('eva', `${LOCAL}/pedidos/i`, { status: 'Novo' }), 'ok');
@@ -105,7 +108,7 @@ test('whoever buys on credit owes under the name by which the business knows him
   assert.match(await mudar('i', { cliente: { uid: 'eva', ...fulano } }, 'eva'), /outra forma de pagamento/);
   for (const status of ['Confirmado', 'Finalizado']) assert.equal(await mudar('i', { status }), 'ok');
   assert.partialDeepStrictEqual(documents.get(`${LOCAL}/clientes_prazo/eva`), eva);
-  assert.equal(documents.get(`${LOCAL}/clientes_prazo/eva/vendas_prazo/i`)!['quemLiberouPrazo'], 'Ana');
+  assert.equal(documents.get(`${LOCAL}/clientes_prazo/eva/vendas_prazo/i`)!['quemLiberouPrazo'], 'Ana, Bia');
 });
 
 test('whoever sells to somebody on credit is named with the sale, and the first one with all that others sell him', async () => {
