@@ -390,6 +390,18 @@ test('what an order has keeps the menu by which it was sold, also when something
   }
 });
 
+test('a plate that is weighed anew is the same one, at the price that its customer was told', async () => {
+  const { clock, documents } = server.platform;
+  const [, pedido] = await registrar([daCozinha('lasanha-no-quilo')]);
+  documents.update('locais/centro/produtos/lasanha-no-quilo', { preco: '99,00' });
+  clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
+  const caminho = `locais/centro/pedidos/b${pedidos}`;
+  const conta = { produtos: [{ ...pesada(pedido!.produtos[0]!, 0.5) }], valor_total: 34.5 };
+  assert.equal(await server.update(bruno, caminho, conta), 'ok');
+  const { produtos, valor_total } = documents.get<Pedido>(caminho)!;
+  assert.deepEqual([produtos.map(({ peso, valor }) => [peso, valor]), valor_total], [[[0.5, 34.5]], 34.5]);
+});
+
 test('the staff sells what is on the menu, or was a moment ago', async () => {
   const { clock, documents } = server.platform;
   const almoco = 'locais/centro/produtos/almoco';

@@ -101,14 +101,14 @@ function mudada(catalogo: Catalogo, deHoje: Cardapio, linha: LinhaDesejada, vend
   return centavos(mantida.valor) + centavos(nova.valor) > centavos(inteira.valor) + 1 ? [mantida, nova] : [inteira];
 }
 
-/** As much of a line as was sold, and what is wanted besides. */
-function repartir(linha: LinhaDesejada, { qnt, peso, ps }: Linha): [LinhaDesejada, LinhaDesejada?] {
-  const [unidades, quilos] = [numero(linha.qnt) - numero(qnt), numero(linha.peso) - numero(peso)];
-  if (unidades <= 0 && quilos <= 0) return [linha];
+/** As many of a line as were sold, and those wanted besides. What is weighed anew is still the same plate. */
+function repartir(linha: LinhaDesejada, { qnt, ps }: Linha): [LinhaDesejada, LinhaDesejada?] {
+  const unidades = numero(linha.qnt) - numero(qnt);
+  if (!qnt || unidades <= 0) return [linha];
   const { id, ...nova } = linha;
   return [
-    { ...linha, ...(qnt && { qnt }), ...(peso && { peso }), ps: ps as LinhaDesejada['ps'] },
-    { ...nova, ...(quilos > 0 ? { peso: quilos } : { qnt: unidades }) },
+    { ...linha, qnt, ps: ps as LinhaDesejada['ps'] },
+    { ...nova, qnt: unidades },
   ];
 }
 
