@@ -168,6 +168,10 @@ export class LinhasDaEdicao {
       return atualizarConta(this.comCupom({ ...pedido, produtos, valor_total }));
     });
     const pedido = this.edicao.pedido();
+    // The total rises by more than the dish costs, and the customer asks why.
+    if (antes?.cupom && pedido?.produtos.length && !pedido.cupom) {
+      this.msgService.exibirToast('O cupom do cliente não vale para estes produtos.');
+    }
     if (pedido?.descontoEquipe && totalNegativo(pedido)) this.edicao.recusarDesconto();
     if (antes && pedido) this.cobrarEntrega(antes, pedido);
   }
