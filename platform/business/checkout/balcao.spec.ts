@@ -355,7 +355,6 @@ test('what an order has keeps the menu by which it was sold, also when something
   documents.remove('locais/centro/produtos/brusqueta');
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
   const caminho = `locais/centro/pedidos/b${pedidos}`;
-  const aMenos = ({ produtos, valor_total }: Pedido) => somaDasLinhas(produtos) - valor_total;
   const daLinha = pedido!.produtos[0]!;
   for (const produto of [comProduto(daLinha, escolhido(pizza, 1)), daLinha]) {
     assert.equal(await server.update(bruno, caminho, { produtos: [{ ...produto }], valor_total: produto.valor }), 'ok');
@@ -366,23 +365,22 @@ test('what an order has keeps the menu by which it was sold, also when something
   const hamburguer = { ...daLinha.produto, adicionais: [{ ingrediente: { id: 'hamburguer' }, qnt: 9 }] };
   const comHamburguer = { produtos: [{ ...daLinha, produto: hamburguer }] };
   assert.match(await server.update(bruno, caminho, comHamburguer), /mudou no cardápio/);
-  // He has kept a draft for the day on which everything is dearer, or no longer sold.
-  assert.equal(await server.update(bruno, rascunho, { status: 'Em andamento' }), 'ok');
-  assert.equal(aMenos(documents.get<Pedido>(rascunho)!), 0);
-  // Nor is a bill kept open for them: one more costs what it costs today, and no less than the others.
-  const umaMais = async (): Promise<[valores: number[], aMenos: number]> => {
+  const umaMais = async (outros: Data = {}): Promise<[valores: number[], aMenos: number]> => {
     const { produtos, valor_total } = documents.get<Pedido>(rascunho)!;
     const [batatas, ...outras] = produtos;
     const maior = comMaisUnidades(batatas!, 1, new Date());
     const conta = { produtos: [{ ...maior }, ...outras], valor_total: valor_total + maior.valor - batatas!.valor };
-    assert.equal(await server.update(bruno, rascunho, conta as Data), 'ok');
+    assert.equal(await server.update(bruno, rascunho, { ...conta, ...outros } as Data), 'ok');
     const depois = documents.get<Pedido>(rascunho)!;
     const daBatata = depois.produtos.filter(({ produto }) => produto.id === 'batata-frita');
-    return [daBatata.map(({ valor }) => valor), aMenos(depois)];
+    return [daBatata.map(({ valor }) => valor), somaDasLinhas(depois.produtos) - depois.valor_total];
   };
+  // He has kept a draft for the day on which everything is dearer, or no longer sold.
+  assert.deepEqual(await umaMais({ status: 'Em andamento' }), [[3 * 102], 0]);
+  // Nor is a bill kept open for them: one more costs what it costs today, and no less than the others.
   for (const [preco, valores] of [
-    ['109,00', [2 * 102, 112]],
-    ['10,00', [3 * 102, 112]],
+    ['109,00', [3 * 102, 112]],
+    ['10,00', [4 * 102, 112]],
   ] as const) {
     documents.update('locais/centro/produtos/batata-frita', { preco });
     clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));

@@ -61,7 +61,8 @@ export function linhasDoBalcao(
     if (igual) antes += enviada.valor;
     if (igual && !(rascunho && produto.id)) return mudouDeLugar ? noOutroLugar(catalogo, enviada, naMesa) : enviada;
     const linha = lerLinha(enviada);
-    const vendida = rascunho ? undefined : tirar((guardada) => continua(linha, guardada));
+    const guardada = igual ? undefined : tirar((outra) => continua(linha, outra));
+    const vendida = rascunho ? undefined : guardada;
     const refeitas = vendida ? mudada(catalogo, deHoje, linha, vendida) : emLista(deHoje(linha));
     // What a draft holds may have left the menu since.
     const certas = refeitas ?? (igual && !antigo ? [enviada] : undefined);
@@ -69,7 +70,8 @@ export function linhasDoBalcao(
       const mudou = estaAVenda(catalogo, linha) ? 'mudou no cardápio. Escolha novamente.' : 'não está mais à venda.';
       throw new Recusa(`${linha.produto.nome} ${mudou}`);
     }
-    if (!igual) antes += comoAceita(linha, certas[0]!).valor;
+    const aosPrecosDeAntes = guardada && mesmaVenda(linha, guardada) ? guardada : certas[0]!;
+    if (!igual) antes += comoAceita(linha, aosPrecosDeAntes).valor;
     // Once it is called off, a line is taken out without the password. The kitchen would make one that begins so.
     const situacao = statusProduto === StatusProduto.cancelado ? StatusProduto.aPreparar : statusProduto;
     return certas.map((como) => {
