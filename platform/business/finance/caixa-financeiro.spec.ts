@@ -210,7 +210,7 @@ test('a debt is received by the register that is open when the customer pays, an
   await fechar('sexta');
   assert.partialDeepStrictEqual(caixa('sexta'), { recebimentosPrazo: 50, saldoFinal: 100 });
   await abrir('sabado');
-  assert.equal(await mudar('antigo', { pago: true }), 'ok');
+  for (const mudanca of [{ fpDaDivida: 'Pix' }, { pago: true }]) assert.equal(await mudar('antigo', mudanca), 'ok');
   for (let i = 0; i < 2; i++) assert.equal(await mudar('fiado', { pago: true, fpDaDivida: 'Dinheiro' }), 'ok');
   assert.deepEqual(lancamentos('sabado').toSorted(), ['pedido 50 Dinheiro', 'pedido 50 Dinheiro']);
   assert.partialDeepStrictEqual(caixa('sabado'), { saldoFinalDinheiro: 200, saldoFinal: 200 });

@@ -30,6 +30,8 @@ export function pagamentoDoPedido(business: Business): void {
   const { duties } = business;
   const cobrancas = new Cobrancas(business);
   duties.keep('pedidos', ['partesPagas', 'aReceber']);
+  // How a debt was paid is said when it is paid. Whoever has said it before would have somebody else's cash.
+  duties.keep<Pedido>('pedidos', ['fpDaDivida'], ({ before, after }) => !after?.pago || Boolean(before?.pago));
 
   duties.complete<Pedido>('pedidos', (change) => {
     const { byClient, id, local } = change;
@@ -114,6 +116,8 @@ function aoFechar(mudanca: Mudanca): Partial<Pedido> {
   const tudo = formasPagamento?.length && !restante(after.valor_total, formasPagamento);
   if (cresceu(mudanca) && !partesPagas?.length && !tudo) return fechar(after, pagoAntes(mudanca));
   if (partesPagas?.length) return fechar(after, partesPagas);
+  // The end of a shift may come while a split is only begun.
+  if (formasPagamento?.length && !tudo) return fechar({ ...after, formasPagamento: null }, formasPagamento);
   return { pago: Boolean(formasPagamento?.length) || !pagaPeloApp(forma_pagamento) || pagoOnline(before) };
 }
 
