@@ -2,6 +2,7 @@ import { signInWithCustomToken, type Auth } from 'firebase/auth';
 import { doc, getDoc } from 'firebase/firestore';
 import { urlApi } from '../core/ambiente';
 import type { LocalService } from '../core/business-document/local.service';
+import { chaveUnica } from '../core/chave-unica';
 import type { Http } from '../core/data/http';
 import { marcarPrazoExcedido } from './link-do-whatsapp';
 
@@ -30,7 +31,7 @@ export async function entrarPeloLink(auth: Auth, http: Http, localService: Local
       uid: link.uid,
       tokenWhatsAppId: token,
       localId: localService.local?.id,
-      fingerprint: await impressaoDigital(),
+      fingerprint: esteNavegador(),
     },
   );
   if (!resposta.token) return;
@@ -38,7 +39,9 @@ export async function entrarPeloLink(auth: Auth, http: Http, localService: Local
   if (resposta.prazoExcedido) marcarPrazoExcedido();
 }
 
-async function impressaoDigital(): Promise<string> {
-  const { load } = await import('@fingerprintjs/fingerprintjs');
-  return (await (await load()).get()).visitorId;
+/** Told apart from all others, also on a phone of the same model: a link that is passed on signs nobody else in. */
+function esteNavegador(): string {
+  const id = localStorage.getItem('navegador') ?? chaveUnica();
+  localStorage.setItem('navegador', id);
+  return id;
 }
