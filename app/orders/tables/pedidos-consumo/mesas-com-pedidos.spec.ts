@@ -12,7 +12,7 @@ function pedido(id: string, numero_mesa: number | string | null, status: StatusP
   return { ...novoPedido(), id, numero_mesa, status };
 }
 
-it('shows the first open order of each table, and frees a table whose orders have ended', () => {
+it('shows every open order, the first of each table in its place, and frees a table whose orders have ended', () => {
   const pedidos = [
     pedido('a', 3, 'Cancelado'),
     pedido('b', 3, 'Rejeitado'),
@@ -22,9 +22,9 @@ it('shows the first open order of each table, and frees a table whose orders hav
     pedido('f', '5', 'Cliente quer finalizar'),
   ];
   const nasMesas = (umTurno?: Horario) => mesasComPedidos(mesas, pedidos, umTurno).map((lugar) => lugar.pedido?.id);
-  assert.deepEqual(nasMesas(turno({ status: 'Aberto' })), [undefined, 'd', 'f']);
-  assert.deepEqual(nasMesas(turno({ status: 'Fechado', pausado: true })), [undefined, 'd', 'f']);
-  assert.deepEqual(nasMesas(turno({ status: 'Fechado' })), [undefined, 'd', 'f']);
+  assert.deepEqual(nasMesas(turno({ status: 'Aberto' })), [undefined, 'd', 'f', 'e']);
+  assert.deepEqual(nasMesas(turno({ status: 'Fechado', pausado: true })), [undefined, 'd', 'f', 'e']);
+  assert.deepEqual(nasMesas(turno({ status: 'Fechado' })), [undefined, 'd', 'f', 'e']);
   const finalizados = turno({ status: 'Fechado', finalizarPedidos: true });
   assert.deepEqual(nasMesas(finalizados), [undefined, undefined, undefined]);
   // The end of the shift finishes no bill that is begun after it.
@@ -32,8 +32,6 @@ it('shows the first open order of each table, and frees a table whose orders hav
   const [mesa3] = mesasComPedidos(mesas, [depois], { ...finalizados, termino: Timestamp.fromMillis(1000) });
   assert.equal(mesa3!.pedido?.id, 'g');
   assert.deepEqual(nasMesas(), [undefined, undefined, undefined]);
-  const outros = mesasComPedidos(mesas, pedidos, turno({ status: 'Aberto' })).map((lugar) => lugar.outros);
-  assert.deepEqual(outros, [0, 1, 0]);
 });
 
 it('forgets no open bill, whatever has become of its table', () => {

@@ -10,25 +10,23 @@ export interface LugarNoSalao {
   /** Missing where an order belongs to none of the tables in use. */
   mesa?: Mesa;
   pedido?: Pedido;
-  /** How many more are open: two waiters may have begun at the same moment. They show one after the other. */
-  outros: number;
 }
 
 /**
- * Each table with its first open order of the shift, and after them the open orders without a table in use. Guests pay
- * after the last orders were taken, too, unless the end of the shift finishes their bills.
+ * Each table with its first open order of the shift, and after them all others: what is open behind another one, or without a
+ * table in use, would be paid to nobody. Guests pay after the last orders were taken, too, unless the end of the shift finishes
+ * their bills.
  */
 export function mesasComPedidos(mesas: Mesa[], pedidos: Pedido[], turno: Horario | null | undefined): LugarNoSalao[] {
   const aberto = (pedido: Pedido) => !encerrado(pedido) && !terminouComTurno(turno, pedido);
   const abertos = turno?.status ? pedidos.filter(aberto) : [];
-  const naMesa = ({ numero }: Mesa) => abertos.filter(({ numero_mesa }) => String(numero_mesa) === String(numero));
-  const lugares = mesas.map((mesa) => {
-    const [pedido, ...outros] = naMesa(mesa);
-    return { id: mesa.id, titulo: `MESA ${mesa.numero}`, mesa, pedido, outros: outros.length };
+  const lugares = mesas.map((mesa): LugarNoSalao => {
+    const pedido = abertos.find(({ numero_mesa }) => String(numero_mesa) === String(mesa.numero));
+    return { id: mesa.id, titulo: `MESA ${mesa.numero}`, mesa, pedido };
   });
-  const sentados = new Set(mesas.flatMap(naMesa));
-  const semMesa = abertos.filter((pedido) => !sentados.has(pedido));
-  return [...lugares, ...semMesa.map((pedido) => ({ id: pedido.id!, titulo: tituloDe(pedido), pedido, outros: 0 }))];
+  const sentados = new Set(lugares.map(({ pedido }) => pedido));
+  const outros = abertos.filter((pedido) => !sentados.has(pedido));
+  return [...lugares, ...outros.map((pedido) => ({ id: pedido.id!, titulo: tituloDe(pedido), pedido }))];
 }
 
 function tituloDe({ numero_mesa, cliente, numero }: Pedido): string {
