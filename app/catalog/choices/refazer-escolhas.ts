@@ -64,7 +64,9 @@ function refazerAdicionais(
     const refeito = { ingrediente: copiarParaProduto(atual), qnt, default: 0 };
     return podeAdicionar({ ...refeito, qnt: qnt - 1 }, limite) ? refeito : [];
   });
-  return refeitos.length === escolhidos.length ? refeitos : undefined;
+  // The limit is that of the whole line, however often it names the extra.
+  const diferentes = new Set(refeitos.map(({ ingrediente }) => ingrediente.id));
+  return diferentes.size === escolhidos.length ? refeitos : undefined;
 }
 
 function permitidas(escolhas: Escolhas, produto: Produto): boolean {

@@ -237,6 +237,7 @@ test('nobody names his own price', async () => {
   server.platform.documents.update('locais/centro/ingredientes/queijo', { categorias: [categoria] });
   server.platform.documents.update('locais/centro/produtos/lasanha-no-quilo', comExtras);
   const lasanha = prato('lasanha-no-quilo', 1, { peso: 0.3 });
+  const [queijo] = lasanha.produto.adicionais!;
   const velho = { on: true, tipoValor: 'Reais', valorDesconto: 5, validade: '2020-12-31' };
   server.platform.documents.set('locais/centro/cupons_desconto/velho', velho);
   const tentativas: [oQue: string, compra: Compra & Data, recusa: RegExp][] = [
@@ -278,6 +279,11 @@ test('nobody names his own price', async () => {
     [
       'the dearest item of a group twice',
       { produtos: [comOpcoes([tamanho!, { ...molhos, itens: [maionese, maionese] }])] },
+      /mudou no cardápio/,
+    ],
+    [
+      'as much of an extra as there may be, twice',
+      { produtos: [{ ...lasanha, produto: { ...lasanha.produto, adicionais: [queijo, queijo] } }] },
       /mudou no cardápio/,
     ],
     ['a payment of his own', { produtos: [salada()], forma_pagamento: 'Já pago' }, /incompleto/],
