@@ -7,6 +7,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { map } from 'rxjs';
+import { AuthService } from '../../accounts/auth.service';
 import { ultimoNascimento } from '../../accounts/dados-do-cliente/nascimento-do-cliente';
 import { novoCliente, type Usuario } from '../../accounts/usuario';
 import type { Endereco } from '../../core/business-document/endereco';
@@ -86,6 +87,7 @@ export class EditClientePage {
 
   /** The customer as he is stored; undefined for a new one. */
   private readonly cliente = signal<Usuario | undefined>(undefined);
+  private readonly gerencia = inject(AuthService).isGerencia();
   private readonly primeiro = viewChild(PrimeiroEndereco);
   /** A first address is typed in place of the list, and stays when the customer gets another one meanwhile. */
   protected readonly digitaPrimeiro = computed(() => {
@@ -111,6 +113,12 @@ export class EditClientePage {
 
   constructor() {
     effect(() => exigir(this.exigeInscricao(), [this.form.controls.inscricaoEstadual]));
+  }
+
+  /** What a customer with an account has said there, he or the management corrects. */
+  protected daConta(campo: 'nome' | 'celular'): boolean {
+    const cliente = this.cliente();
+    return Boolean(cliente?.uid && cliente[campo]) && !this.gerencia;
   }
 
   protected escolherAba({ detail }: CustomEvent<{ value?: string | number }>): void {

@@ -1,4 +1,4 @@
-import type { Usuario } from '../../../app/accounts/usuario';
+import { TipoUsuario, type Usuario } from '../../../app/accounts/usuario';
 import { novoEndereco } from '../../../app/core/business-document/endereco';
 import { Recusa } from '../../../app/core/recusa';
 import type { ContaCompleta } from '../../../app/loyalty/conta';
@@ -23,7 +23,7 @@ const MAIS_ENDERECOS = 100;
 const DO_ENDERECO = [...Object.keys(novoEndereco()), 'latitude', 'longitude', 'distancia', 'padrao'];
 
 /** The documents of customers and staff: what each of them says of himself, and what only the business does. */
-export function usuarios({ accounts, duties, memory }: Business): void {
+export function usuarios({ accounts, duties, equipe, memory }: Business): void {
   duties.keep('usuarios', DO_SERVIDOR);
   duties.keep('usuarios', [...DA_EMPRESA, ...Object.keys(SEM_PONTOS)], ({ id, uid }) => uid === id);
 
@@ -31,6 +31,15 @@ export function usuarios({ accounts, duties, memory }: Business): void {
   duties.keep<DadosDoMembro>('usuarios', ['nome'], ({ before, id, uid }) => {
     return Boolean(uid === id && before?.empresa && before['nome'] && !daGerencia(before));
   });
+
+  // Orders name whoever earns by them, and the staff finds him by his number. With those of another customer he would earn by what
+  // that one orders.
+  for (const campo of ['nome', 'celular'] as const) {
+    duties.keep<Usuario>('usuarios', [campo], ({ before, id, local, uid }) => {
+      const daConta = before?.uid && before[campo] && uid !== id;
+      return Boolean(daConta) && equipe.membro(local, uid)?.tipo !== TipoUsuario.gerencia;
+    });
+  }
 
   // The staff's screens look into every address.
   duties.refuse<Data>('usuarios', ({ after, byClient }) => {
@@ -43,7 +52,7 @@ export function usuarios({ accounts, duties, memory }: Business): void {
   });
 
   duties.complete<Usuario>('usuarios', (change) => {
-    const { before, after, id, path, uid } = change;
+    const { before, after, byClient, id, path, uid } = change;
     // The list of customers who never ordered finds only documents with a count, and the register those with a name.
     if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
     if (after.nome === undefined) change.set({ nome: null });
@@ -53,6 +62,7 @@ export function usuarios({ accounts, duties, memory }: Business): void {
     if (conta && (after.uid !== id || after.id)) change.set({ uid: id, id: null });
     // Whoever signs in by e-mail has only typed his number, and it may be anybody's.
     const celular = celularReal(conta?.phone);
+    if (!before && celular && byClient && uid !== id) change.set({ celular });
     const confirmado = celular !== undefined && celular === celularReal(after.celular);
     if (confirmado !== Boolean(after.celularConfirmado)) change.set({ celularConfirmado: confirmado });
   });

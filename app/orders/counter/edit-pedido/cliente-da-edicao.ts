@@ -33,7 +33,10 @@ export class ClienteDaEdicao {
     const atual = this.edicao.pedido();
     if (!guardado || !atual?.cliente || atual.id !== id || this.edicao.vista() !== 'resumo') return;
     this.edicao.cliente.set(guardado);
-    this.edicao.mudarCliente({ ...atual.cliente, ...copiaDe(guardado) });
+    const { celular } = atual.cliente;
+    // For this order he may want to be called elsewhere than at the number of his account.
+    const paraEste = guardado.uid && celular ? { celular } : {};
+    this.edicao.mudarCliente({ ...atual.cliente, ...copiaDe(guardado), ...paraEste });
   }
 
   /** What was searched for is the name, unless it is a number. */
@@ -69,7 +72,12 @@ export class ClienteDaEdicao {
     const registro = this.edicao.cliente() ?? (copia.id ? await this.clienteService.buscar(copia.id) : null);
     // A customer who has never signed up has an account all the same, by which he finds his order.
     if (copia.uid && !registro) return;
-    const cliente: Usuario = { ...(registro ?? novoCliente()), nome: copia.nome, celular: copia.celular || null };
+    const celularDoPedido = copia.celular || null;
+    const cliente: Usuario = {
+      ...(registro ?? novoCliente()),
+      nome: copia.nome,
+      celular: (registro?.uid && registro.celular) || celularDoPedido,
+    };
     const endereco = this.edicao.isEntregar() ? this.edicao.pedido()!.endereco_entrega : null;
     const primeiro = endereco && !cliente.enderecos?.length ? { enderecos: [endereco] } : {};
     if (chaveDoCliente(cliente)) {
@@ -82,7 +90,7 @@ export class ClienteDaEdicao {
       await this.clienteService.cadastrar(cliente);
     }
     this.edicao.cliente.set(cliente);
-    this.edicao.mudarCliente({ ...copia, celular: cliente.celular, ...chaveDe(cliente) });
+    this.edicao.mudarCliente({ ...copia, celular: celularDoPedido, ...chaveDe(cliente) });
   }
 }
 

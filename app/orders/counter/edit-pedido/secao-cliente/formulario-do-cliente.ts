@@ -2,6 +2,7 @@ import { afterNextRender, Component, computed, inject, input, signal, viewChild 
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
+import { AuthService } from '../../../../accounts/auth.service';
 import type { Usuario } from '../../../../accounts/usuario';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
@@ -38,6 +39,12 @@ export class FormularioDoCliente {
     escolher: (cliente) => this.cliente.escolherCliente(cliente),
   };
   private readonly nome = viewChild.required<IonInput>('nome');
+  private readonly gerencia = inject(AuthService).isGerencia();
+  /** Whoever has an account earns by the orders that bear its name. */
+  protected readonly nomeDaConta = computed(() => {
+    const { uid, nome } = this.edicao.cliente() ?? {};
+    return Boolean(uid && nome) && !this.gerencia;
+  });
 
   protected readonly exibeBusca = computed(() => Boolean(this.edicao.config()?.exibeCampoMapsEndereco));
   /** The fee does not depend on the neighbourhood, so that it is typed and not chosen from the table. */

@@ -54,6 +54,11 @@ export class RegistroDoPedido {
       ),
     ),
   );
+  /** Whoever earns by the order may have called himself otherwise when it was made. */
+  protected readonly outroNome = computed(() => {
+    const nome = this.equipe() && this.cliente()?.nome;
+    return nome && nome !== this.pedido().cliente?.nome ? nome : undefined;
+  });
   /** An order that is still open counts as one more. */
   private readonly qntPedidos = computed(() => {
     const guardados = this.cliente()?.qntPedidos;

@@ -1,0 +1,47 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { addManager } from '../../test/people';
+import { TestPlatform } from '../../test/test-platform';
+import type { Data } from '../frame/plain-values';
+
+const USUARIOS = 'locais/centro/usuarios';
+let server: TestPlatform;
+
+before(async () => {
+  server = await TestPlatform.start();
+  const { documents } = server.platform;
+  documents.set('locais/centro', { id: 'centro' });
+  addManager(server, 'centro', 'ana');
+  for (const [uid, menu] of Object.entries({ leo: [], bruno: ['Clientes'] })) {
+    const permissoes = { menu, pedidos: ['Cadastrar'] };
+    documents.set(`${USUARIOS}/${uid}`, { uid, nome: uid, empresa: true, tipo: 'Atendimento', permissoes });
+  }
+});
+after(() => server.stop());
+
+test('the staff gives nobody who has an account the name or number of another customer, by whose orders he would earn', async () => {
+  const { accounts, documents } = server.platform;
+  const { uid } = accounts.create({ phone: '+5541988881234' });
+  const ze = { nome: 'Zé', celular: '(41) 98888-1234' };
+  const maria = { nome: 'Maria Souza', celular: '(41) 98888-0001' };
+  const ler = (chave: string) => {
+    const { nome, celular, cpf } = documents.get<Data>(`${USUARIOS}/${chave}`)!;
+    return { nome, celular, cpf };
+  };
+  const casos: [quem: string, cliente: Data, fica: Data][] = [
+    ['leo', { uid }, ze],
+    ['bruno', { uid }, ze],
+    ['ana', { uid }, maria],
+    [uid, { uid }, maria],
+    ['leo', { id: 'semConta' }, maria],
+  ];
+  for (const [quem, cliente, fica] of casos) {
+    const chave = String(cliente['uid'] ?? cliente['id']);
+    documents.set(`${USUARIOS}/${chave}`, { ...cliente, ...ze, tipo: 'Cliente' });
+    assert.equal(await server.update(quem, `${USUARIOS}/${chave}`, { ...maria, cpf: '1' }), 'ok');
+    assert.deepEqual(ler(chave), { ...fica, cpf: '1' }, quem);
+  }
+  assert.equal(await server.remove('bruno', `${USUARIOS}/${uid}`), 'ok');
+  assert.equal(await server.set('bruno', `${USUARIOS}/${uid}`, { uid, tipo: 'Cliente', ...maria }), 'ok');
+  assert.equal(ler(uid).celular, ze.celular);
+});
