@@ -14,11 +14,11 @@ export function clientesAPrazo(business: Business): void {
   duties.keep('usuarios', ['quemLiberouPrazo']);
   duties.complete<Usuario>('usuarios', (change) => {
     const { before, after, local, uid } = change;
-    if (!after.permiteVendaPrazo) return;
     const nome = equipe.membro(local, uid)?.nome ?? null;
-    if (!before?.permiteVendaPrazo) change.set({ quemLiberouPrazo: nome });
+    const compra = after.permiteVendaPrazo ?? after.quemLiberouPrazo;
+    if (after.permiteVendaPrazo && !before?.permiteVendaPrazo) change.set({ quemLiberouPrazo: nome });
     // Whoever has him owe under another name answers for that one.
-    else if (nome && trocouDeNome(before, after)) {
+    else if (before && compra && nome && trocouDeNome(before, after)) {
       const antes = before.quemLiberouPrazo?.split(', ') ?? [];
       change.set({ quemLiberouPrazo: [...new Set([...antes, nome])].join(', ') });
     }

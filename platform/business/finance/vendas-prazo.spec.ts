@@ -134,4 +134,6 @@ test('whoever sells to somebody on credit is named with the sale, and the first 
   assert.deepEqual(await vender('ana', 'q'), ['ok', ['Ana'], 'Ana']);
   assert.deepEqual(await vender('leo', 'r', { status: 'Finalizado' }), ['ok', ['Leo'], 'Ana']);
   assert.equal(documents.get(registro)!['quemLiberouPrazo'], 'Ana');
+  assert.equal(await server.update('bia', registro, { nome: 'Ugo' }), 'ok');
+  assert.equal(documents.get(registro)!['quemLiberouPrazo'], 'Ana, Bia');
 });
