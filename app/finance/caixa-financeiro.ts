@@ -15,6 +15,8 @@ export interface CaixaFinanceiro extends Partial<TotaisDoCaixa> {
   saldoInicial?: number;
   /** So much more cash was there than the last one held at its closing, or less. */
   diferenca?: number;
+  /** Cash that has come or gone since it was counted and closed. */
+  depoisDeFechado?: number;
   observacao?: string;
   /** When it was opened and closed, as the back end stamps it. */
   dataHora: Timestamp;

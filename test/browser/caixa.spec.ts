@@ -94,6 +94,8 @@ test('a drawer that was left open is told at the next start, and the history sho
   await expect(
     page.getByRole('row', { name: /Bia Saldo inicial R\$ 50,00 Saldo final R\$ 50,00 Status Fechado/ }),
   ).toBeVisible();
+  documents.update('locais/centro/caixas_financeiro/velho', { recebimentosDinheiro: 30 });
+  await expect(page.getByRole('row', { name: /Depois do fechamento R\$ 30,00/ })).toBeVisible();
   await page.getByRole('button', { name: 'Visualizar' }).click();
   await expect(caixa.getByText('FECHADO')).toBeVisible();
   await expect(caixa.getByText('Diferença do fechamento anterior')).toBeVisible();

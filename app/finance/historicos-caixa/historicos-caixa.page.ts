@@ -24,6 +24,7 @@ const COLUNAS: Coluna<CaixaFinanceiro>[] = [
   { titulo: 'Saldo final', valor: ({ saldoFinal }) => saldoFinal, tipo: 'dinheiro' },
   { titulo: 'Status', valor: ({ status }) => (status === StatusCaixa.aberto ? 'Aberto' : 'Fechado') },
   { titulo: 'Observação', valor: ({ observacao }) => observacao?.trim() || 'Não informado' },
+  { titulo: 'Depois do fechamento', valor: ({ depoisDeFechado }) => depoisDeFechado, tipo: 'dinheiro', opcional: true },
   { titulo: 'Diferença do fechamento anterior', valor: ({ diferenca }) => diferenca, tipo: 'dinheiro', opcional: true },
 ];
 

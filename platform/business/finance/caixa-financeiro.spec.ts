@@ -264,7 +264,7 @@ test('a business that keeps a register finishes orders and takes cash for debts 
   server.platform.documents.set(`${PEDIDOS}/ultimo`, pronto);
   await mudar('mesa', { pago: false });
   for (const id of ['ultimo', 'mesa']) server.platform.documents.update(`${PEDIDOS}/${id}`, { status: 'Finalizado' });
-  assert.equal(caixa('segunda').saldoFinalDinheiro, 200);
+  assert.partialDeepStrictEqual(caixa('segunda'), { saldoFinalDinheiro: 200, depoisDeFechado: 50 });
   await abrir('terca', 0);
   assert.deepEqual(lancamentos('terca'), []);
   await fechar('terca');

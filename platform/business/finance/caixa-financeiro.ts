@@ -17,7 +17,7 @@ import { saldos, somar, totalDaForma, TOTAIS, TOTAL_DO_TIPO } from './totais-do-
 /** The cash register: what may be done with it, and what is entered in it. */
 export function caixaFinanceiro(business: Business): void {
   const { accounts, documents, duties, equipe } = business;
-  duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', 'diferenca', ...TOTAIS]);
+  duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', 'diferenca', 'depoisDeFechado', ...TOTAIS]);
   duties.keep('caixas_financeiro', ['id', 'usuario', 'saldoInicial', 'observacao'], ({ before }) => !!before);
 
   duties.refuse<CaixaFinanceiro>('caixas_financeiro', ({ before, after, byClient, hasSiblings, local, uid }) => {
@@ -48,7 +48,13 @@ export function caixaFinanceiro(business: Business): void {
       if (diferenca) change.set({ diferenca: diferenca / 100 });
     }
     if (before?.status === 'aberto' && after.status === 'fechado') change.set({ dataFechamento: time });
-    change.set(saldos(after));
+    const novos = saldos(after);
+    change.set(novos);
+    // Whoever has counted it knows another sum.
+    if (before?.status === 'fechado') {
+      const mudou = centavos(novos.saldoFinalDinheiro) - centavos(before.saldoFinalDinheiro);
+      change.set({ depoisDeFechado: (centavos(before.depoisDeFechado) + mudou) / 100 || undefined });
+    }
   });
 
   const lancamentos = 'caixas_financeiro/lancamentos';
