@@ -388,12 +388,12 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['ana', 'horarios_caixa/turno/horarios/v', { inicio: 5 }, DENIED],
     // The shop would stay closed.
     [
-      'gil',
+      'bia',
       'dias_funcionamento/sexta',
       { ...sexta, horariosDia: [{ aberto: true, inicio: '', termino: '' }] },
       /horários/,
     ],
-    ['gil', 'dias_funcionamento/sexta', { ...sexta, aberto: false }, 'ok'],
+    ['bia', 'dias_funcionamento/sexta', { ...sexta, aberto: false }, 'ok'],
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],
     ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],
     ['lia', 'taxas_entrega/outra', { bairro: 'Ba\u200btel', valor: '0,00' }, /já tem uma taxa/],

@@ -47,6 +47,12 @@ export function lerDia(dia: DiaFuncionamento): DiaFuncionamento {
   return { ...dia, horariosDia };
 }
 
+/** Put off once more, a period still goes back to the end that the schedule had. */
+export function adiar(periodo: HorarioDia, termino: string): HorarioDia {
+  const terminoBkp = periodo.adiou ? periodo.terminoBkp : periodo.termino;
+  return { ...periodo, termino, terminoBkp, adiou: true };
+}
+
 export function novoHorarioDia(): HorarioDia {
   return {
     aberto: true,

@@ -16,7 +16,7 @@ import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
 import { paraDocumento } from '../core/data/documento';
 import { Nuvem } from '../core/data/nuvem';
 import { lerUmaVez } from '../core/data/uma-vez';
-import { lerDia, novaSemana, type DiaFuncionamento, type HorarioDia } from './dia-funcionamento';
+import { adiar, lerDia, novaSemana, type DiaFuncionamento } from './dia-funcionamento';
 
 /** The weekly schedule. The back end opens and closes the shop by it. */
 @Injectable({ providedIn: 'root' })
@@ -98,10 +98,4 @@ export class FuncionamentoService {
   private novoId(): string {
     return doc(this.collection).id;
   }
-}
-
-/** Put off once more, a period still goes back to the end that the schedule had. */
-function adiar(periodo: HorarioDia, termino: string): HorarioDia {
-  const terminoBkp = periodo.adiou ? periodo.terminoBkp : periodo.termino;
-  return { ...periodo, termino, terminoBkp, adiou: true };
 }
