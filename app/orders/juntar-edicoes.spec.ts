@@ -51,7 +51,10 @@ it('adds up the units that two waiters have added to one line, and never takes o
   const junto = juntarEdicoes(lido, com(t3), com(t2))!;
   assert.deepEqual(junto.produtos, [{ ...agua, qnt: 3, valor: 15, ps: [t1, t2, t3] }]);
   assert.equal(junto.valor_total.toFixed(2), '16.50');
-  // Stored before, by an attempt whose answer was lost, or changed in another way as well.
+  // Stored before, by an attempt whose answer was lost: as a line of its own, since it has become dearer.
+  const maisCara = { ...agua, id: 'outra', valor: 7, ps: [t2] };
+  assert.deepEqual(juntarEdicoes(lido, com(t2), mesa([agua, maisCara]))!.produtos, [agua, maisCara]);
+  // In the same one, or changed in another way as well.
   const recusados = [
     com(t2, { statusProduto: 'Pronto' }),
     com(t3, { qnt: 3, ps: [t1, t2, t3] }),

@@ -33,9 +33,11 @@ export function ambosMudaramDeLugar(lido: Pedido, meu: Pedido, guardado: Pedido)
 
 function juntarLinhas(
   lidas: ProdutoPedido[],
-  minhas: ProdutoPedido[],
+  naTela: ProdutoPedido[],
   guardadas: ProdutoPedido[],
 ): ProdutoPedido[] | undefined {
+  const novasGuardadas = guardadas.filter((linha) => !achar(lidas, linha));
+  const minhas = naTela.map((linha) => semGuardadas(achar(lidas, linha), linha, novasGuardadas));
   const somadas = minhas.flatMap((linha) => somarUnidades(achar(lidas, linha), linha, achar(guardadas, linha)) ?? []);
   const minhasMudadas = minhas.filter((linha) => !iguais(linha, achar(lidas, linha)));
   const removidas = lidas.filter((linha) => !achar(minhas, linha));
@@ -49,6 +51,18 @@ function juntarLinhas(
   const ficam = guardadas.filter((linha) => !achar(removidas, linha));
   const novas = minhasMudadas.filter((linha) => !achar(lidas, linha) && !achar(guardadas, linha));
   return [...ficam.map((linha) => achar(somadas, linha) ?? achar(minhasMudadas, linha) ?? linha), ...novas];
+}
+
+/**
+ * Units that have become dearer are stored as a line of their own. When the answer of that attempt was lost, the screen still
+ * has them in the old one, and nobody wants them twice.
+ */
+function semGuardadas(lida: ProdutoPedido | undefined, minha: ProdutoPedido, novas: ProdutoPedido[]): ProdutoPedido {
+  const unidades = lida ? unidadesNovas(lida, minha).map(emMs) : [];
+  if (!unidades.length) return minha;
+  const daMesma = novas.filter(({ produto }) => produto.id === minha.produto.id);
+  const guardadas = new Set(daMesma.flatMap(({ ps }) => ps).map(emMs));
+  return unidades.every((momento) => guardadas.has(momento)) ? lida! : minha;
 }
 
 /** The line with the units of both, when each has only added some. */
