@@ -127,6 +127,28 @@ test('a business that has not named its cards takes them all the same', async ({
   }
 });
 
+test('whoever deletes the bill of a table reads before that what was taken off it, and by whom', async ({
+  browser,
+  platform,
+}) => {
+  const page = await openTables(browser);
+  await table(page, 4).getByRole('button', { name: 'Criar pedido' }).click();
+  await pick(page, 'Caldo verde');
+  await save(page);
+  const [pedido] = platform.documents.find('locais/centro/pedidos', { where: { numero_mesa: 4 } });
+  const retiradas = [
+    { nome: 'Carla', data: new Date(), de: 300, para: 100 },
+    { nome: 'Carla', data: new Date(), de: 100, para: 0 },
+  ];
+  platform.documents.update(`locais/centro/pedidos/${pedido!.id}`, { retiradas, produtos: [], valor_total: 0 });
+  await expect(table(page, 4)).toContainText('R$ 0,00');
+  await table(page, 4).getByRole('button', { name: 'Excluir pedido' }).click();
+  const pergunta = page.locator('ion-alert');
+  await expect(pergunta).toContainText('Já foram tirados R$ 300,00 deste pedido (Carla).');
+  await pergunta.getByRole('button', { name: 'Sim' }).click();
+  await expect(table(page, 4)).toContainText('Sem pedido!');
+});
+
 /** What a waiter does with a table's order, the button that stores it, and what he then reads. */
 const STEPS: {
   step: string;

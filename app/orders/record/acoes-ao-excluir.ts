@@ -1,4 +1,5 @@
 import { AcaoSenhaAdm } from '../../core/business-document/local';
+import { dinheiro } from '../../core/dinheiro';
 import { TipoPedido, type Pedido } from './pedido';
 
 /** What guards an order from being deleted. One that was moved to a table, or away from it, keeps the guard that it had. */
@@ -14,4 +15,11 @@ export function acoesAoExcluir({ tipo, mudouDeMesa }: Pick<Pedido, 'tipo' | 'mud
  */
 export function acoesAoCancelar(pedido: Parameters<typeof acoesAoExcluir>[0]): AcaoSenhaAdm[] {
   return pedido.tipo === TipoPedido.consumir || pedido.mudouDeMesa ? acoesAoExcluir(pedido) : [];
+}
+
+/** Guests may have paid for what was taken off their bill, and all that tells of it goes with the order. */
+export function avisoAoExcluir({ retiradas }: Pick<Pedido, 'retiradas'>): string | undefined {
+  const valor = (retiradas ?? []).reduce((soma, { de, para }) => soma + Math.max(de - para, 0), 0);
+  const nomes = new Set(retiradas?.map(({ nome }) => nome));
+  return valor ? `Já foram tirados ${dinheiro(valor)} deste pedido (${[...nomes].join(', ')}).` : undefined;
 }

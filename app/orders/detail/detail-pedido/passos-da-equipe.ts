@@ -11,7 +11,7 @@ import { ExigirCaixaFinanceiroService } from '../../../finance/exigir-caixa-fina
 import { PrintService } from '../../../printing/print.service';
 import { exigeEstorno } from '../../guardas-pedido';
 import { NotificacaoService } from '../../notificacao.service';
-import { acoesAoCancelar, acoesAoExcluir } from '../../record/acoes-ao-excluir';
+import { acoesAoCancelar, acoesAoExcluir, avisoAoExcluir } from '../../record/acoes-ao-excluir';
 import type { Pedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { AcaoEmCurso } from './acao-em-curso';
@@ -119,7 +119,8 @@ export class PassosDaEquipe {
         return;
       }
       const texto = 'Deseja realmente excluir o pedido? Esta ação é irreversível';
-      if (!(await this.msgService.perguntar('CUIDADO', texto, { subtitulo: this.avisoDeEstorno }))) return;
+      const subtitulo = [this.avisoDeEstorno, avisoAoExcluir(this.pedido)].filter(Boolean).join(' ');
+      if (!(await this.msgService.perguntar('CUIDADO', texto, { subtitulo }))) return;
       // Here the first one guards those of tables, too.
       const guardas = [AcaoSenhaAdm.excluirPedido, ...acoesAoExcluir(this.pedido)];
       await this.senhaAdmService.comSenhaAdm(guardas, async () => {

@@ -18,7 +18,7 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { recebePedidos } from '../../../hours/horario';
 import { PrintService } from '../../../printing/print.service';
 import type { PedidoEditado } from '../../counter/edit-pedido/edit-pedido.page';
-import { acoesAoExcluir } from '../../record/acoes-ao-excluir';
+import { acoesAoExcluir, avisoAoExcluir } from '../../record/acoes-ao-excluir';
 import { StatusPedido, TipoPedido, type Pedido } from '../../record/pedido';
 import { seguirTurno } from '../../seguir-turno';
 import { ConsumoService } from '../consumo.service';
@@ -134,7 +134,7 @@ export class PedidosConsumoPage {
       return;
     }
     const texto = `Deseja realmente excluir o pedido ${pedido.numero_mesa ? 'da' : 'de'} ${titulo}?`;
-    if (!(await this.msgService.perguntar('Cuidado', texto))) return;
+    if (!(await this.msgService.perguntar('Cuidado', texto, { subtitulo: avisoAoExcluir(pedido) }))) return;
     await this.senhaAdmService.comSenhaAdm(acoesAoExcluir(pedido), () =>
       this.acaoService.executar(
         async () => {
