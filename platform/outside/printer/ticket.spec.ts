@@ -48,15 +48,18 @@ it('can be read while cooking: dishes are larger than remarks, and those larger 
 it('tells the kitchen what to cook, and the deliverer where to and how much cash to take along', () => {
   const textos = (cozinha: boolean, mudanca?: Partial<Pedido>) =>
     imprimir(cozinha, mudanca).map(({ texto, valor = '' }) => `${texto} ${valor}`.replaceAll('\u00a0', ' ').trim());
-  assert.deepEqual(textos(true), [
+  // Nor do a name and a remark look like dishes.
+  assert.deepEqual(textos(true, { observacoes: 'Com pressa\n(3) Filé' }), [
     'PEDIDO 12 20:15',
     'ENTREGA',
-    'Nina',
+    'Cliente: Nina',
     '(2) X-Burguer',
     'Molhos: Alho',
     '+ Bacon',
     'Sem Cebola',
     'OBS: Bem passado',
+    'OBS: Com pressa',
+    'OBS: (3) Filé',
   ]);
   const completo = textos(false);
   for (const linha of ['Rua das Flores, 45 - Centro', '(2) x R$ 30,00 R$ 60,00', 'Troco para R$ 100,00 R$ 35,00']) {

@@ -73,7 +73,7 @@ function destino({ tipo, numero_mesa, cliente, endereco_entrega }: Pedido, cozin
   const entrega = tipo === TipoPedido.entregar && !cozinha && endereco_entrega;
   return [
     ...(lugar ? [{ texto: lugar, tamanho: Tamanho.prato, negrito: true }] : []),
-    ...(cliente?.nome ? [{ texto: cliente.nome, tamanho: destaque }] : []),
+    ...(cliente?.nome ? [{ texto: `Cliente: ${cliente.nome}`, tamanho: destaque }] : []),
     ...(cliente?.celular && !cozinha ? [{ texto: cliente.celular, tamanho: texto }] : []),
     ...(entrega ? enderecoEmLinhas(entrega).map((linha) => ({ texto: linha, tamanho: destaque })) : []),
   ];
@@ -133,8 +133,15 @@ function escolhas(linha: ProdutoPedido, config: ImpressoraConfig): Linha[] {
   ];
 }
 
+/** None of its lines looks like a dish. */
 function observacao(texto: string | null | undefined, separa = false): Linha[] {
-  return texto ? [{ texto: `OBS: ${texto}`, tamanho: Tamanho.observacao, negrito: true, separa }] : [];
+  const linhas = (texto ?? '').split('\n').filter((linha) => linha.trim());
+  return linhas.map((linha, i) => ({
+    texto: `OBS: ${linha}`,
+    tamanho: Tamanho.observacao,
+    negrito: true,
+    separa: separa && !i,
+  }));
 }
 
 /** What the deliverer or the cashier has to know. */
