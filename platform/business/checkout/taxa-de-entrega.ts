@@ -30,13 +30,16 @@ export class TaxaDeEntrega {
   /** What the order says of its delivery. */
   montar(desejo: Pick<Desejo, 'tipo' | 'agendado' | 'endereco_entrega'> & Vista): Entrega {
     const { tipo, agendado, endereco_entrega } = desejo;
-    const retira = this.catalogo.empresa()?.config?.retirar !== false;
+    const { config, endereco: daEmpresa } = this.catalogo.empresa() ?? {};
+    const retira = config?.retirar !== false;
     // Where nothing is fetched otherwise, it still is at a time that the business gives for it.
     if (tipo === TipoPedido.levar && (agendado || retira)) return SEM_ENTREGA;
     if (tipo !== TipoPedido.entregar) throw new Recusa('Escolha a opção para entregar ou retirar.');
     const endereco = { ...novoEndereco(), ...endereco_entrega } as Endereco;
     if (!temEndereco(endereco)) throw new Recusa('Escolha o endereço de entrega.');
-    return this.entregar(endereco, desejo);
+    // Its fee is that of the business's own town, which its ticket names then: no other line is read as the town.
+    const { cidade, uf } = endereco.cidade ? endereco : { ...endereco, ...daEmpresa };
+    return this.entregar({ ...endereco, cidade, uf }, desejo);
   }
 
   /** At the fee that the customer has seen, if it is one of those that hold. */

@@ -24,10 +24,10 @@ export function distancias({ documents, duties, sweeps }: Business): void {
     esquecer(local);
   });
 
-  // When he orders by telephone, the staff takes the fee from what he has written there himself.
+  // When he orders by telephone, the staff takes the fee from what somebody has written there.
   duties.complete<Usuario>('usuarios', (change) => {
-    const { before, after, id, local, uid } = change;
-    if (uid !== id || !after.enderecos || isSameValue(before?.enderecos, after.enderecos)) return;
+    const { before, after, byClient, local } = change;
+    if (!byClient || !after.enderecos || isSameValue(before?.enderecos, after.enderecos)) return;
     const empresa = documents.get<Local>(`locais/${local}`);
     const enderecos = after.enderecos.map((endereco) => ({
       ...endereco,

@@ -1,7 +1,8 @@
 import { terminouComPedidos, terminouComTurno } from '../../../app/hours/horario';
-import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
+import { semResposta } from '../orders/com-a-loja';
 import { EM_ANDAMENTO } from './finalizar-pedidos';
 import { turnoAnterior, type Turno } from './turno';
 
@@ -20,7 +21,7 @@ export function levarPedidos({ documents, duties }: Business): void {
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
-      only: ['status', 'tipo', 'mudouDeMesa', 'agendamento', 'ultimoPasso'],
+      only: ['status', 'impresso', 'agendamento', 'ultimoPasso'],
     });
     for (const pedido of doAnterior) {
       if (segue(pedido, anterior, time)) documents.update(`${pedidos}/${pedido.id}`, { data_hora: after.inicio });
@@ -30,7 +31,7 @@ export function levarPedidos({ documents, duties }: Business): void {
 
 /** Whether an order of the shift before belongs to the one that begins now. */
 function segue(pedido: Stored<Pedido>, anterior: Turno, agora: Date): boolean {
-  const { status, tipo, mudouDeMesa, agendamento, ultimoPasso } = pedido;
+  const { status, impresso, agendamento, ultimoPasso } = pedido;
   // Until then it was before everybody's eyes.
   const visto = Number(anterior.termino ?? 0);
   const mexido = Number(ultimoPasso ?? 0);
@@ -38,8 +39,8 @@ function segue(pedido: Stored<Pedido>, anterior: Turno, agora: Date): boolean {
   if (visto && mexido - visto > LIMITE_MS) return true;
   if (!EM_ANDAMENTO.includes(status)) return false;
   if (terminouComPedidos(anterior)) return !terminouComTurno(anterior, pedido);
-  // The bill of a table waits until somebody closes it.
-  if (tipo === TipoPedido.consumir || mudouDeMesa) return true;
+  // What the business has taken on waits until somebody closes it, or calls it off: it may have been eaten and paid for.
+  if (!semResposta(pedido) || impresso) return true;
   // Nobody has waited since before he ordered, whatever slot the order names.
   const desde = Math.max(visto, mexido, Number(agendamento?.inicio ?? 0));
   return Number(agora) - desde < LIMITE_MS;
