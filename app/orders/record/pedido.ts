@@ -83,6 +83,8 @@ export interface Pedido {
   impressoes?: ImpressaoDoPedido[];
   /** What was taken off the bill. Kept by the back end. */
   retiradas?: RetiradaDoPedido[];
+  /** What the staff has written over. Kept by the back end. */
+  correcoes?: CorrecaoDoPedido[];
   /** Pickup at the counter, known by a name only. */
   levarSimples?: boolean;
   /** The customer himself cancelled it. */
@@ -210,6 +212,14 @@ export interface RetiradaDoPedido {
   data: Timestamp;
   de: number;
   para: number;
+}
+
+/** Who has put something else in the place of what an order said, and what that was. */
+export interface CorrecaoDoPedido {
+  nome: string;
+  data: Timestamp;
+  oQue: 'mesa' | 'cliente' | 'endereco' | 'entregador' | 'pagamento' | 'observacao';
+  era: string;
 }
 
 /** Who has asked for tickets, for which table, and what the order cost then. */

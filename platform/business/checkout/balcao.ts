@@ -136,7 +136,8 @@ function textosCertos(documents: Documents, local: string, novo: Partial<Guardad
 
 /** At a table the service follows its rate at once: otherwise whoever saves next would take it off. */
 function servicoCerto(novo: Partial<Guardado>, conta: Guardado): Partial<Guardado> {
-  if (!naMesa(conta) || !('valorAcrescimo' in novo || 'acrescimoReais' in novo)) return {};
+  const mudou = (['tipo', 'valorAcrescimo', 'acrescimoReais'] as const).some((campo) => campo in novo);
+  if (!naMesa(conta) || !mudou) return {};
   const { acrescimo, valor_total } = atualizarConta(conta as Pedido);
   return { acrescimo, valor_total };
 }

@@ -97,6 +97,8 @@ export function assinaturas({ duties, equipe }: Business): void {
 /** Whether somebody has taken it on, entered something, taken something off, called it off or had somebody owe it: he signs that. */
 function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   if (comALoja(before) && !comALoja(after)) return true;
+  // Nobody takes money for what was paid in the app, and still somebody hands it over.
+  if (terminou(before, after) && pagoOnline(after)) return true;
   if (!mesmasLinhas(before, after) || !isSameValue(before.atendente, after.atendente)) return true;
   if (SEM_VENDA.includes(after.status) && after.status !== before.status) return true;
   if (devedor(after) && (devedor(after) !== devedor(before) || terminou(before, after))) return true;

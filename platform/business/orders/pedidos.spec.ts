@@ -382,6 +382,32 @@ test('what was taken off an order stays written in it, also where no password is
   assert.match(await server.update('ana', caminho, { produtos: [uma], valor_total: 10 }), /já foi tirada/);
 });
 
+test('what somebody writes over stays readable with his name, since dishes and money may have gone that way', async () => {
+  const { documents } = server.platform;
+  const caminho = storeOrder(server, { tipo: 'Consumir', numero_mesa: 3, forma_pagamento: 'Dinheiro' });
+  const comObservacao = (observacoes: string | null) => ({ produtos: [lineOf(3, { observacoes })] });
+  for (const mudanca of [
+    { numero_mesa: 7, observacoes: 'Aniversário' },
+    comObservacao('(3) Filé'),
+    comObservacao(null),
+    { numero_mesa: 3, forma_pagamento: 'Pix', correcoes: [] },
+  ]) {
+    assert.equal(await server.update('ana', caminho, mudanca), 'ok');
+  }
+  const { correcoes } = documents.get<{ correcoes: Data[] }>(caminho)!;
+  assert.deepEqual(
+    correcoes.map(({ nome, oQue, era }) => [nome, oQue, era]),
+    [
+      ['Ana', 'mesa', '3'],
+      ['Ana', 'observacao', '(3) Filé'],
+      ['Ana', 'mesa', '7'],
+      ['Ana', 'pagamento', 'Dinheiro'],
+    ],
+  );
+  documents.update(caminho, { correcoes: Array(100).fill(correcoes[0]) });
+  assert.match(await server.update('ana', caminho, { numero_mesa: 8 }), /corrigido muitas vezes/);
+});
+
 test('an order tells of each of its tickets; what was called off is not made again', async () => {
   const { documents } = server.platform;
   const caminho = 'locais/centro/pedidos/mesa';

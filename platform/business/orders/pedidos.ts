@@ -3,6 +3,7 @@ import { acoesComSenha } from './acoes-com-senha';
 import { assinaturas } from './assinaturas';
 import { avisos } from './avisos';
 import { carimbos } from './carimbos';
+import { correcoes } from './correcoes';
 import { descontosDaEquipe } from './descontos-da-equipe';
 import { estornos } from './estornos';
 import { fechamento } from './fechamento';
@@ -22,6 +23,7 @@ export function pedidos(business: Business): void {
   // Whoever signs has to answer for what the bill has become.
   descontosDaEquipe(business);
   assinaturas(business);
+  correcoes(business);
   turnoDoPedido(business);
   fechamento(business);
   acoesComSenha(business);

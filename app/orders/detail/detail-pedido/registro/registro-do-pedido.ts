@@ -16,6 +16,7 @@ import {
   pontosDoPedido,
   produtosDoPedido,
   textoDaImpressao,
+  textoDaCorrecao,
   textoDaRetirada,
 } from './textos-do-registro';
 
@@ -37,6 +38,7 @@ export class RegistroDoPedido {
   protected readonly dataHora = dataHora;
   protected readonly getStatusNfce = getStatusNfce;
   protected readonly textoDaImpressao = textoDaImpressao;
+  protected readonly textoDaCorrecao = textoDaCorrecao;
   protected readonly textoDaRetirada = textoDaRetirada;
 
   /** Customers hear of their receipt once it is one. */
@@ -85,6 +87,7 @@ export class RegistroDoPedido {
   /** Also who has taken on what a customer has ordered, has taken something off it, or has called it off. */
   protected readonly atendentes = computed(() => (this.equipe() ? nomesDosAtendentes(this.pedido()) : []));
   protected readonly retiradas = computed(() => (this.equipe() && this.pedido().retiradas) || []);
+  protected readonly correcoes = computed(() => (this.equipe() && this.pedido().correcoes) || []);
   protected readonly impressoes = computed(() => (this.equipe() && this.pedido().impressoes) || []);
   protected readonly impressoras = toSignal(
     toObservable(computed(() => this.impressoes().length > 0)).pipe(

@@ -5,6 +5,7 @@ import type { Impressora } from '../../../../printing/impressao';
 import {
   SEM_VENDA,
   StatusPedido,
+  type CorrecaoDoPedido,
   type ImpressaoDoPedido,
   type Pedido,
   type RetiradaDoPedido,
@@ -37,6 +38,20 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
 export function textoDaRetirada({ nome, de, para }: RetiradaDoPedido): string {
   const diminuiu = `diminuiu a conta de ${dinheiro(de)} para ${dinheiro(para)}`;
   return `${nome} ${para < de ? diminuiu : 'tirou parte do pedido'}`;
+}
+
+const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
+  mesa: 'a mesa',
+  cliente: 'o cliente',
+  endereco: 'o endereço',
+  entregador: 'o entregador',
+  pagamento: 'o pagamento',
+  observacao: 'a observação',
+};
+
+/** "Ana mudou o endereço, que era Rua das Flores, 45 - Centro" */
+export function textoDaCorrecao({ nome, oQue, era }: CorrecaoDoPedido): string {
+  return `${nome} mudou ${CORRIGIDOS[oQue]}, que era ${era}`;
 }
 
 /**
