@@ -21,6 +21,8 @@ export function cupomQueFica(
     return descontarCupom(cheio, cupom)?.reducao ?? 0;
   };
   const [toda, agora] = [reducaoDe(antes.produtos), reducaoDe(produtos)];
+  // For what was ordered it would be refused by now, such as since it is fetched: for less it gives no more than for that.
+  if (!toda && somaDasLinhas(produtos) < somaDasLinhas(antes.produtos)) return Math.min(dado, agora);
   // A dish that was added since has not made it give more, and takes nothing with it.
   return agora < toda ? decimal(Math.max((dado * agora) / toda, Math.min(dado, agora))) : dado;
 }

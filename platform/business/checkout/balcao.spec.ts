@@ -271,6 +271,8 @@ test('what the customer was promised for all of his order is a discount for less
   const metade = { on: true, tipoValor: 'Porcentagem', valorDesconto: 50 };
   documents.set('locais/centro/cupons_desconto/metade', metade);
   documents.set('locais/centro/cupons_desconto/de-muito', { ...metade, valorMinimo: batata.valor * 2 });
+  // Its customer had it when the way was still to be paid.
+  documents.set('locais/centro/cupons_desconto/de-quatro', { ...metade, valorMinimo: batata.valor * 4 });
   documents.set('locais/centro/cupons_desconto/sem-promocao', { ...metade, aceitaPromocao: false });
   const doDia = { ...documents.get('locais/centro/produtos/batata-frita'), id: 'batata-do-dia', isPromocao: true };
   documents.set('locais/centro/produtos/batata-do-dia', doDia);
@@ -299,6 +301,12 @@ test('what the customer was promised for all of his order is a discount for less
     [
       'all that a coupon has paid of more than is left',
       { produtos: [batata, { ...batata, id: 'outra' }], cupomId: 'de-muito', cupom: batata.valor },
+      [{ produtos: [batata], valor_total: 0 }],
+      { cupom: 0, descontoEquipe: batata.valor },
+    ],
+    [
+      'all of a coupon for more than was left of the order before',
+      { produtos: [batata, { ...batata, id: 'outra' }], valor_entrega: 0, cupomId: 'de-quatro', cupom: batata.valor },
       [{ produtos: [batata], valor_total: 0 }],
       { cupom: 0, descontoEquipe: batata.valor },
     ],
@@ -398,6 +406,10 @@ test('a plate that is weighed anew is the same one, at the price that its custom
   assert.equal(await server.update(bruno, caminho, conta), 'ok');
   const { produtos, valor_total } = documents.get<Pedido>(caminho)!;
   assert.deepEqual([produtos.map(({ peso, valor }) => [peso, valor]), valor_total], [[[0.5, 34.5]], 34.5]);
+  // A crumb of lunch makes no dinner.
+  const jantar = { produtos: [{ ...pesada(produtos[0]!, 1.5) }], valor_total: 103.5 };
+  assert.equal(await server.update(bruno, caminho, jantar), 'ok');
+  assert.equal(documents.get<Pedido>(caminho)!.valor_total, 34.5 + 99);
 });
 
 test('the staff sells what is on the menu, or was a moment ago', async () => {

@@ -503,6 +503,12 @@ test('a price of the last hour is good for what it was the price of', async () =
     const linha = { id: 'l', produto: { ...torta, ...escolhido }, qnt: 1, valor: 1, opcoes: [], ps: [] };
     assert.match(await colocar({ produtos: [linha as never], ...compra }), resposta, quando);
   }
+  // Somebody of the staff makes it cheap for a minute, so that his friends have it so for an hour.
+  const torta = { id: 'torta', nome: 'Torta', on: true, categoria, medida: 'Unidade', preco: '50,00' };
+  documents.set('locais/centro/produtos/torta', torta);
+  for (const preco of ['1,00', '50,00']) documents.update('locais/centro/produtos/torta', { preco });
+  const barata = { id: 'l', produto: torta, qnt: 1, valor: 1, opcoes: [], ps: [] };
+  assert.match(await colocar({ produtos: [barata as never] }), /O preço de Torta mudou/);
 });
 
 test('a placed order is changed at the prices of the menu, and keeps those of what it had', async () => {

@@ -103,15 +103,22 @@ function mudada(catalogo: Catalogo, deHoje: Cardapio, linha: LinhaDesejada, vend
   return centavos(mantida.valor) + centavos(nova.valor) > centavos(inteira.valor) + 1 ? [mantida, nova] : [inteira];
 }
 
-/** As many of a line as were sold, and those wanted besides. What is weighed anew is still the same plate. */
-function repartir(linha: LinhaDesejada, { qnt, ps }: Linha): [LinhaDesejada, LinhaDesejada?] {
-  const unidades = numero(linha.qnt) - numero(qnt);
-  if (!qnt || unidades <= 0) return [linha];
+/** As much of a line as was sold, and what is wanted besides. What is weighed anew is the same plate, unless it has doubled. */
+function repartir(linha: LinhaDesejada, { qnt, peso, ps }: Linha): [LinhaDesejada, LinhaDesejada?] {
   const { id, ...nova } = linha;
-  return [
-    { ...linha, qnt, ps: ps as LinhaDesejada['ps'] },
-    { ...nova, qnt: unidades },
-  ];
+  const havia = { ...linha, ps: ps as LinhaDesejada['ps'] };
+  const [unidades, quilos] = [numero(linha.qnt) - numero(qnt), numero(linha.peso) - numero(peso)];
+  if (qnt && unidades > 0)
+    return [
+      { ...havia, qnt },
+      { ...nova, qnt: unidades },
+    ];
+  if (peso && quilos > numero(peso))
+    return [
+      { ...havia, peso },
+      { ...nova, peso: quilos },
+    ];
+  return [linha];
 }
 
 function emLista(linha: Linha | undefined): Linha[] | undefined {

@@ -6,6 +6,7 @@ import { ultimoTurno, type Turno } from '../hours/turno';
 
 const LEMBRADAS_MS = 60 * 60 * 1000;
 const MAXIMO = 10;
+const PASSAGEIRA_MS = 10 * 60 * 1000;
 
 interface Versao {
   ate: string;
@@ -57,13 +58,21 @@ export class VersoesRecentes {
     for (const [colecao, nomes] of Object.entries(PRECOS)) {
       const campos = nomes.split(' ');
       duties.follow<Data>(colecao, ({ before = ANTES_DE_EXISTIR[colecao], after, path, time }) => {
-        if (!before || estavaEscondido(before)) return;
-        if (campos.every((campo) => isDeepStrictEqual(before[campo], after?.[campo]))) return;
+        const mudou = before && campos.some((campo) => !isDeepStrictEqual(before[campo], after?.[campo]));
+        if (!mudou || !this.durou(path, time) || estavaEscondido(before)) return;
         const ate = new Date(time.getTime() + LEMBRADAS_MS).toISOString();
         const dados = Object.fromEntries(campos.map((campo) => [campo, before[campo] ?? null]));
         memory.set(chave(path), [{ ate, dados }, ...this.anteriores(path)].slice(0, MAXIMO));
       });
     }
+  }
+
+  /** Whether it has been as it is for long enough. Nobody makes something cheap for a minute, and has it so for an hour. */
+  private durou(path: string, agora: Date): boolean {
+    const { memory } = this.business;
+    const desde = memory.get<string>(`versao-desde/${path}`);
+    memory.set(`versao-desde/${path}`, agora.toISOString());
+    return !desde || agora.getTime() - Date.parse(desde) >= PASSAGEIRA_MS;
   }
 
   /** For as long as nothing can change: everything is read once. */
