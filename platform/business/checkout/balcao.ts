@@ -116,8 +116,13 @@ function linhasCertas(
  */
 function contaMudada(after: Guardado, encareceu: number): Partial<Guardado> {
   if (!centavos(encareceu)) return {};
-  const total = Math.max(somar(after.valor_total, encareceu), numero(after.acrescimo));
-  const { acrescimo, valor_total } = atualizarConta({ ...after, valor_total: total });
+  return comServico({ ...after, valor_total: somar(after.valor_total, encareceu) });
+}
+
+/** The bill with the service as its rate says. Nothing is left to take off one that was given away. */
+function comServico(conta: Guardado): Partial<Guardado> {
+  const total = Math.max(numero(conta.valor_total), numero(conta.acrescimo));
+  const { acrescimo, valor_total } = atualizarConta({ ...conta, valor_total: total } as Pedido);
   return { acrescimo, valor_total };
 }
 
@@ -137,9 +142,7 @@ function textosCertos(documents: Documents, local: string, novo: Partial<Guardad
 /** At a table the service follows its rate at once: otherwise whoever saves next would take it off. */
 function servicoCerto(novo: Partial<Guardado>, conta: Guardado): Partial<Guardado> {
   const mudou = (['tipo', 'valorAcrescimo', 'acrescimoReais'] as const).some((campo) => campo in novo);
-  if (!naMesa(conta) || !mudou) return {};
-  const { acrescimo, valor_total } = atualizarConta(conta as Pedido);
-  return { acrescimo, valor_total };
+  return naMesa(conta) && mudou ? comServico(conta) : {};
 }
 
 /** Its customer is shown where to pay to, and how: only the business is paid. */

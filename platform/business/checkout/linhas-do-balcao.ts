@@ -132,7 +132,14 @@ function noOutroLugar(catalogo: Catalogo, vendida: Linha, naMesa: boolean): Linh
     const { produto, opcoes } = doCardapio(catalogo, linha, lugar) ?? {};
     return produto && { ...vendida, produto, opcoes: opcoes!, valor: valorDaLinha({ ...vendida, produto }) };
   });
-  return aqui && la && foiVisto(la.valor, linha) && aqui.valor > la.valor ? aqui : vendida;
+  const deLa = (la && foiVisto(la.valor, linha)) || vendidaNaMesa(vendida) === !naMesa;
+  return aqui && deLa && aqui.valor > vendida.valor ? aqui : vendida;
+}
+
+/** Whether it has the price of the tables by the menu by which it was sold, which may have changed since. Unknown where they have none. */
+function vendidaNaMesa({ produto }: Linha): boolean | undefined {
+  const { precoDiferenteConsumo, precoConsumo, precoInicial } = produto;
+  return precoDiferenteConsumo && precoConsumo ? centavos(precoInicial) === centavos(precoConsumo) : undefined;
 }
 
 /** As the menu says now, or at the price that was read, if that held a moment ago. None when it can no longer be had. */

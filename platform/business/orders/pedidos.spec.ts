@@ -363,11 +363,18 @@ test('what was taken off an order stays written in it, also where no password is
     { tipo: 'Consumir', numero_mesa: 5, acrescimo: 5, acrescimoReais: true, valorAcrescimo: 5, valor_total: 30 },
     // Whoever saves next would take the service off.
     { valorAcrescimo: 0 },
+    // Nor does a bill that was given away pay for it.
+    { valorAcrescimo: 5 },
+    { valor_total: 0 },
+    { valorAcrescimo: 0 },
     { retiradas: null },
   ]) {
     assert.equal(await server.update('ana', caminho, mudanca), 'ok');
   }
-  const { retiradas } = server.platform.documents.get<{ retiradas: Data[] }>(caminho)!;
+  const { retiradas, valor_total } = server.platform.documents.get<{ retiradas: Data[]; valor_total: number }>(
+    caminho,
+  )!;
+  assert.equal(valor_total, 0);
   assert.deepEqual(
     retiradas.map(({ nome, de, para }) => [nome, de, para]),
     [
@@ -375,6 +382,8 @@ test('what was taken off an order stays written in it, also where no password is
       // Guests may have been shown what was called off.
       ['Ana', 10, 10],
       ['Ana', 40, 25],
+      ['Ana', 45, 40],
+      ['Ana', 30, 0],
       ['Ana', 45, 40],
     ],
   );
