@@ -26,13 +26,15 @@ export function distancias({ documents, duties, sweeps }: Business): void {
 
   // When he orders by telephone, the staff takes the fee from what somebody has written there.
   duties.complete<Usuario>('usuarios', (change) => {
-    const { before, after, byClient, local } = change;
+    const { before, after, byClient, id, local, uid } = change;
     if (!byClient || !after.enderecos || isSameValue(before?.enderecos, after.enderecos)) return;
     const empresa = documents.get<Local>(`locais/${local}`);
     const enderecos = after.enderecos.map((endereco) => ({
       ...endereco,
       ...(endereco.uf && { uf: estado(String(endereco.uf)) }),
-      ...(empresa?.taxaPorKm?.isTaxaPorKm && { distancia: medirAte(endereco)(empresa) || null }),
+      // The staff has it measured once it is needed.
+      ...((uid === id || endereco.distancia) &&
+        empresa?.taxaPorKm?.isTaxaPorKm && { distancia: medirAte(endereco)(empresa) || null }),
     }));
     change.set({ enderecos });
   });
