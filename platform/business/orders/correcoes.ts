@@ -1,4 +1,4 @@
-import { enderecoEmTexto } from '../../../app/core/business-document/endereco-em-linhas';
+import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
 import { Recusa } from '../../../app/core/recusa';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import type { CorrecaoDoPedido, Pedido } from '../../../app/orders/record/pedido';
@@ -17,8 +17,8 @@ type Escrito = (string | number | null | undefined)[];
 /** By these the kitchen cooks, a dish finds its way, and somebody pays. */
 const ESCRITO: Record<CorrecaoDoPedido['oQue'], (pedido: Stored<Pedido>) => Escrito> = {
   mesa: ({ numero_mesa }) => [numero_mesa],
-  cliente: ({ cliente }) => [cliente?.nome],
-  endereco: ({ endereco_entrega }) => [endereco_entrega && enderecoEmTexto(endereco_entrega)],
+  cliente: ({ cliente }) => [[cliente?.nome, cliente?.celular].filter(Boolean).join(', ')],
+  endereco: ({ endereco_entrega }) => [endereco_entrega && enderecoEmLinhas(endereco_entrega).join(', ')],
   entregador: ({ entregador }) => [entregador?.nome],
   pagamento: ({ forma_pagamento }) => [forma_pagamento],
   observacao: ({ observacoes, produtos }) => [observacoes, ...lerLinhas(produtos).map((linha) => linha.observacoes)],
