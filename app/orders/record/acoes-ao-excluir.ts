@@ -19,7 +19,8 @@ export function acoesAoCancelar(pedido: Parameters<typeof acoesAoExcluir>[0]): A
 
 /** Guests may have paid for what was taken off their bill, and all that tells of it goes with the order. */
 export function avisoAoExcluir({ retiradas }: Pick<Pedido, 'retiradas'>): string | undefined {
-  const valor = (retiradas ?? []).reduce((soma, { de, para }) => soma + Math.max(de - para, 0), 0);
-  const nomes = new Set(retiradas?.map(({ nome }) => nome));
+  const tiradas = (retiradas ?? []).filter(({ de, para }) => para < de);
+  const valor = tiradas.reduce((soma, { de, para }) => soma + de - para, 0);
+  const nomes = new Set(tiradas.map(({ nome }) => nome));
   return valor ? `Já foram tirados ${dinheiro(valor)} deste pedido (${[...nomes].join(', ')}).` : undefined;
 }

@@ -81,7 +81,7 @@ export interface Pedido {
   impresso?: boolean;
   /** Its tickets. Kept by the back end. */
   impressoes?: ImpressaoDoPedido[];
-  /** What was taken off the bill. Kept by the back end. */
+  /** What was taken off the bill, and what others have put onto it. Kept by the back end. */
   retiradas?: RetiradaDoPedido[];
   /** What the staff has written over. Kept by the back end. */
   correcoes?: CorrecaoDoPedido[];
@@ -206,7 +206,7 @@ export function nomesDosAtendentes(pedido: Pick<Pedido, 'atendente' | 'atendente
   return pedido?.atendentes ?? (pedido?.atendente?.nome ? [pedido.atendente.nome] : []);
 }
 
-/** Who has taken something off the bill, and what it was before and after that. */
+/** Who has taken something off the bill, or put something onto that of a colleague, and what it was before and after that. */
 export interface RetiradaDoPedido {
   nome: string;
   data: Timestamp;

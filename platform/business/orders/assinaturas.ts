@@ -78,18 +78,23 @@ export function assinaturas({ duties, equipe }: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, time, uid } = change;
     if (!before || !aparece(before) || !pelaEquipe(equipe, change)) return;
+    const nome = equipe.nome(local, uid);
+    const retiradas = before.retiradas ?? [];
+    const cheio = retiradas.length >= MAIS_RETIRADAS;
     const tirado = retirada(before, after);
+    // Whoever has begun the order would have to answer for what others have put onto it.
+    const posto = nome === nomesDosAtendentes(before)[0] || cheio ? undefined : retirada(after, before);
     const maisDesconto = centavos(after.descontoEquipe) - centavos(before.descontoEquipe);
     const { valor_total: para } = after;
     const novas = [
       ...(tirado.para < tirado.de || tirouProduto(before, after) ? [tirado] : []),
+      ...(posto && posto.para < posto.de ? [{ de: posto.para, para: posto.de }] : []),
       ...(maisDesconto > 0 ? [{ de: decimal(numero(para) + maisDesconto / 100), para: numero(para) }] : []),
     ];
     if (!novas.length) return;
-    const retiradas = before.retiradas ?? [];
     // Whoever takes a sweet off a hundred times must not hide that he has taken off a dinner before.
-    if (retiradas.length >= MAIS_RETIRADAS) throw new Recusa('Muita coisa já foi tirada deste pedido. Abra outro.');
-    const quem = { nome: equipe.nome(local, uid), data: storedTime(time) };
+    if (cheio) throw new Recusa('Muita coisa já foi tirada deste pedido. Abra outro.');
+    const quem = { nome, data: storedTime(time) };
     change.set({ retiradas: [...retiradas, ...novas.map((nova) => ({ ...quem, ...nova }))] });
   });
 }

@@ -387,6 +387,11 @@ test('what was taken off an order stays written in it, also where no password is
       ['Ana', 45, 40],
     ],
   );
+  // Bia would have to strike off, and answer for, what Ana has put onto her bill.
+  server.platform.documents.update(caminho, { retiradas: [], atendentes: ['Bia'], produtos: [uma] });
+  assert.equal(await server.update('ana', caminho, { produtos: [lineOf(4)], valor_total: 40 }), 'ok');
+  const [posto] = server.platform.documents.get<{ retiradas: Data[] }>(caminho)!.retiradas;
+  assert.partialDeepStrictEqual(posto, { nome: 'Ana', de: 10, para: 40 });
   server.platform.documents.update(caminho, { retiradas: Array(100).fill(retiradas[0]) });
   assert.match(await server.update('ana', caminho, { produtos: [uma], valor_total: 10 }), /já foi tirada/);
 });

@@ -36,8 +36,8 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
 
 /** "Ana diminuiu a conta de R$ 139,00 para R$ 63,00". What had been called off before had no price any more. */
 export function textoDaRetirada({ nome, de, para }: RetiradaDoPedido): string {
-  const diminuiu = `diminuiu a conta de ${dinheiro(de)} para ${dinheiro(para)}`;
-  return `${nome} ${para < de ? diminuiu : 'tirou parte do pedido'}`;
+  if (para === de) return `${nome} tirou parte do pedido`;
+  return `${nome} ${para < de ? 'diminuiu' : 'aumentou'} a conta de ${dinheiro(de)} para ${dinheiro(para)}`;
 }
 
 const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
