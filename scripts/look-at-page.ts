@@ -19,7 +19,7 @@ export function findFaults(): string[] {
     const words = node.data.trim().replace(/\s+/g, ' ').slice(0, 40);
     texts.push({ words, element, boxes });
     // An address of the web, or another long name, may break anywhere.
-    const typed = node.data.replace(/\S{20,}/g, (long) => ' '.repeat(long.length));
+    const typed = node.data.replace(/\S{20,}|\S+@\S+/g, (long) => ' '.repeat(long.length));
     for (const { index, 0: word } of typed.matchAll(/[^\s\-/–]+(?:\u00a0[^\s\-/–]+)*/g)) {
       range.setStart(node, index);
       range.setEnd(node, index + word.length);
