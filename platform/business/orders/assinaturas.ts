@@ -1,16 +1,14 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
-import { centavos, decimal, numero } from '../../../app/core/dinheiro';
-import { Recusa } from '../../../app/core/recusa';
+import { centavos } from '../../../app/core/dinheiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
 import { nomesDosAtendentes, SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
 import { porForma } from '../../../app/orders/record/por-forma';
 import { recebidoNaLoja, recebimentos } from '../../../app/orders/record/recebimentos';
-import { retirada, tirouProduto } from '../../../app/orders/record/tirou-produto';
 import type { Business } from '../business';
-import { isSameValue, storedTime, type Stored } from '../frame/plain-values';
-import { aparece, comALoja } from './com-a-loja';
+import { isSameValue, type Stored } from '../frame/plain-values';
+import { comALoja } from './com-a-loja';
 import { mesmasLinhas } from './mesmas-linhas';
 import { pelaEquipe } from './pelo-cliente';
 import { terminou } from './terminou';
@@ -43,10 +41,7 @@ const DITOS = [
 /** How that is to be paid. */
 const DO_PAGAMENTO = ['forma_pagamento', 'formasPagamento', 'chavePix', 'troco'] satisfies (keyof Pedido)[];
 
-/** More than any evening needs. */
-const MAIS_RETIRADAS = 100;
-
-/** Who has entered something, taken something off, or taken the money stands in the order by name. */
+/** Who has decided something about an order, or has taken its money, stands in it by name. */
 export function assinaturas({ duties, equipe }: Business): void {
   // An order that is called paid is handed over. If the money is missing in the evening, nothing else tells who has taken it.
   duties.keep<Pedido>('pedidos', ['quemRecebeu']);
@@ -71,31 +66,6 @@ export function assinaturas({ duties, equipe }: Business): void {
     const nome = equipe.nome(local, uid);
     // Whoever comes later must not hide what somebody has decided before him.
     change.set({ atendente: { uid, nome }, atendentes: [...new Set([...nomesDosAtendentes(before), nome])] });
-  });
-
-  // Guests may have paid for what is taken off, and a business without a password is asked for none.
-  duties.keep<Pedido>('pedidos', ['retiradas']);
-  duties.complete<Pedido>('pedidos', (change) => {
-    const { before, after, local, time, uid } = change;
-    if (!before || !aparece(before) || !pelaEquipe(equipe, change)) return;
-    const nome = equipe.nome(local, uid);
-    const retiradas = before.retiradas ?? [];
-    const cheio = retiradas.length >= MAIS_RETIRADAS;
-    const tirado = retirada(before, after);
-    // Whoever has begun the order would have to answer for what others have put onto it.
-    const posto = nome === nomesDosAtendentes(before)[0] || cheio ? undefined : retirada(after, before);
-    const maisDesconto = centavos(after.descontoEquipe) - centavos(before.descontoEquipe);
-    const { valor_total: para } = after;
-    const novas = [
-      ...(tirado.para < tirado.de || tirouProduto(before, after) ? [tirado] : []),
-      ...(posto && posto.para < posto.de ? [{ de: posto.para, para: posto.de }] : []),
-      ...(maisDesconto > 0 ? [{ de: decimal(numero(para) + maisDesconto / 100), para: numero(para) }] : []),
-    ];
-    if (!novas.length) return;
-    // Whoever takes a sweet off a hundred times must not hide that he has taken off a dinner before.
-    if (cheio) throw new Recusa('Muita coisa já foi tirada deste pedido. Abra outro.');
-    const quem = { nome, data: storedTime(time) };
-    change.set({ retiradas: [...retiradas, ...novas.map((nova) => ({ ...quem, ...nova }))] });
   });
 }
 

@@ -1,14 +1,21 @@
 import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
+import { centavos, decimal, numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
-import type { CorrecaoDoPedido, Pedido } from '../../../app/orders/record/pedido';
+import {
+  nomesDosAtendentes,
+  type CorrecaoDoPedido,
+  type Pedido,
+  type RetiradaDoPedido,
+} from '../../../app/orders/record/pedido';
+import { retirada, tirouProduto } from '../../../app/orders/record/tirou-produto';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { aparece } from './com-a-loja';
 import { pelaEquipe } from './pelo-cliente';
 
-/** More than any evening needs. */
-const MAIS_CORRECOES = 100;
+/** Of each kind. More than any evening needs. */
+const MAIS_ENTRADAS = 100;
 /** Whoever reads it knows what it was. */
 const MAIOR_TEXTO = 300;
 
@@ -24,26 +31,56 @@ const ESCRITO: Record<CorrecaoDoPedido['oQue'], (pedido: Stored<Pedido>) => Escr
   observacao: ({ observacoes, produtos }) => [observacoes, ...lerLinhas(produtos).map((linha) => linha.observacoes)],
 };
 
-/** What the staff writes over stays readable, with the name of whoever did so: it may have been followed by then. */
+/**
+ * What the staff changes in an order stays readable, with the name of whoever did so: guests may have paid for it, and others
+ * have gone by it.
+ */
 export function correcoes({ duties, equipe }: Business): void {
-  duties.keep<Pedido>('pedidos', ['correcoes']);
+  duties.keep<Pedido>('pedidos', ['retiradas', 'correcoes']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, time, uid } = change;
     if (!before || !aparece(before) || !pelaEquipe(equipe, change)) return;
     const quem = { nome: equipe.nome(local, uid), data: storedTime(time) };
-    const novas = Object.entries(ESCRITO).flatMap(([oQue, ler]) => {
-      const agora = ler(after);
-      const perdidos = ler(before).filter((texto) => texto && !agora.includes(texto));
-      return perdidos.map((texto) => ({
-        ...quem,
-        oQue: oQue as CorrecaoDoPedido['oQue'],
-        era: String(texto).slice(0, MAIOR_TEXTO),
-      }));
-    });
-    if (!novas.length) return;
-    const todas = [...(before.correcoes ?? []), ...novas];
-    // The newest must not push out the first.
-    if (todas.length > MAIS_CORRECOES) throw new Recusa('Este pedido já foi corrigido muitas vezes. Abra outro.');
-    change.set({ correcoes: todas });
+    const { retiradas = [], correcoes: corrigido = [] } = before;
+
+    const valores = mudancasDaConta(before, after, quem.nome).map((mudanca) => ({ ...quem, ...mudanca }));
+    // What is full takes no more: the newest must not push out, nor hide, what was taken off before.
+    const cheia = retiradas.length >= MAIS_ENTRADAS;
+    if (cheia && valores.some(({ de, para }) => para <= de)) {
+      throw new Recusa('Muita coisa já foi tirada deste pedido. Abra outro.');
+    }
+    if (valores.length && !cheia) change.set({ retiradas: [...retiradas, ...valores] });
+
+    const textos = textosPerdidos(before, after).map((texto) => ({ ...quem, ...texto }));
+    if (textos.length && corrigido.length >= MAIS_ENTRADAS) {
+      throw new Recusa('Este pedido já foi corrigido muitas vezes. Abra outro.');
+    }
+    if (textos.length) change.set({ correcoes: [...corrigido, ...textos] });
+  });
+}
+
+/** What somebody has taken off the bill or given as a discount, and what he has put onto that of a colleague. */
+function mudancasDaConta(
+  before: Stored<Pedido>,
+  after: Stored<Pedido>,
+  nome: string,
+): Pick<RetiradaDoPedido, 'de' | 'para'>[] {
+  const tirado = retirada(before, after);
+  // Whoever has begun the order would have to answer for it.
+  const posto = nome !== nomesDosAtendentes(before)[0] && retirada(after, before);
+  const maisDesconto = centavos(after.descontoEquipe) - centavos(before.descontoEquipe);
+  const total = numero(after.valor_total);
+  return [
+    ...(tirado.para < tirado.de || tirouProduto(before, after) ? [tirado] : []),
+    ...(posto && posto.para < posto.de ? [{ de: posto.para, para: posto.de }] : []),
+    ...(maisDesconto > 0 ? [{ de: decimal(total + maisDesconto / 100), para: total }] : []),
+  ];
+}
+
+function textosPerdidos(before: Stored<Pedido>, after: Stored<Pedido>): Pick<CorrecaoDoPedido, 'oQue' | 'era'>[] {
+  return (Object.keys(ESCRITO) as CorrecaoDoPedido['oQue'][]).flatMap((oQue) => {
+    const agora = ESCRITO[oQue](after);
+    const perdidos = ESCRITO[oQue](before).filter((texto) => texto && !agora.includes(texto));
+    return perdidos.map((texto) => ({ oQue, era: String(texto).slice(0, MAIOR_TEXTO) }));
   });
 }
