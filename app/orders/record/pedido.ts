@@ -206,30 +206,32 @@ export function nomesDosAtendentes(pedido: Pick<Pedido, 'atendente' | 'atendente
   return pedido?.atendentes ?? (pedido?.atendente?.nome ? [pedido.atendente.nome] : []);
 }
 
-/** Who has taken something off the bill, or put something onto that of a colleague, and what it was before and after that. */
-export interface RetiradaDoPedido {
+/** What somebody has done to an order. */
+export interface AnotacaoDoPedido {
   nome: string;
   data: Timestamp;
+  /** Where the list has become long: how often. Amounts are those of all times, and the rest is that of the first one. */
+  vezes?: number;
+}
+
+/** Who has taken something off the bill, or put something onto that of a colleague, and what it was before and after that. */
+export interface RetiradaDoPedido extends AnotacaoDoPedido {
   de: number;
   para: number;
 }
 
 /** Who has put something else in the place of what an order said, and what that was. */
-export interface CorrecaoDoPedido {
-  nome: string;
-  data: Timestamp;
+export interface CorrecaoDoPedido extends AnotacaoDoPedido {
   oQue: 'mesa' | 'cliente' | 'endereco' | 'entregador' | 'pagamento' | 'observacao';
   era: string;
 }
 
 /** Who has asked for tickets, for which table, and what the order cost then. */
-export interface ImpressaoDoPedido {
-  nome: string;
+export interface ImpressaoDoPedido extends AnotacaoDoPedido {
   mesa: number | string | null;
   total: number;
   /** At a table it had only what no ticket had before. */
   soNovos: boolean;
-  data: Timestamp;
   /** The printer of each copy. */
   impressoras: string[];
 }

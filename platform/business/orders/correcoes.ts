@@ -1,6 +1,5 @@
 import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
 import { centavos, decimal, numero } from '../../../app/core/dinheiro';
-import { Recusa } from '../../../app/core/recusa';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import {
   nomesDosAtendentes,
@@ -11,14 +10,14 @@ import {
 import { retirada, tirouProduto } from '../../../app/orders/record/tirou-produto';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
+import { anotar } from './anotar';
 import { aparece } from './com-a-loja';
 import { pelaEquipe } from './pelo-cliente';
 
-/** Of each kind. More than any evening needs. */
-const MAIS_ENTRADAS = 100;
 /** Whoever reads it knows what it was. */
 const MAIOR_TEXTO = 300;
 
+type Valores = Pick<RetiradaDoPedido, 'de' | 'para'>;
 type Escrito = (string | number | null | undefined)[];
 
 /** By these the kitchen cooks, a dish finds its way, and somebody pays. */
@@ -44,27 +43,15 @@ export function correcoes({ duties, equipe }: Business): void {
     const { retiradas = [], correcoes: corrigido = [] } = before;
 
     const valores = mudancasDaConta(before, after, quem.nome).map((mudanca) => ({ ...quem, ...mudanca }));
-    // What is full takes no more: the newest must not push out, nor hide, what was taken off before.
-    const cheia = retiradas.length >= MAIS_ENTRADAS;
-    if (cheia && valores.some(({ de, para }) => para <= de)) {
-      throw new Recusa('Muita coisa já foi tirada deste pedido. Abra outro.');
-    }
-    if (valores.length && !cheia) change.set({ retiradas: [...retiradas, ...valores] });
+    if (valores.length) change.set({ retiradas: anotar(retiradas, valores, sentido, somar) });
 
     const textos = textosPerdidos(before, after).map((texto) => ({ ...quem, ...texto }));
-    if (textos.length && corrigido.length >= MAIS_ENTRADAS) {
-      throw new Recusa('Este pedido já foi corrigido muitas vezes. Abra outro.');
-    }
-    if (textos.length) change.set({ correcoes: [...corrigido, ...textos] });
+    if (textos.length) change.set({ correcoes: anotar(corrigido, textos, ({ oQue }) => oQue) });
   });
 }
 
 /** What somebody has taken off the bill or given as a discount, and what he has put onto that of a colleague. */
-function mudancasDaConta(
-  before: Stored<Pedido>,
-  after: Stored<Pedido>,
-  nome: string,
-): Pick<RetiradaDoPedido, 'de' | 'para'>[] {
+function mudancasDaConta(before: Stored<Pedido>, after: Stored<Pedido>, nome: string): Valores[] {
   const tirado = retirada(before, after);
   // Whoever has begun the order would have to answer for it.
   const posto = nome !== nomesDosAtendentes(before)[0] && retirada(after, before);
@@ -75,6 +62,15 @@ function mudancasDaConta(
     ...(posto && posto.para < posto.de ? [{ de: posto.para, para: posto.de }] : []),
     ...(maisDesconto > 0 ? [{ de: decimal(total + maisDesconto / 100), para: total }] : []),
   ];
+}
+
+/** Taking something off is told apart from putting something on. */
+function sentido({ de, para }: Valores): number {
+  return Math.sign(para - de);
+}
+
+function somar(uma: Valores, outra: Valores): Valores {
+  return { de: decimal(uma.de + outra.de), para: decimal(uma.para + outra.para) };
 }
 
 function textosPerdidos(before: Stored<Pedido>, after: Stored<Pedido>): Pick<CorrecaoDoPedido, 'oQue' | 'era'>[] {

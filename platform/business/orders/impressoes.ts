@@ -7,13 +7,12 @@ import type { Business } from '../business';
 import type { DocumentChange } from '../frame/document-change';
 import { emUmaLinha } from '../frame/em-uma-linha';
 import { storedTime, type Stored } from '../frame/plain-values';
+import { anotar } from './anotar';
 import { comALoja } from './com-a-loja';
 
 type Ticket = Stored<ImpressaoDoPedido>;
 
 const UM_MINUTO_MS = 60_000;
-/** More than any bill needs. Whoever asks for more must neither fill the order nor hide what its first tickets said. */
-const MAIS_TICKETS = 300;
 const MAIS_VIAS = 20;
 
 /**
@@ -26,9 +25,6 @@ export function impressoes({ documents, duties, equipe }: Business): void {
     if (!change.byClient || !pedeTicket(change)) return;
     const pedido = documents.get<Pedido>(caminhoDoPedido(change));
     if (!pedido || !podeSerImpresso(pedido)) throw new Recusa('Este pedido não pode ser impresso.');
-    if ((pedido.impressoes ?? []).length >= MAIS_TICKETS) {
-      throw new Recusa('Este pedido já foi impresso vezes demais. Abra outro.');
-    }
   });
 
   // The name of a printer stands on its test ticket, which must not look like that of an order.
@@ -58,7 +54,9 @@ function comMaisUma(impressoes: Ticket[], nova: Ticket): Ticket[] {
   const { data, impressoras, ...toque } = nova;
   const mesmoToque =
     ultima && +data - +ultima.data < UM_MINUTO_MS && isDeepStrictEqual({ ...ultima, ...toque }, ultima);
-  if (!mesmoToque || ultima.impressoras.length >= MAIS_VIAS) return [...impressoes, nova];
+  if (!mesmoToque || ultima.impressoras.length >= MAIS_VIAS) {
+    return anotar(impressoes, [nova], ({ soNovos }) => soNovos);
+  }
   return [...impressoes.slice(0, -1), { ...ultima, impressoras: [...ultima.impressoras, ...impressoras] }];
 }
 

@@ -392,8 +392,6 @@ test('what was taken off an order stays written in it, also where no password is
   assert.equal(await server.update('ana', caminho, { produtos: [lineOf(4)], valor_total: 40 }), 'ok');
   const [posto] = server.platform.documents.get<{ retiradas: Data[] }>(caminho)!.retiradas;
   assert.partialDeepStrictEqual(posto, { nome: 'Ana', de: 10, para: 40 });
-  server.platform.documents.update(caminho, { retiradas: Array(100).fill(retiradas[0]) });
-  assert.match(await server.update('ana', caminho, { produtos: [uma], valor_total: 10 }), /já foi tirada/);
 });
 
 test('what somebody writes over stays readable with his name, since dishes and money may have gone that way', async () => {
@@ -418,8 +416,26 @@ test('what somebody writes over stays readable with his name, since dishes and m
       ['Ana', 'pagamento', 'Dinheiro'],
     ],
   );
-  documents.update(caminho, { correcoes: Array(100).fill(correcoes[0]) });
-  assert.match(await server.update('ana', caminho, { numero_mesa: 8 }), /corrigido muitas vezes/);
+});
+
+test('a long list in an order refuses nobody, counts what somebody does again, and keeps what it has told', async () => {
+  const { documents } = server.platform;
+  const feito = { nome: 'Ana', de: 10, para: 0, oQue: 'mesa', era: '1', soNovos: true, impressoras: [] };
+  const antes = Array(200).fill(feito);
+  const daMesa = { tipo: 'Consumir', numero_mesa: 1, retiradas: antes, correcoes: antes, impressoes: antes };
+  const caminho = storeOrder(server, { ...daMesa, produtos: [lineOf(9)], valor_total: 90 });
+  const ticket = { pedido: caminho.split('/').at(-1), impressora: 'cozinha', status: '0' };
+  for (const [i, mesa] of [2, 3, 4].entries()) {
+    const mudanca = { numero_mesa: mesa, produtos: [lineOf(8 - i)], valor_total: 80 - i * 10 };
+    assert.equal(await server.update('ana', caminho, mudanca), 'ok');
+    assert.equal(await server.set('ana', `locais/centro/impressoes/longa${i}`, ticket), 'ok');
+  }
+  const pedido = documents.get<Record<string, Data[]>>(caminho)!;
+  const depois = { retiradas: { de: 240, para: 210 }, correcoes: { era: '1' }, impressoes: { mesa: 2, total: 80 } };
+  for (const [lista, contada] of Object.entries(depois)) {
+    assert.deepEqual(pedido[lista]!.slice(0, 200), antes, lista);
+    assert.partialDeepStrictEqual(pedido[lista]!.slice(200), [{ nome: 'Ana', vezes: 3, ...contada }], lista);
+  }
 });
 
 test('an order tells of each of its tickets; what was called off is not made again', async () => {
@@ -453,10 +469,6 @@ test('an order tells of each of its tickets; what was called off is not made aga
     ['Ana', 8, 30, false, ['cozinha']],
   ]);
 
-  // Whoever prints it again and again does not hide the first bill.
-  documents.update(caminho, { impressoes: Array(300).fill({ nome: 'Ana', total: 33 }) });
-  assert.equal(await server.update('ana', `${tickets}/bar`, { status: '3' }), 'ok');
-  assert.match(await server.update('ana', `${tickets}/bar`, { status: '0' }), /impresso vezes demais/);
   documents.update(caminho, { status: 'Cancelado' });
-  assert.match(await server.update('ana', `${tickets}/bar`, { status: '0' }), /não pode ser impresso/);
+  assert.match(await server.update('ana', `${tickets}/bar`, { impressora: 'bar' }), /não pode ser impresso/);
 });

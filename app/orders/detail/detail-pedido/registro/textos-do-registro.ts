@@ -35,9 +35,10 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
 }
 
 /** "Ana diminuiu a conta de R$ 139,00 para R$ 63,00". What had been called off before had no price any more. */
-export function textoDaRetirada({ nome, de, para }: RetiradaDoPedido): string {
-  if (para === de) return `${nome} tirou parte do pedido`;
-  return `${nome} ${para < de ? 'diminuiu' : 'aumentou'} a conta de ${dinheiro(de)} para ${dinheiro(para)}`;
+export function textoDaRetirada({ nome, de, para, vezes }: RetiradaDoPedido): string {
+  if (para === de) return `${nome} tirou parte do pedido${textoDasVezes(vezes)}`;
+  const verbo = para < de ? 'diminuiu' : 'aumentou';
+  return `${nome} ${verbo} a conta de ${dinheiro(de)} para ${dinheiro(para)}${textoDasVezes(vezes)}`;
 }
 
 const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
@@ -50,8 +51,8 @@ const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
 };
 
 /** "Ana mudou o endereço, que era Rua das Flores, 45 - Centro" */
-export function textoDaCorrecao({ nome, oQue, era }: CorrecaoDoPedido): string {
-  return `${nome} mudou ${CORRIGIDOS[oQue]}, que era ${era}`;
+export function textoDaCorrecao({ nome, oQue, era, vezes }: CorrecaoDoPedido): string {
+  return `${nome} mudou ${CORRIGIDOS[oQue]}, que era ${era}${textoDasVezes(vezes)}`;
 }
 
 /**
@@ -59,11 +60,15 @@ export function textoDaCorrecao({ nome, oQue, era }: CorrecaoDoPedido): string {
  * its own: "Produtos novos impressos por Ana, mesa 5, R$ 33,00 (Cozinha, Bar)".
  */
 export function textoDaImpressao(
-  { nome, mesa, total, soNovos, impressoras }: ImpressaoDoPedido,
+  { nome, mesa, total, soNovos, impressoras, vezes }: ImpressaoDoPedido,
   existentes: Pick<Impressora, 'id' | 'nome'>[] = [],
 ): string {
   const oQue = soNovos ? 'Produtos novos impressos' : 'Impresso';
   const partes = [`${oQue}${nome && ` por ${nome}`}`, mesa && `mesa ${mesa}`, dinheiro(total)];
   const onde = impressoras.flatMap((id) => existentes.find((impressora) => impressora.id === id)?.nome ?? []);
-  return partes.filter(Boolean).join(', ') + (onde.length ? ` (${onde.join(', ')})` : '');
+  return partes.filter(Boolean).join(', ') + (onde.length ? ` (${onde.join(', ')})` : '') + textoDasVezes(vezes);
+}
+
+function textoDasVezes(vezes: number | undefined): string {
+  return vezes ? ` (${vezes} vezes)` : '';
 }
