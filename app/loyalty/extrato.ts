@@ -1,10 +1,11 @@
 import type { Timestamp } from 'firebase/firestore';
-import type { PontoFidelidade } from '../accounts/usuario';
+import type { PontoFidelidade, ProdutosUsados } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { Recusa } from '../core/recusa';
 import type { Pedido } from '../orders/record/pedido';
-import { devolver, type Conta, type ContaCompleta } from './conta';
+import { contaCompleta, devolver, type Conta, type ContaCompleta } from './conta';
 import { pontosCobrem, pontosDoDesconto, pontosUsaveis } from './pontos';
+import { produtosGuardados } from './produtos-guardados';
 import { custoDasRecompensas, recompensasDisponiveis, unidadesResgatadas } from './recompensas';
 
 /**
@@ -13,7 +14,8 @@ import { custoDasRecompensas, recompensasDisponiveis, unidadesResgatadas } from 
  */
 export function cobrarPedido(conta: Conta, pedido: Pedido, programa: Fidelidade, data: Timestamp): ContaCompleta {
   const antes = devolver(conta, pedido.id!, programa);
-  return tirarRecompensas(pedido.desc ? tirarPontos(antes, pedido, programa, data) : antes, pedido, programa, data);
+  const semPontos = pedido.desc ? tirarPontos(antes, pedido, programa, data) : antes;
+  return tirarRecompensas(semPontos, pedido, programa, data, paraUsar(conta, pedido.id!));
 }
 
 function tirarPontos(conta: ContaCompleta, pedido: Pedido, programa: Fidelidade, data: Timestamp): ContaCompleta {
@@ -31,6 +33,7 @@ function tirarRecompensas(
   { id: pedido, produtos }: Pedido,
   programa: Fidelidade,
   data: Timestamp,
+  guardados: ProdutosUsados[],
 ): ContaCompleta {
   const unidades = unidadesResgatadas(produtos);
   if (unidades > recompensasDisponiveis(programa, conta)) {
@@ -39,17 +42,38 @@ function tirarRecompensas(
   const custou = custoDasRecompensas(programa, unidades);
   const entradas = produtos
     .filter(({ qntResgatado }) => qntResgatado)
-    .map(({ id, produto, qntResgatado }): PontoFidelidade => ({
+    .map(({ id, produto, qntResgatado }, i): PontoFidelidade => ({
       pedido,
       data,
       utilizou: qntResgatado,
       score: conta.scoreProdutos,
       resgatouProduto: true,
       custou,
+      ...(!i && { usados: usar(guardados, custou) }),
       produtoId: id,
       nomeProduto: produto.nome,
       quantidade: qntResgatado,
     }));
   const scoreProdutos = Math.max(conta.scoreProdutos - custou, 0);
   return { ...conta, pontos: [...conta.pontos, ...entradas], scoreProdutos };
+}
+
+/** Collected products in the order in which rewards take them: what the order has already it keeps, however old it is. */
+function paraUsar(conta: Conta, pedido: string): ProdutosUsados[] {
+  const { pontos, scoreProdutos } = contaCompleta(conta);
+  const seus = pontos.flatMap((entrada) => (entrada.pedido === pedido ? (entrada.usados ?? []) : []));
+  const outros = produtosGuardados(pontos, scoreProdutos).map(({ entrada: { data, produtoId }, guardados }) => {
+    return { data, produtoId, quantos: guardados };
+  });
+  return [...seus, ...outros];
+}
+
+function usar(produtos: ProdutosUsados[], quantos: number): ProdutosUsados[] {
+  let faltam = quantos;
+  const usados = produtos.map((usado) => {
+    const tirados = Math.min(usado.quantos, faltam);
+    faltam -= tirados;
+    return { ...usado, quantos: tirados };
+  });
+  return usados.filter((usado) => usado.quantos);
 }

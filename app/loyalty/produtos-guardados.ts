@@ -1,21 +1,39 @@
-import type { PontoFidelidade } from '../accounts/usuario';
+import type { PontoFidelidade, ProdutosUsados } from '../accounts/usuario';
+
+type Entrada = Pick<PontoFidelidade, 'ganho' | 'produtoId' | 'data' | 'expirado' | 'usados'>;
 
 /**
  * How many of the products that each entry brought are still there. What was used was used of the oldest, so the balance
- * consists of the newest.
+ * consists of the newest that no reward has taken.
  */
-export function produtosGuardados<Entrada extends Pick<PontoFidelidade, 'ganho' | 'produtoId' | 'expirado'>>(
-  pontos: Entrada[],
+export function produtosGuardados<Guardada extends Entrada>(
+  pontos: Guardada[],
   saldo: number,
-): { entrada: Entrada; guardados: number }[] {
+): { entrada: Guardada; guardados: number }[] {
+  const usados = pontos.flatMap((entrada) => entrada.usados ?? []);
   let restante = saldo;
   return pontos
     .toReversed()
     .map((entrada) => {
       const { ganho, produtoId, expirado } = entrada;
-      const guardados = ganho && produtoId && !expirado ? Math.min(ganho, restante) : 0;
+      const usou = somar(usados.filter((usado) => veioDe(usado, entrada)));
+      const guardados = ganho && produtoId && !expirado ? Math.min(ganho - usou, restante) : 0;
       restante -= guardados;
       return { entrada, guardados };
     })
     .toReversed();
+}
+
+/** Products that rewards have taken, and that would be gone by now without them. */
+export function usadosVencidos(pontos: Entrada[]): number {
+  const usados = pontos.flatMap((entrada) => entrada.usados ?? []);
+  return somar(usados.filter((usado) => !pontos.some((entrada) => !entrada.expirado && veioDe(usado, entrada))));
+}
+
+function veioDe(usado: ProdutosUsados, { ganho, produtoId, data }: Entrada): boolean {
+  return Boolean(ganho) && usado.produtoId === produtoId && usado.data.valueOf() === data.valueOf();
+}
+
+function somar(usados: ProdutosUsados[]): number {
+  return usados.reduce((soma, { quantos }) => soma + quantos, 0);
 }

@@ -36,12 +36,3 @@ export function expirarProdutos(antes: Stored<Conta>, agora: Date): Stored<Conta
   });
   return { ...conta, pontos, scoreProdutos: conta.scoreProdutos - perdidos };
 }
-
-/** What an order has held since then and gives back now is lost as if it had never held it. */
-export function expirarDevolvidos(conta: Stored<ContaCompleta>, desde: Date, agora: Date): Stored<ContaCompleta> {
-  const pontos = conta.pontos.map((entrada) => {
-    const { dataExpiracao } = entrada;
-    return dataExpiracao && dataExpiracao > desde ? { ...entrada, expirado: false } : entrada;
-  });
-  return expirarProdutos({ ...conta, pontos }, agora);
-}

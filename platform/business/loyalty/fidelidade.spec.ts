@@ -174,13 +174,13 @@ test('products are collected, taken as a reward and lost in time; what was used 
   assert.equal(conta('norte').scoreProdutos, 5);
 
   await finalizar('dez', 100, [lineOf(10)]);
-  documents.update('locais/norte/usuarios/rui', { scoreProdutos: 12 });
-  // An order holds ten of them while they expire.
+  documents.update('locais/norte/usuarios/rui', { scoreProdutos: 10 });
+  // An order holds them while they expire.
   await server.set('rui', 'locais/norte/pedidos/guarda', pedido(premio));
   assert.equal(await server.update('rui', 'locais/norte/pedidos/guarda', { status: 'Novo' }), 'ok');
   clock.set(new Date(clock.now().getTime() + 31 * 24 * 60 * 60_000));
   timetable.runAll();
-  assert.equal(conta('norte').scoreProdutos, 0, 'The order holds the others.');
+  assert.equal(conta('norte').scoreProdutos, 0, 'The order holds them.');
   assert.equal(conta('norte').pontos?.[0]?.expirado, true);
   assert.equal(await server.update('rui', 'locais/norte/pedidos/guarda', { status: 'Cancelado' }), 'ok');
   assert.equal(conta('norte').scoreProdutos, 0, 'Nor does he get them back for ever.');
@@ -202,4 +202,40 @@ test('products are collected, taken as a reward and lost in time; what was used 
   const migalhas = { ...dado, produtos: ['brigadeiro', 'cocada', 'quindim'].map(migalha), valor_total: 40 };
   documents.set('locais/norte/pedidos/migalhas', migalhas);
   assert.equal(conta('norte').scoreProdutos, 1);
+});
+
+test('products that an order gives back are as old as they were', async () => {
+  const { clock, documents, timetable } = server.platform;
+  documents.update('locais/norte', { fidelidade: PRODUTO });
+  documents.set('locais/norte/usuarios/eva', { uid: 'eva', tipo: 'Cliente' });
+  const inicio = clock.now().getTime();
+  const premio = { produtos: [lineOf(1, { qntResgatado: 1, valor: 0 })], valor_total: 0 };
+  const passos: [dia: number, faz: string, pedido: string, saldo: number][] = [
+    [0, 'Finalizado', 'um', 10],
+    [10, 'Finalizado', 'dois', 20],
+    [20, 'Novo', 'a', 10],
+    [21, 'Novo', 'b', 0],
+    [25, 'Cancelado', 'a', 10],
+    [31, '', '', 0],
+    [35, 'Cancelado', 'b', 10],
+    [41, '', '', 0],
+    [50, 'Finalizado', 'tres', 10],
+    [60, 'Finalizado', 'quatro', 20],
+    [70, 'Novo', 'c', 10],
+    [82, 'Novo', 'd', 0],
+    [83, 'Cancelado', 'c', 0],
+    [84, 'Cancelado', 'd', 10],
+    [91, '', '', 0],
+  ];
+  for (const [dia, status, id, saldo] of passos) {
+    clock.set(new Date(inicio + dia * 24 * 60 * 60_000));
+    timetable.runAll();
+    const caminho = `locais/norte/pedidos/eva-${id}`;
+    if (status && status !== 'Cancelado') {
+      await server.set('eva', caminho, orderOf('eva', 100, status === 'Novo' ? premio : {}));
+      assert.equal(await server.update('eva', caminho, { status: 'Novo' }), 'ok');
+    }
+    if (status && status !== 'Novo') assert.equal(await server.update('ana', caminho, { status }), 'ok');
+    assert.equal(documents.get<Usuario>('locais/norte/usuarios/eva')!.scoreProdutos, saldo, `day ${dia}`);
+  }
 });

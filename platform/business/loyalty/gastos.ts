@@ -1,13 +1,13 @@
-import { devolver, type ContaCompleta } from '../../../app/loyalty/conta';
+import { devolver } from '../../../app/loyalty/conta';
 import { cobrarPedido } from '../../../app/loyalty/extrato';
+import { usadosVencidos } from '../../../app/loyalty/produtos-guardados';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { clienteDoPedido } from '../customers/cliente-do-pedido';
-import { storedTime, type Stored } from '../frame/plain-values';
+import { storedTime } from '../frame/plain-values';
 import { vale } from '../orders/vale';
 import { ContasFidelidade } from './contas-fidelidade';
-import { expirarDevolvidos } from './expiracao';
 
 /** An order spends what its discount and its rewards cost: once, however often it is saved, and nothing when it falls away. */
 export function gastos({ documents, duties }: Business): void {
@@ -19,19 +19,16 @@ export function gastos({ documents, duties }: Business): void {
     if (!usuario || !programa) return;
     // Whoever deletes an order that was finished only tidies up.
     if (!after && before?.status === StatusPedido.finalizado) return;
-    const gasto = (usuario.pontos ?? []).find((entrada) => entrada.pedido === id);
-    const gravar = (conta: ContaCompleta) =>
-      contas.gravar(local, usuario, {
-        ...conta,
-        ...(gasto && expirarDevolvidos(conta as Stored<ContaCompleta>, gasto.data, time)),
-      });
-    if (!after || !vale(after) || !after.cliente_solicitou || !custa(after)) {
-      if (gasto) gravar(devolver(usuario, id, programa));
-      return;
-    }
+    const cobra = after && vale(after) && after.cliente_solicitou && custa(after);
     // Later the balance may have grown, and the same discount must not become dearer.
-    if (before && vale(before) && mesmoGasto(before, after)) return;
-    gravar(cobrarPedido(usuario, { ...after, id }, programa, storedTime(gasto?.data ?? time)));
+    if (cobra && before && vale(before) && mesmoGasto(before, after)) return;
+    if (!cobra && !usuario.pontos?.some((entrada) => entrada.pedido === id)) return;
+    const conta = cobra
+      ? cobrarPedido(usuario, { ...after, id }, programa, storedTime(time))
+      : devolver(usuario, id, programa);
+    // Products that have expired while the order held them are lost as if it had never done so.
+    const perdidos = usadosVencidos(usuario.pontos ?? []) - usadosVencidos(conta.pontos);
+    contas.gravar(local, usuario, { ...conta, scoreProdutos: conta.scoreProdutos - perdidos });
   });
 }
 
