@@ -189,7 +189,6 @@ test('no address costs less for being said to lie nearer, and where nobody knows
   const { latitude, longitude, cep } = documents.get<Local>('locais/norte')!.endereco!;
   for (const [logradouro, bairro, distancia, valor_entrega, st_entrega] of [
     ['Rua dos Pintassilgos', 'Ahú', 3.5, 8, null],
-    ['Pintassilgos', 'Ahú', 0.4, 5, 'distanciaMaior'],
     ['Viela sem placa', 'Ahú', 0.4, 5, 'distanciaMaior'],
     ['Viela sem placa', 'Ahú', 0.4, 0, 'novoBairro'],
     ['Viela sem placa', 'Vila sem mapa', 0.4, 5, 'distanciaMaior'],
@@ -216,12 +215,14 @@ test('no address costs less for being said to lie nearer, and where nobody knows
     ...endereco('Ahú', { ...PERTO_DO_NORTE, distancia: 6.1, latitude, longitude }),
   };
   for (const compra of [semDistancia, longe]) assert.match(await colocar(compra, 'norte'), /não fazemos entrega/);
-  for (const logradouro of ['Rua dos Pintassilgos', 'R dos Pintasilgos']) {
-    const perto = endereco('Ahú', { logradouro, distancia: 0.4, latitude, longitude, cep });
-    assert.match(
-      await colocar({ produtos: [salada()], valor_entrega: 5, ...perto }, 'norte'),
-      /A taxa de entrega mudou/,
-    );
+  // However its name is written, also beside the postal code of a nearer street in the same neighbourhood.
+  for (const [logradouro, codigo, distancia, valor_entrega] of [
+    ['Rua dos Pintassilgos', cep, 0.4, 5],
+    ['R dos Pintasilgos', cep, 0.4, 5],
+    ['Sabiás (fundos)', '80540300', 2.4, 8],
+  ] as const) {
+    const perto = endereco('Ahú', { logradouro, distancia, latitude, longitude, cep: codigo });
+    assert.match(await colocar({ produtos: [salada()], valor_entrega, ...perto }, 'norte'), /A taxa de entrega mudou/);
   }
 });
 

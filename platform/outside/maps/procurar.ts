@@ -17,13 +17,14 @@ export function geocodificar(endereco: string): Lugar[] {
   const cep = /\b\d{5}-?\d{3}\b/.exec(endereco)?.[0].replace('-', '');
   const citadas = new Set(CIDADES.filter((cidade) => texto.includes(nomeDeLugar(cidade))));
   const naCidade = TRECHOS.filter(({ cidade }) => !citadas.size || citadas.has(cidade));
+  const noBairro = ({ bairro }: Trecho) => texto.includes(nomeDeLugar(bairro));
   const pontos = (trecho: Trecho) =>
-    semelhanca(nomeDeLugar(trecho.logradouro), rua) +
-    Number(trecho.cep === cep) +
-    Number(texto.includes(nomeDeLugar(trecho.bairro))) / 2;
-  const ruas = naCidade
-    .filter((trecho) => trecho.cep === cep || saoParecidos(nomeDeLugar(trecho.logradouro), rua, 0.75))
-    .toSorted((a, b) => pontos(b) - pontos(a));
+    semelhanca(nomeDeLugar(trecho.logradouro), rua) + Number(trecho.cep === cep) + Number(noBairro(trecho)) / 2;
+  // In its neighbourhood a street is known by its last word. A postal code speaks for one that nobody knows by its name.
+  const conhecidas = naCidade.filter((trecho) => noBairro(trecho) && temNomeDe(rua, trecho));
+  const parecidas = ({ logradouro, cep: codigo }: Trecho) =>
+    codigo === cep || saoParecidos(nomeDeLugar(logradouro), rua, 0.75);
+  const ruas = (conhecidas.length ? conhecidas : naCidade.filter(parecidas)).toSorted((a, b) => pontos(b) - pontos(a));
   if (ruas.length) return ruas.slice(0, MAXIMO).map((trecho) => lugarNaRua(trecho, numero));
   return BAIRROS.filter(
     ({ nome, cidade }) => texto.includes(nomeDeLugar(nome)) && texto.includes(nomeDeLugar(cidade)),
@@ -67,6 +68,12 @@ export function medirRotas(origem: Ponto, destino: Ponto): number[] {
 function lerRua(texto: string): { rua: string; numero?: number } {
   const [, rua, numero] = /^\s*([^,\d-]*)[,\s]*(\d{1,5}(?!\d))?/.exec(texto)!;
   return { rua: nomeDeLugar(rua), numero: Number(numero) || undefined };
+}
+
+/** Whether the text has the last word of its name, "flores": people shorten the others, and add some of their own. */
+function temNomeDe(texto: string, { logradouro }: Trecho): boolean {
+  const nome = nomeDeLugar(logradouro).split(' ').at(-1)!;
+  return texto.split(' ').some((palavra) => saoParecidos(palavra, nome, 0.75));
 }
 
 /** Every typed word begins a word of the name, in the same order. */

@@ -29,11 +29,12 @@ export function avisoDaEntrega(pedido: Pedido, { equipe }: QuemVe, local: Local 
   if (!equipe) return distante ? 'Vamos confirmar a taxa do endereço !' : 'Vamos confirmar a taxa do bairro !';
   const { bairro, distancia } = pedido.endereco_entrega ?? {};
   if (!distante) return `O bairro ${bairro ?? ''} não está cadastrado !`;
+  // Its fee is worth no more than what the customer's device has said.
+  if (!distancia) return 'A distância não foi confirmada. Confira o endereço e a taxa !';
   const maximo = local?.taxaPorKm?.distanciaMax;
-  if (maximo) return `Distância de entrega maior que ${numeroLegivel(maximo)}km !`;
-  return distancia
-    ? `Distância de entrega deste pedido: ${distanciaLegivel(distancia)}km !`
-    : 'Entrega mais distante !';
+  return maximo
+    ? `Distância de entrega maior que ${numeroLegivel(maximo)}km !`
+    : `Distância de entrega deste pedido: ${distanciaLegivel(distancia)}km !`;
 }
 
 /** Pickup at the counter, a delivery, or a meal at the table. */
