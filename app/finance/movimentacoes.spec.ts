@@ -22,6 +22,8 @@ it('lists entries and the payments of orders together, the newest first', () => 
     { numero: 16, cliente: { nome: ' ' }, numero_mesa: 4, valor_total: 50, data_insercao: as(5) },
     // It has grown since, and the rest is an entry of its own.
     { numero: 17, valor_total: 70, recebidoNoCaixa: [{ fp: 'Pix', valor: 60 }], data_insercao: as(1) },
+    // Somebody had noted PIX, and the end of the shift has closed it.
+    { numero: 18, valor_total: 40, aReceber: 40, forma_pagamento: 'Pix', atendentes: ['Ana', 'Caio'] },
   ];
   const linhas = movimentacoes(
     [sangria],
@@ -35,6 +37,7 @@ it('lists entries and the payments of orders together, the newest first', () => 
       'sangria; Cofre; 80; Dinheiro',
       'pedido; Pedido nº 16 - MESA 4; 50; Não informado',
       'pedido; Pedido nº 17; 60; Pix',
+      'pedido; Pedido nº 18, recebimento não confirmado (Ana, Caio); 40; Pix',
     ],
   );
 });

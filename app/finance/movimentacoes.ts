@@ -1,23 +1,18 @@
-import type { Pedido } from '../orders/record/pedido';
-import { TipoLancamento, type Lancamento } from './lancamento';
+import { centavos } from '../core/dinheiro';
+import { nomesDosAtendentes, type Pedido } from '../orders/record/pedido';
 import { partes } from '../orders/record/recebimentos';
+import { TipoLancamento, type Lancamento } from './lancamento';
 
 /** A row of the register's list: an entry, or one payment of an order. */
 export type MovimentacaoCaixa = Omit<Lancamento, 'id' | 'formaPagamento'> & { id?: string; formaPagamento: string };
 
 const NAO_INFORMADO = 'Não informado';
 
-type PedidoDoCaixa = Pick<
-  Pedido,
-  | 'numero'
-  | 'cliente'
-  | 'numero_mesa'
-  | 'valor_total'
-  | 'forma_pagamento'
-  | 'formasPagamento'
-  | 'recebidoNoCaixa'
-  | 'data_insercao'
->;
+type Rotulado = Pick<Pedido, 'numero' | 'cliente' | 'numero_mesa'>;
+type Recebido = Rotulado & Pick<Pedido, 'aReceber' | 'quemRecebeu' | 'atendente' | 'atendentes' | 'entregador'>;
+
+type PedidoDoCaixa = Recebido &
+  Pick<Pedido, 'valor_total' | 'forma_pagamento' | 'formasPagamento' | 'recebidoNoCaixa' | 'data_insercao'>;
 
 /** Everything that came into a register and left it, the newest first. */
 export function movimentacoes(lancamentos: Lancamento[], pedidos: PedidoDoCaixa[]): MovimentacaoCaixa[] {
@@ -32,10 +27,13 @@ export function movimentacoes(lancamentos: Lancamento[], pedidos: PedidoDoCaixa[
 }
 
 function recebidos(pedido: PedidoDoCaixa): MovimentacaoCaixa[] {
+  // Of what was paid in part before, somebody has said so.
+  const semRecebimento = pedido.aReceber && centavos(pedido.aReceber) === centavos(pedido.valor_total);
+  const observacao = semRecebimento ? rotuloComNomes(pedido) : rotuloDoPedido(pedido);
   // A back end that doesn't keep what was booked leaves the payment as it stands now.
   return (pedido.recebidoNoCaixa ?? partes(pedido, pedido.valor_total)).map(({ fp, valor }) => ({
     tipo: TipoLancamento.pedido,
-    observacao: rotuloDoPedido(pedido),
+    observacao,
     valor,
     formaPagamento: fp || NAO_INFORMADO,
     dataHora: pedido.data_insercao,
@@ -43,14 +41,22 @@ function recebidos(pedido: PedidoDoCaixa): MovimentacaoCaixa[] {
 }
 
 /** "Pedido nº 15 - Maria", or "Pedido nº 16 - MESA 4" of somebody without a name. */
-export function rotuloDoPedido({
-  numero,
-  cliente,
-  numero_mesa: mesa,
-}: Pick<Pedido, 'numero' | 'cliente' | 'numero_mesa'>): string {
+export function rotuloDoPedido({ numero, cliente, numero_mesa: mesa }: Rotulado): string {
   const [nome] = (cliente?.nome ?? '').trim().split(' ');
   const quem = nome || (mesa ? `MESA ${mesa}` : '');
   return `Pedido nº ${numero ?? ''}${quem && ` - ${quem}`}`;
+}
+
+/**
+ * With those who can tell where the money is: "Pedido nº 15 - Maria, recebido por Ana". Of what only the end of a shift has closed
+ * nobody has said that it was paid, nor how: "Pedido nº 16 - MESA 4, recebimento não confirmado (Ana, Caio)".
+ */
+export function rotuloComNomes(pedido: Recebido): string {
+  const { aReceber, entregador, quemRecebeu = [] } = pedido;
+  const rotulo = rotuloDoPedido(pedido);
+  if (!aReceber) return quemRecebeu.length ? `${rotulo}, recebido por ${quemRecebeu.join(', ')}` : rotulo;
+  const nomes = new Set([...quemRecebeu, ...nomesDosAtendentes(pedido), entregador?.nome].filter(Boolean));
+  return `${rotulo}, recebimento não confirmado${nomes.size ? ` (${[...nomes].join(', ')})` : ''}`;
 }
 
 function segundos({ dataHora }: MovimentacaoCaixa): number {

@@ -270,6 +270,26 @@ test('a business that keeps a register finishes orders and takes cash for debts 
   await fechar('terca');
 });
 
+test('money that nobody has said to have taken, and that of a deleted order, has names in the register', async () => {
+  await abrir('quarta');
+  await pedir('conta', { forma_pagamento: 'Pix', pago: true });
+  await mudar('conta', { ...orderOf('rui', 80, { status: 'Confirmado' }), pago: false });
+  await pedir('esquecido', { forma_pagamento: 'Pix' });
+  for (const id of ['conta', 'esquecido'])
+    server.platform.documents.update(`${PEDIDOS}/${id}`, { status: 'Finalizado' });
+  await pedir('feito', { forma_pagamento: 'Pix', status: 'Finalizado' });
+  for (const id of ['esquecido', 'feito']) assert.equal(await server.remove('ana', `${PEDIDOS}/${id}`), 'ok');
+  const textos = server.platform.documents
+    .find<Lancamento>(`${CAIXAS}/quarta/lancamentos`)
+    .map(({ observacao, valor }) => `${valor}${observacao.replace(/.* - rui/, '')}`);
+  assert.deepEqual(textos.toSorted(), [
+    '30, recebimento não confirmado (Ana)',
+    '50, recebido por Ana',
+    '50, recebimento não confirmado (Ana)',
+  ]);
+  await fechar('quarta');
+});
+
 test('after an evening in which the server was killed, the register holds what the orders add up to', async () => {
   const { dataDir, port } = server.config;
   await abrir('evento');

@@ -3,7 +3,7 @@ import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import type { CaixaFinanceiro } from '../../../app/finance/caixa-financeiro';
 import { TipoLancamento, type Lancamento } from '../../../app/finance/lancamento';
-import { rotuloDoPedido } from '../../../app/finance/movimentacoes';
+import { rotuloComNomes, rotuloDoPedido } from '../../../app/finance/movimentacoes';
 import { recebidoNaLoja, recebimentos, vendidoAPrazo, type Recebimento } from '../../../app/orders/record/recebimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -77,8 +77,10 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
   }
 
   function linhaDa([fp, valor]: Diferenca, change: DocumentChange<Pedido>, before: Stored<Pedido>): Linha {
+    const { after, byClient } = change;
     const pedido = rotuloDoPedido(before);
-    const entrada = pagouDivida(before, change.after) ? `Venda a prazo paga: ${pedido}` : pedido;
+    const noFimDoTurno = !byClient && terminou(before, after) && rotuloComNomes(after);
+    const entrada = pagouDivida(before, after) ? `Venda a prazo paga: ${pedido}` : noFimDoTurno || pedido;
     const entrou = valor > 0;
     return {
       tipo: entrou ? TipoLancamento.pedido : TipoLancamento.saida,
@@ -98,13 +100,13 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
     return Boolean(ativado && ativadoCaixa);
   }
 
-  /** An order that is deleted leaves the list of its register. What it had brought stays there, as entries. */
+  /** An order that is deleted leaves the list of its register. What it had brought stays there, as entries, and who took it. */
   function guardarLinhas(local: string, pedido: Stored<Pedido>): void {
     const caixa = pedido.caixaFinanceiroId!;
     const recebido = pedido.recebidoNoCaixa ?? [];
     somar(documents, caminhoDo(local, caixa), parcelas(recebido, -1));
     for (const { fp, valor } of recebido) {
-      const observacao = rotuloDoPedido(pedido);
+      const observacao = rotuloComNomes(pedido);
       const linha = { tipo: TipoLancamento.pedido, valor, observacao, formaPagamento: fp ?? SEM_FORMA };
       lancar(local, caixa, linha, { dataHora: pedido.data_insercao });
     }

@@ -71,6 +71,11 @@ export class PagamentoDoPedido {
     const recebido = pago || partesPagas?.length || encerrado(this.pedido());
     return this.aberto.equipe() && recebido ? quemRecebeu?.join(', ') : undefined;
   });
+  /** What only the end of its shift has closed as paid. */
+  protected readonly naoConfirmado = computed(() => {
+    const { aReceber } = this.pedido();
+    return this.aberto.equipe() && aReceber ? dinheiro(aReceber) : undefined;
+  });
 
   protected copiarChavePix(): void {
     const { forma_pagamento, chavePix } = this.pedido();
