@@ -18,7 +18,7 @@ export function contaCompleta<Entrada extends PontoFidelidade>({
 /** The account as if the order had spent nothing. One that names no order is left as it is. */
 export function devolver(conta: Conta, pedido: string, programa: Programa): ContaCompleta {
   const { pontos, score, scoreProdutos } = contaCompleta(conta);
-  const gastos = pontos.filter((entrada) => pedido && entrada.pedido === pedido);
+  const gastos = pontos.filter((entrada) => pedido && gastoDe(pedido, entrada));
   const somar = (entradas: PontoFidelidade[]) => entradas.reduce((soma, { utilizou }) => soma + (utilizou ?? 0), 0);
   const resgates = gastos.filter(({ resgatouProduto }) => resgatouProduto);
   return {
@@ -27,4 +27,8 @@ export function devolver(conta: Conta, pedido: string, programa: Programa): Cont
     // The programme may ask for more since, or for less.
     scoreProdutos: scoreProdutos + (resgates[0]?.custou ?? custoDasRecompensas(programa, somar(resgates))),
   };
+}
+
+export function gastoDe(pedido: string, entrada: PontoFidelidade): boolean {
+  return entrada.pedido === pedido && !entrada.ganho;
 }

@@ -62,8 +62,8 @@ function tirarRecompensas(
 function paraUsar(conta: Conta, pedido: string): ProdutosUsados[] {
   const { pontos, scoreProdutos } = contaCompleta(conta);
   const seus = pontos.flatMap((entrada) => (entrada.pedido === pedido ? (entrada.usados ?? []) : []));
-  const outros = produtosGuardados(pontos, scoreProdutos).map(({ entrada: { data, produtoId }, guardados }) => {
-    return { data, produtoId, quantos: guardados };
+  const outros = produtosGuardados(pontos, scoreProdutos).flatMap(({ entrada, guardados }) => {
+    return entrada.pedido ? { pedido: entrada.pedido, produtoId: entrada.produtoId, quantos: guardados } : [];
   });
   return [...seus, ...outros];
 }

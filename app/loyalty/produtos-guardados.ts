@@ -1,6 +1,6 @@
 import type { PontoFidelidade, ProdutosUsados } from '../accounts/usuario';
 
-type Entrada = Pick<PontoFidelidade, 'ganho' | 'produtoId' | 'data' | 'expirado' | 'usados'>;
+type Entrada = Pick<PontoFidelidade, 'pedido' | 'ganho' | 'produtoId' | 'expirado' | 'usados'>;
 
 /**
  * How many of the products that each entry brought are still there. What was used was used of the oldest, so the balance
@@ -30,8 +30,8 @@ export function usadosVencidos(pontos: Entrada[]): number {
   return somar(usados.filter((usado) => !pontos.some((entrada) => !entrada.expirado && veioDe(usado, entrada))));
 }
 
-function veioDe(usado: ProdutosUsados, { ganho, produtoId, data }: Entrada): boolean {
-  return Boolean(ganho) && usado.produtoId === produtoId && usado.data.valueOf() === data.valueOf();
+function veioDe(usado: ProdutosUsados, { ganho, pedido, produtoId }: Entrada): boolean {
+  return Boolean(ganho) && usado.pedido === pedido && usado.produtoId === produtoId;
 }
 
 function somar(usados: ProdutosUsados[]): number {

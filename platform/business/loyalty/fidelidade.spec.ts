@@ -133,6 +133,17 @@ test('a finished order earns its points once, and no more than it is worth', asy
   assert.equal(conta().score, 35);
   assert.equal(await server.remove('ana', 'locais/centro/pedidos/menor'), 'ok');
 
+  // The end of a shift finishes many in one moment. The others keep what they have earned.
+  const juntos = ['um', 'outro'].map((id) => `locais/centro/pedidos/${id}`);
+  const { documents } = server.platform;
+  for (const um of juntos) documents.set(um, pedido({ status: 'Confirmado', pontos: 5 }));
+  documents.together(() => juntos.forEach((um) => documents.update(um, { status: 'Finalizado' })));
+  assert.equal(conta().score, 40);
+  for (const [i, um] of juntos.entries()) {
+    assert.equal(await server.remove('ana', um), 'ok');
+    assert.equal(conta().score, 35 - 5 * i);
+  }
+
   // The end of a shift finishes it, too, though nobody has taken it on.
   await server.set('rui', 'locais/centro/pedidos/esquecido', pedido());
   assert.equal(await colocar('esquecido'), 'ok');

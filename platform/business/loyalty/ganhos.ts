@@ -34,7 +34,7 @@ export function ganhos(business: Business): void {
     if (after.pontos > devidos) change.set({ pontos: devidos });
   });
 
-  duties.follow<Pedido>('pedidos', ({ before, after, byClient, local, path, time }) => {
+  duties.follow<Pedido>('pedidos', ({ before, after, byClient, id, local, path, time }) => {
     if (!terminou(before, after)) return;
     // The end of a shift also finishes what nobody has taken on or paid for.
     if (!byClient && before?.status === StatusPedido.novo && !before.pago) return;
@@ -42,16 +42,16 @@ export function ganhos(business: Business): void {
     const programa = contas.programaDe(local, usuario);
     if (!usuario || !programa || !memory.once(`fidelidade-creditada/${path}`)) return;
     const conta = premiaProdutos(programa)
-      ? somarProdutos(local, programa, usuario, after, time)
-      : somarPontos(programa, usuario, after, time);
+      ? somarProdutos(local, programa, usuario, { ...after, id }, time)
+      : somarPontos(programa, usuario, { ...after, id }, time);
     if (conta) contas.gravar(local, usuario, conta);
   });
 
   // Without the order nobody could tell for what.
-  duties.follow<Pedido>('pedidos', ({ before, after, local }) => {
+  duties.follow<Pedido>('pedidos', ({ before, after, id, local }) => {
     if (after || before?.status !== StatusPedido.finalizado || !before.data_finalizado) return;
     const usuario = clienteDoPedido(documents, local, before.cliente);
-    if (usuario) contas.gravar(local, usuario, semGanhos(usuario, before.data_finalizado));
+    if (usuario) contas.gravar(local, usuario, semGanhos(usuario, id, before.data_finalizado));
   });
 
   timetable.every(1, () => {
@@ -86,6 +86,7 @@ export function ganhos(business: Business): void {
         if (!ganho) return conta;
         const dataExpiracao = dataDeExpiracao(programa, conta, agora);
         const entrada: Stored<PontoFidelidade> = {
+          pedido: pedido.id,
           ganho,
           data: storedTime(agora),
           score: conta.scoreProdutos,
@@ -101,14 +102,15 @@ export function ganhos(business: Business): void {
   }
 }
 
-/** The account without what it earned at that moment, as far as that is still there. */
-function semGanhos(antes: Stored<Conta>, momento: Date): Stored<ContaCompleta> {
+/** The account without what the order has earned, as far as that is still there. An older entry only tells when that was. */
+function semGanhos(antes: Stored<Conta>, id: string, finalizado: Date): Stored<ContaCompleta> {
   const { pontos, score, scoreProdutos } = contaCompleta(antes);
-  const deEntao = ({ ganho, data }: Stored<PontoFidelidade>) => Boolean(ganho) && data.getTime() === momento.getTime();
-  const perdidos = produtosGuardados(pontos, scoreProdutos).filter(({ entrada }) => deEntao(entrada));
+  const dele = ({ ganho, pedido, data }: Stored<PontoFidelidade>) =>
+    Boolean(ganho) && (pedido ? pedido === id : data.getTime() === finalizado.getTime());
+  const perdidos = produtosGuardados(pontos, scoreProdutos).filter(({ entrada }) => dele(entrada));
   const somar = (ganhos: number[]) => ganhos.reduce((soma, ganho) => soma + ganho, 0);
   return {
-    pontos: pontos.filter((entrada) => !deEntao(entrada)),
+    pontos: pontos.filter((entrada) => !dele(entrada)),
     score: Math.max(score - somar(perdidos.map(({ entrada }) => (entrada.produtoId ? 0 : entrada.ganho!))), 0),
     scoreProdutos: scoreProdutos - somar(perdidos.map(({ guardados }) => guardados)),
   };
@@ -125,6 +127,6 @@ function somarPontos(programa: Fidelidade, usuario: Usuario, pedido: Pedido, ago
   const ganho = pedido.cliente_solicitou ? pedido.pontos : pontosGanhos(programa, pedido);
   if (!ganho) return undefined;
   const conta = contaCompleta(usuario);
-  const entrada: PontoFidelidade = { ganho, data: storedTime(agora), score: conta.score };
+  const entrada: PontoFidelidade = { pedido: pedido.id, ganho, data: storedTime(agora), score: conta.score };
   return { ...conta, pontos: [...conta.pontos, entrada], score: conta.score + ganho };
 }

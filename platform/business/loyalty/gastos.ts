@@ -1,4 +1,4 @@
-import { devolver } from '../../../app/loyalty/conta';
+import { devolver, gastoDe } from '../../../app/loyalty/conta';
 import { cobrarPedido } from '../../../app/loyalty/extrato';
 import { usadosVencidos } from '../../../app/loyalty/produtos-guardados';
 import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
@@ -22,7 +22,7 @@ export function gastos({ documents, duties }: Business): void {
     const cobra = after && vale(after) && after.cliente_solicitou && custa(after);
     // Later the balance may have grown, and the same discount must not become dearer.
     if (cobra && before && vale(before) && mesmoGasto(before, after)) return;
-    if (!cobra && !usuario.pontos?.some((entrada) => entrada.pedido === id)) return;
+    if (!cobra && !usuario.pontos?.some((entrada) => gastoDe(id, entrada))) return;
     const conta = cobra
       ? cobrarPedido(usuario, { ...after, id }, programa, storedTime(time))
       : devolver(usuario, id, programa);
