@@ -21,6 +21,7 @@ import { clienteManual } from './customers/cliente-manual';
 import { clientesAPrazo } from './customers/clientes-a-prazo';
 import { codigosDosCupons } from './customers/codigos-dos-cupons';
 import { cupons } from './customers/cupons';
+import { antesDoPedido } from './delivery/antes-do-pedido';
 import { distancias } from './delivery/distancias';
 import { entregaGratis } from './delivery/entrega-gratis';
 import { taxas } from './delivery/taxas';
@@ -106,6 +107,7 @@ export function addSubjects(business: Business): void {
   importarCardapio(business);
   promocoes(business);
   taxas(business);
+  antesDoPedido(business);
   entregaGratis(business);
   distancias(business);
   conversas(business);

@@ -19,9 +19,11 @@ const MAIOR_TEXTO = 300;
 
 type Valores = Pick<RetiradaDoPedido, 'de' | 'para'>;
 type Escrito = (string | number | null | undefined)[];
+/** What a fee was, the bill tells. */
+type Texto = Exclude<CorrecaoDoPedido['oQue'], 'taxa'>;
 
 /** By these the kitchen cooks, a dish finds its way, and somebody pays. */
-const ESCRITO: Record<CorrecaoDoPedido['oQue'], (pedido: Stored<Pedido>) => Escrito> = {
+const ESCRITO: Record<Texto, (pedido: Stored<Pedido>) => Escrito> = {
   mesa: ({ numero_mesa }) => [numero_mesa],
   cliente: ({ cliente }) => [[cliente?.nome, cliente?.celular].filter(Boolean).join(', ')],
   endereco: ({ endereco_entrega }) => [endereco_entrega && enderecoEmLinhas(endereco_entrega).join(', ')],
@@ -74,7 +76,7 @@ function somar(uma: Valores, outra: Valores): Valores {
 }
 
 function textosPerdidos(before: Stored<Pedido>, after: Stored<Pedido>): Pick<CorrecaoDoPedido, 'oQue' | 'era'>[] {
-  return (Object.keys(ESCRITO) as CorrecaoDoPedido['oQue'][]).flatMap((oQue) => {
+  return (Object.keys(ESCRITO) as Texto[]).flatMap((oQue) => {
     const agora = ESCRITO[oQue](after);
     const perdidos = ESCRITO[oQue](before).filter((texto) => texto && !agora.includes(texto));
     return perdidos.map((texto) => ({ oQue, era: String(texto).slice(0, MAIOR_TEXTO) }));

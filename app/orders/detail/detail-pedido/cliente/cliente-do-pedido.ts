@@ -37,7 +37,8 @@ export class ClienteDoPedido {
   );
 
   protected abrirMapa(): void {
-    const query = enderecoParaOMapa(this.pedido().endereco_entrega!);
+    // The postal code, which stands nowhere on the screen, might lead elsewhere than the address.
+    const query = enderecoParaOMapa({ ...this.pedido().endereco_entrega!, cep: null });
     abrirLinkExterno(`https://www.google.com/maps/search/?${new URLSearchParams({ api: '1', query })}`);
   }
 }

@@ -45,6 +45,7 @@ const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
   mesa: 'a mesa',
   cliente: 'o cliente',
   endereco: 'o endereço',
+  taxa: 'a taxa de entrega',
   entregador: 'o entregador',
   pagamento: 'o pagamento',
   observacao: 'a observação',
