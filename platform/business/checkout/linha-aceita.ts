@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { itensEscolhidos } from '../../../app/catalog/choices/escolher-item';
 import { qntValida, valorDaLinha, vendidoPorPeso } from '../../../app/catalog/choices/valor-da-linha';
-import { centavos } from '../../../app/core/dinheiro';
+import { centavos, numero } from '../../../app/core/dinheiro';
 import type { LinhaDesejada } from './desejo';
 import type { Linha } from './versoes-da-linha';
 
@@ -14,6 +14,12 @@ export function escolhaDe({ produto, opcoes, qntResgatado }: LinhaDesejada | Lin
     (entradas ?? []).map(({ ingrediente, qnt }) => `${ingrediente.id} ${qnt ?? 1}`).sort(),
   );
   return JSON.stringify([produto.id, qntResgatado ?? 0, itens.sort(), ingredientes, adicionais]);
+}
+
+/** Whether what was chosen is what was sold. A reward costs nothing, whatever it weighs: weighed anew, it is charged. */
+export function mesmaVenda(linha: LinhaDesejada, vendida: Linha): boolean {
+  const pesouPremio = linha.qntResgatado && numero(linha.peso) !== numero(vendida.peso);
+  return escolhaDe(linha) === escolhaDe(vendida) && !pesouPremio;
 }
 
 /** Whether this price was read. */
