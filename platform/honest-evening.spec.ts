@@ -42,6 +42,7 @@ class Noite {
   private readonly sorteio: Sorteio;
   private readonly historia: string[];
   private ids = 0;
+  private precoDesde = 0;
 
   constructor(
     private readonly server: TestPlatform,
@@ -60,7 +61,7 @@ class Noite {
   }
 
   async passar(): Promise<void> {
-    const { clock, documents } = this.server.platform;
+    const { clock } = this.server.platform;
     clock.set(new Date(clock.now().getTime() + 60_000));
     const quem = this.um(Object.keys(EQUIPE));
     const pedido = this.um(this.abertos());
@@ -69,7 +70,16 @@ class Noite {
     else if (acontece === 'edita') await this.editar(quem, pedido);
     else if (acontece === 'fecha') await this.fechar(quem, pedido);
     else if (acontece === 'move') await this.mover(quem, pedido);
-    else documents.update(`${this.daLoja}/produtos/prato`, { preco: this.um(['8,90', '10,00', '12,50']) });
+    else this.mudarPreco();
+  }
+
+  /** One that is taken back within ten minutes was a mistake: who has read it reads a new total, and not what it said. */
+  private mudarPreco(): void {
+    const { clock, documents } = this.server.platform;
+    const [preco, agora] = [this.um(['8,90', '10,00', '12,50']), clock.now().getTime()];
+    if (agora - this.precoDesde < 10 * 60_000) return;
+    this.precoDesde = agora;
+    documents.update(`${this.daLoja}/produtos/prato`, { preco });
   }
 
   private um<Valor>(valores: readonly Valor[]): Valor {
