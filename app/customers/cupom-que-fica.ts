@@ -2,27 +2,33 @@ import { decimal, numero } from '../core/dinheiro';
 import type { Pedido } from '../orders/record/pedido';
 import { somaDasLinhas } from '../orders/record/soma-das-linhas';
 import type { Cupom } from './cupom';
-import { abaixoDoMinimo, descontarCupom, recusaPromocao } from './regras-do-cupom';
+import { recusaDoConteudo } from './recusa-do-cupom';
+import { descontarCupom } from './regras-do-cupom';
+
+type Conta = Pick<Pedido, 'produtos' | 'valor_entrega' | 'desc'>;
 
 /**
- * What the coupon of an order still takes off it when its lines are others. It gives its part of what is ordered, and nothing
- * where it would be refused.
+ * What the coupon of an order still takes off it once the staff has changed its lines or its fee. It gives its part of what is
+ * ordered, and nothing where its customer would be refused it. `cupom` is missing when the business has deleted it since.
  */
-export function cupomQueFica(
-  cupom: Cupom,
-  antes: Pick<Pedido, 'produtos' | 'valor_entrega' | 'desc' | 'cupom'>,
-  { produtos }: Pick<Pedido, 'produtos'>,
-): number {
+export function cupomQueFica(cupom: Cupom | undefined, antes: Conta & Pick<Pedido, 'cupom'>, depois: Conta): number {
   const dado = numero(antes.cupom);
-  const valor_entrega = numero(antes.valor_entrega);
-  const reducaoDe = (linhas: Pedido['produtos']): number => {
-    const cheio = { valor_total: somaDasLinhas(linhas) + valor_entrega - numero(antes.desc), valor_entrega };
-    if (abaixoDoMinimo(cheio, cupom) || recusaPromocao({ produtos: linhas }, cupom)) return 0;
-    return descontarCupom(cheio, cupom)?.reducao ?? 0;
-  };
-  const [toda, agora] = [reducaoDe(antes.produtos), reducaoDe(produtos)];
-  // For what was ordered it would be refused by now, such as since it is fetched: for less it gives no more than for that.
-  if (!toda && somaDasLinhas(produtos) < somaDasLinhas(antes.produtos)) return Math.min(dado, agora);
+  const [era, ficou] = [semCupom(antes), semCupom(depois)];
+  const [toda, agora] = [reducao(cupom, era), reducao(cupom, ficou)];
+  if (!toda) {
+    // It has other terms by now, or none. Of less it gives as much less.
+    return ficou.valor_total < era.valor_total ? decimal((dado * ficou.valor_total) / era.valor_total) : dado;
+  }
   // A dish that was added since has not made it give more, and takes nothing with it.
   return agora < toda ? decimal(Math.max((dado * agora) / toda, Math.min(dado, agora))) : dado;
+}
+
+function semCupom({ produtos, valor_entrega, desc }: Conta) {
+  const taxa = numero(valor_entrega);
+  return { produtos, valor_entrega: taxa, valor_total: Math.max(somaDasLinhas(produtos) + taxa - numero(desc), 0) };
+}
+
+function reducao(cupom: Cupom | undefined, pedido: ReturnType<typeof semCupom>): number {
+  if (!cupom || recusaDoConteudo(cupom, pedido)) return 0;
+  return descontarCupom(pedido, cupom)?.reducao ?? 0;
 }

@@ -13,6 +13,8 @@ export const RECUSA_DO_CUPOM = {
   expirou: 'O cupom expirou!',
 };
 
+type Conteudo = Pick<Pedido, 'produtos' | 'valor_total' | 'valor_entrega'>;
+
 /** What has to be known of a customer, where the coupon asks for it. */
 interface Cliente {
   /** He has ordered before. */
@@ -24,16 +26,16 @@ interface Cliente {
 }
 
 /** Why an order cannot have the coupon, told to its customer. The order's total is the one without any coupon. */
-export function recusaDoCupom(
-  cupom: Cupom,
-  pedido: Pick<Pedido, 'produtos' | 'valor_total' | 'valor_entrega'>,
-  { jaComprou, usos, hoje }: Cliente,
-): string | undefined {
+export function recusaDoCupom(cupom: Cupom, pedido: Conteudo, { jaComprou, usos, hoje }: Cliente): string | undefined {
   if (cupom.primeiraCompra && jaComprou) return RECUSA_DO_CUPOM.jaComprou;
   if (usos !== undefined && limiteAlcancado(cupom, usos)) return RECUSA_DO_CUPOM.limite;
+  return recusaDoConteudo(cupom, pedido) ?? (expirou(cupom, hoje) ? RECUSA_DO_CUPOM.expirou : undefined);
+}
+
+/** Why it is not for what the order holds, whoever has ordered it, and when. */
+export function recusaDoConteudo(cupom: Cupom, pedido: Conteudo): string | undefined {
   if (abaixoDoMinimo(pedido, cupom)) return textoDoMinimo(cupom);
-  if (recusaPromocao(pedido, cupom)) return RECUSA_DO_CUPOM.promocao;
-  return expirou(cupom, hoje) ? RECUSA_DO_CUPOM.expirou : undefined;
+  return recusaPromocao(pedido, cupom) ? RECUSA_DO_CUPOM.promocao : undefined;
 }
 
 export function textoDoMinimo({ valorMinimo }: Cupom): string {

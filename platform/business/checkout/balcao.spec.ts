@@ -271,8 +271,6 @@ test('what the customer was promised for all of his order is a discount for less
   const metade = { on: true, tipoValor: 'Porcentagem', valorDesconto: 50 };
   documents.set('locais/centro/cupons_desconto/metade', metade);
   documents.set('locais/centro/cupons_desconto/de-muito', { ...metade, valorMinimo: batata.valor * 2 });
-  // Its customer had it when the way was still to be paid.
-  documents.set('locais/centro/cupons_desconto/de-quatro', { ...metade, valorMinimo: batata.valor * 4 });
   documents.set('locais/centro/cupons_desconto/sem-promocao', { ...metade, aceitaPromocao: false });
   const doDia = { ...documents.get('locais/centro/produtos/batata-frita'), id: 'batata-do-dia', isPromocao: true };
   documents.set('locais/centro/produtos/batata-do-dia', doDia);
@@ -305,10 +303,16 @@ test('what the customer was promised for all of his order is a discount for less
       { cupom: 0, descontoEquipe: batata.valor },
     ],
     [
-      'all of a coupon for more than was left of the order before',
-      { produtos: [batata, { ...batata, id: 'outra' }], valor_entrega: 0, cupomId: 'de-quatro', cupom: batata.valor },
-      [{ produtos: [batata], valor_total: 0 }],
+      'all of a coupon for more than there is to pay once it is fetched',
+      { tipo: 'Entregar', valor_entrega: batata.valor, cupomId: 'de-muito', cupom: batata.valor },
+      [{ tipo: 'Levar', valor_entrega: 0, valor_total: 0 }],
       { cupom: 0, descontoEquipe: batata.valor },
+    ],
+    [
+      'the half that a coupon has paid which is gone by now',
+      { produtos: [batata, { ...batata, id: 'outra' }], cupomId: 'apagado', cupom: batata.valor },
+      [{ produtos: [batata], valor_total: 0 }],
+      { cupom: batata.valor / 2, descontoEquipe: batata.valor / 2 },
     ],
     [
       'what a coupon does not pay of a promotion',

@@ -52,9 +52,8 @@ export function contaSemAjustes(documents: Documents, mudanca: Mudanca): Partial
 
 /** What the coupon of an order takes off it after a change. */
 function cupomDepois(documents: Documents, { local, before, after }: Mudanca): number {
-  const dado = numero(before?.cupom);
-  const cupom = dado && before?.cupomId && documents.get<Cupom>(`locais/${local}/cupons_desconto/${before.cupomId}`);
-  return cupom ? cupomQueFica(cupom, before, after) : dado;
+  if (!before?.cupom) return 0;
+  return cupomQueFica(documents.get<Cupom>(`locais/${local}/cupons_desconto/${before.cupomId}`), before, after);
 }
 
 /** What is off an order besides the discount that the staff has written down: by coupon and points, or without a word. */

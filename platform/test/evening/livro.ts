@@ -14,7 +14,6 @@ import { antesDaLoja, comALoja } from '../../business/orders/com-a-loja';
 import { vale } from '../../business/orders/vale';
 import type { Platform } from '../../platform';
 import { Balanco, pratosDe, recebido, soma, type Guardado, type Porcoes } from './balanco';
-import { TAXA } from './loja';
 
 const { dinheiro, maquininha, pix, pixOnline, online } = FormaPagamentoTipo;
 const NA_LOJA = [dinheiro, maquininha, pix, null];
@@ -152,8 +151,7 @@ export class Livro {
     const noApp = recebido(pedido, online, pixOnline);
     // What comes in the app has really come.
     const emDinheiro = recebido(pedido, dinheiro) + aReceber + Math.min(tirado, desconto) + noApp;
-    // The fee may have been taken off since.
-    const metade = (centavos(somaDasLinhas(produtos)) + TAXA * 100) / 2;
+    const metade = (centavos(somaDasLinhas(produtos)) + centavos(valor_entrega)) / 2;
     const deu = quem && desconto > centavos(this.antes.get(pedido.id)?.descontoEquipe) + 1;
     const casos: [boolean, string][] = [
       [cobrado < devido - 1, `${devido} were served, and ${cobrado} are charged`],

@@ -26,6 +26,7 @@ import { chaveDoCliente } from '../../record/chave-do-cliente';
 import { rotuloDaMesa } from '../../tables/rotulo-da-mesa';
 import { abrirPedido, iniciarPedido } from './abrir-pedido';
 import { ClienteDaEdicao } from './cliente-da-edicao';
+import { ContaDaEdicao } from './conta-da-edicao';
 import { DadosDaEdicao } from './dados-da-edicao';
 import { EnderecoDaEntrega } from './endereco-da-entrega';
 import { EstoqueDoPedido } from './estoque-do-pedido';
@@ -62,6 +63,7 @@ export interface PedidoEditado {
   ],
   providers: [
     ClienteDaEdicao,
+    ContaDaEdicao,
     DadosDaEdicao,
     EnderecoDaEntrega,
     EstoqueDoPedido,
@@ -97,6 +99,7 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
   private readonly clienteDaEdicao = inject(ClienteDaEdicao);
+  private readonly conta = inject(ContaDaEdicao);
   private readonly estoque = inject(EstoqueDoPedido);
   private readonly taxa = inject(TaxaDaEntrega);
   private readonly salvar = inject(SalvarPedido);
@@ -224,6 +227,6 @@ export class EditPedidoPage implements OnInit, OnDestroy {
     this.edicao.abrir(pedido, leitura);
     if (this.edicao.simples()) this.edicao.opcao.set('dados');
     void this.estoque.buscarEstoqueDisponivel(pedido.produtos);
-    void this.linhas.lerCupom(leitura).catch(relatarAoBugsnag);
+    void this.conta.lerCupom(leitura).catch(relatarAoBugsnag);
   }
 }

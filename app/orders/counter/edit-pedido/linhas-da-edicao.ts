@@ -5,18 +5,16 @@ import { AcaoSenhaAdm } from '../../../core/business-document/local';
 import { numero } from '../../../core/dinheiro';
 import { MsgService } from '../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
-import type { Cupom } from '../../../customers/cupom';
-import { cupomQueFica } from '../../../customers/cupom-que-fica';
-import { DescontoService } from '../../../customers/desconto.service';
 import { gratisPeloTotal } from '../../../delivery/taxa-do-pedido';
 import type { ParametrosDe } from '../../../telas';
-import { atualizarConta, somar, totalNegativo } from '../../record/conta-do-pedido';
+import { somar, totalNegativo } from '../../record/conta-do-pedido';
 import { TipoPedido, type Pedido } from '../../record/pedido';
 import type { ProdutoPedido } from '../../record/produto-pedido';
 import { tirouProduto } from '../../record/tirou-produto';
 import type { EscolhaDeProduto } from '../escolha-produto/escolha-produto.page';
 import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from '../../linha-do-balcao';
 import { ehRascunho } from '../../movimentos';
+import { ContaDaEdicao } from './conta-da-edicao';
 import { EstoqueDoPedido } from './estoque-do-pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { TaxaDaEntrega } from './taxa-da-entrega';
@@ -28,9 +26,9 @@ type Mudanca = (atual: ProdutoPedido) => ProdutoPedido | undefined;
 @Injectable()
 export class LinhasDaEdicao {
   private readonly edicao = inject(PedidoEmEdicao);
+  private readonly conta = inject(ContaDaEdicao);
   private readonly estoque = inject(EstoqueDoPedido);
   private readonly taxa = inject(TaxaDaEntrega);
-  private readonly descontoService = inject(DescontoService);
   private readonly senhaAdmService = inject(SenhaAdmService);
   private readonly msgService = inject(MsgService);
   private readonly navegacao = inject(NavegacaoService);
@@ -39,14 +37,8 @@ export class LinhasDaEdicao {
   isConsumo = false;
   /** The picker is open, or on its way. */
   private escolhendo = false;
-  /** The customer's, which may give less for fewer lines. */
-  private cupom?: Cupom;
   /** The order was large enough for a free delivery, until a line went. */
   private perdeuEntrega = false;
-
-  async lerCupom({ cupom, cupomId }: Pedido): Promise<void> {
-    this.cupom = cupom && cupomId ? await this.descontoService.buscarUmaVezPorId(cupomId) : undefined;
-  }
 
   async adicionarProduto(): Promise<void> {
     await this.escolher({
@@ -161,17 +153,10 @@ export class LinhasDaEdicao {
 
   private mudarLinhas(diferenca: number, mudar: (linhas: ProdutoPedido[]) => ProdutoPedido[]): void {
     const antes = this.edicao.pedido();
-    this.edicao.pedido.update((pedido) => {
-      if (!pedido) return undefined;
-      const produtos = mudar(pedido.produtos);
-      const valor_total = somar(pedido.valor_total, diferenca);
-      return atualizarConta(this.comCupom({ ...pedido, produtos, valor_total }));
+    this.conta.mudar(({ produtos, valor_total }) => {
+      return { produtos: mudar(produtos), valor_total: somar(valor_total, diferenca) };
     });
     const pedido = this.edicao.pedido();
-    // The total rises by more than the dish costs, and the customer asks why.
-    if (antes?.cupom && pedido?.produtos.length && !pedido.cupom) {
-      this.msgService.exibirToast('O cupom do cliente não vale para estes produtos.');
-    }
     if (pedido?.descontoEquipe && totalNegativo(pedido)) this.edicao.recusarDesconto();
     if (antes && pedido) this.cobrarEntrega(antes, pedido);
   }
@@ -183,12 +168,6 @@ export class LinhasDaEdicao {
     if (era === ficou || !(perdeu || this.perdeuEntrega)) return;
     this.perdeuEntrega = perdeu;
     void this.taxa.buscarTaxaEntrega();
-  }
-
-  private comCupom(pedido: Pedido): Pedido {
-    if (!this.cupom) return pedido;
-    const cupom = cupomQueFica(this.cupom, this.edicao.leitura()!, pedido);
-    return { ...pedido, cupom, valor_total: somar(pedido.valor_total, numero(pedido.cupom) - cupom) };
   }
 
   /** At a table, products have prices of their own. */

@@ -12,7 +12,7 @@ import { mesmoEndereco, mesmoLugar } from '../../../delivery/mesmo-endereco';
 import { TaxaService } from '../../../delivery/taxa.service';
 import { trocarTaxa } from '../../../delivery/trocar-taxa';
 import { StatusEntrega, type Pedido } from '../../record/pedido';
-import { atualizarConta } from '../../record/conta-do-pedido';
+import { ContaDaEdicao } from './conta-da-edicao';
 import { mensagemDaTaxa, TAXA_A_CONFIRMAR } from './mensagem-da-taxa';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 
@@ -20,6 +20,7 @@ import { PedidoEmEdicao } from './pedido-em-edicao';
 @Injectable()
 export class TaxaDaEntrega {
   private readonly edicao = inject(PedidoEmEdicao);
+  private readonly conta = inject(ContaDaEdicao);
   private readonly taxaService = inject(TaxaService);
   private readonly enderecosDoCliente = inject(EnderecosDoClienteService);
   private readonly msgService = inject(MsgService);
@@ -78,7 +79,7 @@ export class TaxaDaEntrega {
   alterarValorEntrega(digitado: string | null): void {
     this.ultima++;
     const pedido = this.edicao.pedido()!;
-    this.usar(trocarTaxa(pedido, this.edicao.isEntregar() ? numero(digitado) : 0, pedido.st_entrega));
+    this.conta.mudar(() => trocarTaxa(pedido, this.edicao.isEntregar() ? numero(digitado) : 0, pedido.st_entrega));
   }
 
   /** Nothing is delivered any more, or not there. */
@@ -233,12 +234,8 @@ export class TaxaDaEntrega {
   }
 
   private definirTaxa(taxa: number, estado: Pedido['st_entrega']): void {
-    this.usar(trocarTaxa(this.edicao.pedido()!, taxa, estado));
+    this.conta.mudar((pedido) => trocarTaxa(pedido, taxa, estado));
     this.edicao.preencher({ valorEntrega: dinheiroDigitado(taxa) });
-  }
-
-  private usar(mudancas: Partial<Pedido>): void {
-    this.edicao.pedido.update((pedido) => pedido && atualizarConta({ ...pedido, ...mudancas }));
   }
 
   private definirMsgTaxa(): void {
