@@ -44,7 +44,7 @@ test('an evening at the drawer: opened, money in and out, and closed by two peop
 
   await caixa.getByText('Lançamentos', { exact: true }).click();
   await expect(caixa.getByRole('row', { name: /Tomates \(lançado por .+\) -R\$ 12,35 Dinheiro/ })).toHaveCount(1);
-  await expect(caixa.getByRole('row', { name: /Pedido nº \d+ - Maria R\$ 30,00 Dinheiro/ })).toBeVisible();
+  await expect(caixa.getByRole('row', { name: /Pedido nº \d+ - Maria, recebimento não confirmado R\$ 30,00 Dinheiro/ })).toBeVisible();
   const download = page.waitForEvent('download');
   await caixa.getByRole('button', { name: 'Imprimir Lançamentos' }).click();
   expect((await download).suggestedFilename()).toBe('Movimentações do Caixa.pdf');
