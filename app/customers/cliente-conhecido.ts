@@ -5,9 +5,12 @@ export function temEsseCelular({ uid, celularConfirmado }: Usuario): boolean {
   return !uid || Boolean(celularConfirmado);
 }
 
-/** Whether the business knows somebody by more than what he says of himself. */
+/**
+ * Whether the business knows somebody by more than what he says of himself. What he has ordered under another number does
+ * not tell whose the new one is.
+ */
 export function clienteConhecido(cliente: Usuario): boolean {
-  return temEsseCelular(cliente) || Boolean(cliente.qntPedidos);
+  return temEsseCelular(cliente) || Boolean(cliente.qntPedidos && !cliente.celularNovo);
 }
 
 /** Whoever gives credit to a name in the register, or writes down an address, sees whose number stands there. */

@@ -45,3 +45,33 @@ test('the staff gives nobody who has an account the name or number of another cu
   assert.equal(await server.set('bruno', `${USUARIOS}/${uid}`, { uid, tipo: 'Cliente', ...maria }), 'ok');
   assert.equal(ler(uid).celular, ze.celular);
 });
+
+test('what a customer has ordered does not tell whose the number is that he gives afterwards', async () => {
+  const { documents } = server.platform;
+  const eva = `${USUARIOS}/eva`;
+  const passos: [faz: () => Promise<unknown> | void, novo: boolean][] = [
+    [() => server.update('eva', eva, { celular: '(41) 98888-0001', celularNovo: false }), true],
+    [() => pedir('eva', '(41) 98888-1234'), true],
+    [() => pedir('ana', '(41) 98888-0001'), true],
+    [() => pedir('eva', '(41) 98888-0001'), false],
+    [() => server.update('eva', eva, { celular: '41988880001' }), false],
+    [() => server.remove('eva', eva), false],
+    [() => server.set('eva', eva, { uid: 'eva', tipo: 'Cliente', celular: '(41) 98888-0002' }), true],
+    [() => server.update('ana', eva, { celular: '(41) 98888-0003' }), false],
+  ];
+  documents.set(eva, { uid: 'eva', nome: 'Eva', celular: '(41) 98888-1234', tipo: 'Cliente' });
+  for (const [i, [faz, novo]] of passos.entries()) {
+    await faz();
+    assert.equal(Boolean(documents.get<Data>(eva)?.['celularNovo']), novo, `step ${i}`);
+  }
+
+  function pedir(quem: string, celular: string): void {
+    const pedido = {
+      cliente: { uid: 'eva', celular },
+      cliente_solicitou: quem === 'eva',
+      produtos: [],
+      valor_total: 0,
+    };
+    documents.set(`locais/centro/pedidos/${documents.newId()}`, { ...pedido, status: 'Finalizado' });
+  }
+});

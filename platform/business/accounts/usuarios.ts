@@ -9,11 +9,11 @@ import { isRecord, type Data } from '../frame/plain-values';
 import { daGerencia, type DadosDoMembro } from './membro';
 
 /** The back end alone writes these. Role and permissions are not listed: to change those is refused by the access rules. */
-const DO_SERVIDOR = ['qntPedidos', 'idPagarMe', 'idMercadoPago', 'locais', 'entregador'];
+const DO_SERVIDOR = ['qntPedidos', 'celularNovo', 'idPagarMe', 'idMercadoPago', 'locais', 'entregador'];
 /** What the business decides about a customer, and he does not. */
 const DA_EMPRESA = ['permiteVendaPrazo', 'fidelidadeBloqueada'];
 /** What it knows of him, also when he has deleted his document and comes back. */
-const LEMBRADO = ['qntPedidos', 'idPagarMe', 'idMercadoPago', 'quemLiberouPrazo', ...DA_EMPRESA];
+const LEMBRADO = ['qntPedidos', 'celularNovo', 'idPagarMe', 'idMercadoPago', 'quemLiberouPrazo', ...DA_EMPRESA];
 
 /** Loyalty is booked with the orders, and by nobody else. */
 const SEM_PONTOS: ContaCompleta = { pontos: [], score: 0, scoreProdutos: 0 };
@@ -63,15 +63,17 @@ export function usuarios({ accounts, duties, equipe, memory }: Business): void {
     // Whoever signs in by e-mail has only typed his number, and it may be anybody's.
     const celular = celularReal(conta?.phone);
     if (!before && celular && byClient && uid !== id) change.set({ celular });
+    const outroCelular = before && celularReal(before.celular) !== celularReal(after.celular);
+    if (outroCelular) change.set({ celularNovo: uid === id });
     const confirmado = celular !== undefined && celular === celularReal(after.celular);
     if (confirmado !== Boolean(after.celularConfirmado)) change.set({ celularConfirmado: confirmado });
   });
 
   // Whoever deletes his document and begins anew is still the same person to the business, but has no credit until it gives
-  // him some.
+  // him some, and may give another number.
   duties.follow<Data>('usuarios', ({ before, after, path }) => {
     if (after || !before) return;
-    const lembrados: Data = { ...before, permiteVendaPrazo: false };
+    const lembrados: Data = { ...before, permiteVendaPrazo: false, celularNovo: true };
     memory.set(chaveDoLembrado(path), Object.fromEntries(LEMBRADO.map((campo) => [campo, lembrados[campo]])));
   });
 }

@@ -1,6 +1,7 @@
 import { Recusa } from '../../../app/core/recusa';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { celularReal } from '../customers/celular';
 import { clienteDoPedido } from '../customers/cliente-do-pedido';
 import { antesDaLoja } from './com-a-loja';
 import { proximoNumero } from './numeracao';
@@ -55,7 +56,11 @@ export function carimbos(business: Business): void {
     const cliente = clienteDoPedido(documents, local, after.cliente);
     // An order can be finished, opened again and finished once more.
     if (cliente && memory.once(`pedido-contado/${path}`)) {
-      documents.update(`locais/${local}/usuarios/${cliente.chave}`, { qntPedidos: (cliente.qntPedidos ?? 0) + 1 });
+      const comEste = after.cliente_solicitou && celularReal(after.cliente?.celular) === celularReal(cliente.celular);
+      documents.update(`locais/${local}/usuarios/${cliente.chave}`, {
+        qntPedidos: (cliente.qntPedidos ?? 0) + 1,
+        ...(comEste && { celularNovo: false }),
+      });
     }
   });
 }
