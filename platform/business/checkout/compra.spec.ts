@@ -226,6 +226,19 @@ test('no address costs less for being said to lie nearer, and where nobody knows
   }
 });
 
+test('whoever names a cheaper neighbourhood than that of his street gets his order once the business agrees', async () => {
+  for (const [logradouro, bairro, valor_entrega, st_entrega] of [
+    ['Rua das Acácias', 'Centro', 5, 'distanciaMaior'],
+    ['Rua das Acácias', 'Água Verde', 10, null],
+    ['Rua das Palmeiras', 'Centro', 5, null],
+    ['Viela sem placa', 'Centro', 5, null],
+  ] as const) {
+    const compra = { produtos: [salada()], valor_entrega, ...endereco(bairro, { logradouro }) };
+    assert.equal(await colocar(compra), 'ok', logradouro);
+    assert.equal(ler<Pedido>(`pedidos/p${pedidos}`).st_entrega, st_entrega, logradouro);
+  }
+});
+
 test('an order tells who of the staff has changed where it goes, or what that costs, before it was there', async () => {
   const { accounts, documents } = server.platform;
   const carla = accounts.find('email', 'carla@cantina.com')!.uid;

@@ -39,17 +39,22 @@ export function medirAte(endereco: Endereco): Distancia {
   };
 }
 
-/**
- * What our map finds for the address, as it does for the customer's device, whatever that one says. Undefined where people
- * use another map, and for a place in another neighbourhood: the order goes where its ticket says.
- */
+/** Where our map finds the address. Undefined for a place in another neighbourhood: the order goes where its ticket says. */
 function acharNoMapa(endereco: Endereco): Partial<Endereco> | undefined {
-  if (chaveDosMapas) return undefined;
-  const lugar = melhorResultado(geocodificar(enderecoParaOMapa(endereco)), endereco);
-  const achado = lugar && enderecoDoLugar(lugar);
+  const achado = lugarNoMapa(endereco);
   // People write the same name a little differently.
   const mesmoBairro = saoParecidos(nomeDeLugar(achado?.bairro), nomeDeLugar(endereco.bairro), 0.6);
   return mesmoBairro ? achado : undefined;
+}
+
+/**
+ * What our map finds for the address, as it does for the customer's device, whatever that one says. Undefined where people
+ * use another map.
+ */
+export function lugarNoMapa(endereco: Endereco): Partial<Endereco> | undefined {
+  if (chaveDosMapas) return undefined;
+  const lugar = melhorResultado(geocodificar(enderecoParaOMapa(endereco)), endereco);
+  return lugar && enderecoDoLugar(lugar);
 }
 
 function ponto({ latitude, longitude }: Partial<Endereco>): Ponto {

@@ -2,6 +2,7 @@ import { novoEndereco, temEndereco, type Endereco } from '../../../app/core/busi
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
+import { nomeDeLugar } from '../../../app/delivery/nome-de-lugar';
 import { taxaDoBairro } from '../../../app/delivery/taxa-do-bairro';
 import { longeDemais, taxaPelaDistancia, taxaPeloBairro } from '../../../app/delivery/taxa-do-pedido';
 import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
@@ -9,7 +10,7 @@ import { temTaxaUnica } from '../../../app/delivery/taxa-unica';
 import { totalSemTaxa, trocarTaxa, type TaxaDoPedido } from '../../../app/delivery/trocar-taxa';
 import { StatusEntrega, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import { distanciaAte } from './distancia-da-entrega';
+import { distanciaAte, lugarNoMapa } from './distancia-da-entrega';
 import type { Desejo } from './desejo';
 import { EMPRESA, type Catalogo } from './versoes-recentes';
 
@@ -48,23 +49,33 @@ export class TaxaDeEntrega {
     // Where nobody knows what the way costs, the business decides.
     const decide = this.semDistancia(medida);
     const distancia = decide ? () => endereco.distancia ?? undefined : medida;
-    const taxas = this.taxas(endereco, distancia, totalSemTaxa({ valor_total, valor_entrega }));
+    const taxasAte = (lugar: Endereco) => this.taxas(lugar, distancia, totalSemTaxa({ valor_total, valor_entrega }));
+    const taxas = taxasAte(endereco);
     if (!taxas.length && !(decide && this.aceitaTodos)) {
       throw new Recusa('Infelizmente não fazemos entrega no seu endereço.');
     }
     const vista = taxas.find((taxa) => centavos(taxa.valor_entrega) === centavos(valor_entrega));
+    // Whoever decides would take it for measured.
+    const semMedida = { ...endereco, distancia: null };
     if (decide) {
       const taxa = (vista ?? taxas[0])?.valor_entrega ?? 0;
-      return {
-        valor_entrega: taxa,
-        // There may be one to accept. Otherwise it has to name one, as for a new neighbourhood.
-        st_entrega: taxa ? StatusEntrega.distanciaMaior : StatusEntrega.novoBairro,
-        // Whoever decides would take it for measured.
-        endereco_entrega: { ...endereco, distancia: null },
-      };
+      // There may be one to accept. Otherwise it has to name one, as for a new neighbourhood.
+      const st_entrega = taxa ? StatusEntrega.distanciaMaior : StatusEntrega.novoBairro;
+      return { valor_entrega: taxa, st_entrega, endereco_entrega: semMedida };
     }
     if (!vista) throw new Recusa('A taxa de entrega mudou. Escolha o endereço novamente.');
-    return { valor_entrega: vista.valor_entrega, st_entrega: vista.st_entrega, endereco_entrega: endereco };
+    const { valor_entrega: taxa, st_entrega } = vista;
+    return this.ficaMaisCaro(endereco, taxa, taxasAte)
+      ? { valor_entrega: taxa, st_entrega: StatusEntrega.distanciaMaior, endereco_entrega: semMedida }
+      : { valor_entrega: taxa, st_entrega, endereco_entrega: endereco };
+  }
+
+  /** Whether its street lies in a dearer neighbourhood. People do not always know where theirs ends, so the business decides. */
+  private ficaMaisCaro(endereco: Endereco, taxa: number, taxasAte: (lugar: Endereco) => TaxaDoPedido[]): boolean {
+    const { logradouro, bairro } = lugarNoMapa(endereco) ?? {};
+    if (!bairro || nomeDeLugar(logradouro) !== nomeDeLugar(endereco.logradouro)) return false;
+    const doMapa = taxasAte({ ...endereco, bairro });
+    return doMapa.length > 0 && doMapa.every(({ valor_entrega }) => valor_entrega > taxa);
   }
 
   /** None where the business does not go. */
