@@ -222,7 +222,7 @@ export interface RetiradaDoPedido extends AnotacaoDoPedido {
 
 /** Who has put something else in the place of what an order said, and what that was. */
 export interface CorrecaoDoPedido extends AnotacaoDoPedido {
-  oQue: 'mesa' | 'cliente' | 'endereco' | 'taxa' | 'entregador' | 'pagamento' | 'observacao';
+  oQue: 'tipo' | 'mesa' | 'cliente' | 'endereco' | 'taxa' | 'entregador' | 'pagamento' | 'observacao';
   era: string;
 }
 

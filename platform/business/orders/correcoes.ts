@@ -24,6 +24,8 @@ type Texto = Exclude<CorrecaoDoPedido['oQue'], 'taxa'>;
 
 /** By these the kitchen cooks, a dish finds its way, and somebody pays. */
 const ESCRITO: Record<Texto, (pedido: Stored<Pedido>) => Escrito> = {
+  // Prices, fees and coupons of one kind are not those of another.
+  tipo: ({ tipo }) => [tipo],
   mesa: ({ numero_mesa }) => [numero_mesa],
   cliente: ({ cliente }) => [[cliente?.nome, cliente?.celular].filter(Boolean).join(', ')],
   endereco: ({ endereco_entrega }) => [endereco_entrega && enderecoEmLinhas(endereco_entrega).join(', ')],

@@ -402,7 +402,8 @@ test('what somebody writes over stays readable with his name, since dishes and m
     { numero_mesa: 7, observacoes: 'Aniversário' },
     comObservacao('(3) Filé'),
     comObservacao(null),
-    { numero_mesa: 3, forma_pagamento: 'Pix', correcoes: [] },
+    { tipo: 'Levar', numero_mesa: null, forma_pagamento: 'Pix', correcoes: [] },
+    { tipo: 'Consumir', numero_mesa: 3 },
   ]) {
     assert.equal(await server.update('ana', caminho, mudanca), 'ok');
   }
@@ -412,8 +413,10 @@ test('what somebody writes over stays readable with his name, since dishes and m
     [
       ['Ana', 'mesa', '3'],
       ['Ana', 'observacao', '(3) Filé'],
+      ['Ana', 'tipo', 'Consumir'],
       ['Ana', 'mesa', '7'],
       ['Ana', 'pagamento', 'Dinheiro'],
+      ['Ana', 'tipo', 'Levar'],
     ],
   );
 });

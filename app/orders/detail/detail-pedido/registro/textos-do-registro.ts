@@ -42,6 +42,7 @@ export function textoDaRetirada({ nome, de, para, vezes }: RetiradaDoPedido): st
 }
 
 const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
+  tipo: 'o tipo do pedido',
   mesa: 'a mesa',
   cliente: 'o cliente',
   endereco: 'o endereço',
