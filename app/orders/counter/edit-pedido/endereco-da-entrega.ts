@@ -13,6 +13,7 @@ import { LocalizacaoService } from '../../../delivery/localizacao.service';
 import type { Lugar } from '../../../delivery/maps/provedor-mapas';
 import { mesmoEndereco, mesmoLugar } from '../../../delivery/mesmo-endereco';
 import { chaveDoCliente } from '../../record/chave-do-cliente';
+import { StatusEntrega } from '../../record/pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { TaxaDaEntrega } from './taxa-da-entrega';
 
@@ -46,10 +47,12 @@ export class EnderecoDaEntrega {
     await this.taxa.buscarTaxaEntrega();
   }
 
-  /** Another of the customer's addresses. What the staff delivers free stays free. */
+  /** Another of the customer's addresses. What somebody has just made free stays free. */
   async alterarEndereco(endereco: Endereco): Promise<void> {
     this.usarDoCliente(endereco);
     this.taxa.exibeGratis.set(true);
+    // A stored order may have been free because of where it went.
+    if (this.edicao.leitura()?.st_entrega === StatusEntrega.gratis) this.taxa.taxaGratis.set(false);
     if (!this.taxa.taxaGratis()) await this.taxa.buscarTaxaEntrega();
   }
 
