@@ -10,30 +10,31 @@ export function produtosGuardados<Guardada extends Entrada>(
   pontos: Guardada[],
   saldo: number,
 ): { entrada: Guardada; guardados: number }[] {
-  const usados = pontos.flatMap((entrada) => entrada.usados ?? []);
+  const usados = new Map<string, number>();
+  for (const usado of usadosEm(pontos)) usados.set(chave(usado), (usados.get(chave(usado)) ?? 0) + usado.quantos);
   let restante = saldo;
   return pontos
     .toReversed()
     .map((entrada) => {
       const { ganho, produtoId, expirado } = entrada;
-      const usou = somar(usados.filter((usado) => veioDe(usado, entrada)));
-      const guardados = ganho && produtoId && !expirado ? Math.min(ganho - usou, restante) : 0;
+      const sobram = ganho && produtoId && !expirado ? ganho - (usados.get(chave(entrada)) ?? 0) : 0;
+      const guardados = Math.min(sobram, restante);
       restante -= guardados;
       return { entrada, guardados };
     })
     .toReversed();
 }
 
-/** Products that rewards have taken, and that would be gone by now without them. */
+/** How many products rewards have taken that would be gone by now without them. */
 export function usadosVencidos(pontos: Entrada[]): number {
-  const usados = pontos.flatMap((entrada) => entrada.usados ?? []);
-  return somar(usados.filter((usado) => !pontos.some((entrada) => !entrada.expirado && veioDe(usado, entrada))));
+  const vivos = new Set(pontos.filter(({ ganho, expirado }) => ganho && !expirado).map(chave));
+  return usadosEm(pontos).reduce((soma, usado) => soma + (vivos.has(chave(usado)) ? 0 : usado.quantos), 0);
 }
 
-function veioDe(usado: ProdutosUsados, { ganho, pedido, produtoId }: Entrada): boolean {
-  return Boolean(ganho) && usado.pedido === pedido && usado.produtoId === produtoId;
+function usadosEm(pontos: Entrada[]): ProdutosUsados[] {
+  return pontos.flatMap(({ usados }) => usados ?? []);
 }
 
-function somar(usados: ProdutosUsados[]): number {
-  return usados.reduce((soma, { quantos }) => soma + quantos, 0);
+function chave({ pedido, produtoId }: Pick<Entrada, 'pedido' | 'produtoId'>): string {
+  return `${pedido} ${produtoId}`;
 }
