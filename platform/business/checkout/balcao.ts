@@ -54,7 +54,7 @@ export function balcao(business: Business): void {
       ...textosCertos(documents, local, novo),
       ...pagamentoCerto(novo, empresa),
     };
-    Object.assign(certo, before && servicoCerto(novo, { ...after, ...certo }));
+    Object.assign(certo, servicoCerto(novo, { ...after, ...certo }));
     if (!empresa.config?.permiteAcrescimoJuros) {
       Object.assign(certo, contaSemAjustes(documents, { local, before, after: { ...after, ...certo } }));
     }

@@ -42,14 +42,17 @@ export function correcoes({ duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['retiradas', 'correcoes']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, time, uid } = change;
-    if (!before || !aparece(before) || !pelaEquipe(equipe, change)) return;
+    const visto = before && aparece(before);
+    if (!(visto || aparece(after)) || !pelaEquipe(equipe, change)) return;
+    // Whoever begins an order with a discount gives it no less than later on.
+    const antes = visto ? before : { ...after, descontoEquipe: null };
     const quem = { nome: equipe.nome(local, uid), data: storedTime(time) };
-    const { retiradas = [], correcoes: corrigido = [] } = before;
+    const { retiradas = [], correcoes: corrigido = [] } = before ?? {};
 
-    const valores = mudancasDaConta(before, after, quem.nome).map((mudanca) => ({ ...quem, ...mudanca }));
+    const valores = mudancasDaConta(antes, after, quem.nome).map((mudanca) => ({ ...quem, ...mudanca }));
     if (valores.length) change.set({ retiradas: anotar(retiradas, valores, sentido, somar) });
 
-    const textos = textosPerdidos(before, after).map((texto) => ({ ...quem, ...texto }));
+    const textos = textosPerdidos(antes, after).map((texto) => ({ ...quem, ...texto }));
     if (textos.length) change.set({ correcoes: anotar(corrigido, textos, ({ oQue }) => oQue) });
   });
 }

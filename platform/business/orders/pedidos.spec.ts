@@ -392,6 +392,12 @@ test('what was taken off an order stays written in it, also where no password is
   assert.equal(await server.update('ana', caminho, { produtos: [lineOf(4)], valor_total: 40 }), 'ok');
   const [posto] = server.platform.documents.get<{ retiradas: Data[] }>(caminho)!.retiradas;
   assert.partialDeepStrictEqual(posto, { nome: 'Ana', de: 10, para: 40 });
+  // The surcharge that hides a discount would go when a colleague adds a coffee, and he would have given it.
+  const comeco = { tipo: 'Consumir', numero_mesa: 5, produtos: [lineOf(3)], valor_total: 30, status: 'Em andamento' };
+  const escondido = { ...comeco, acrescimo: 20, valorAcrescimo: 0, descontoEquipe: 20 };
+  assert.equal(await server.set('ana', 'locais/centro/pedidos/comeco', escondido), 'ok');
+  const comecado = server.platform.documents.get('locais/centro/pedidos/comeco');
+  assert.partialDeepStrictEqual(comecado, { valor_total: 10, retiradas: [{ nome: 'Ana', de: 30, para: 10 }] });
 });
 
 test('what somebody writes over stays readable with his name, since dishes and money may have gone that way', async () => {
