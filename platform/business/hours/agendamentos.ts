@@ -4,9 +4,16 @@ import type { Agendamento } from '../../../app/orders/agendamento';
 import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Stored } from '../frame/plain-values';
+import { pelaEquipe } from '../orders/pelo-cliente';
 
 /** The staff finds the orders of other days by their bookings, so each order has one that says the same as it does. */
-export function agendamentos({ documents, duties }: Business): void {
+export function agendamentos({ documents, duties, equipe }: Business): void {
+  // Only its customer chooses another day. What the kitchen has made today nobody would ask to be paid for next year.
+  duties.keep<Pedido>('pedidos', ['agendado', 'agendamento', 'previsao'], (change) => {
+    const { before, after } = change;
+    return Boolean(before && after && paraOutroDia(after)) && pelaEquipe(equipe, change);
+  });
+
   duties.follow<Pedido>('pedidos', ({ before, after, id, local }) => {
     if (before?.agendado || after?.agendado) acompanhar(local, id, after);
   });
@@ -33,5 +40,9 @@ export function agendamentos({ documents, duties }: Business): void {
 export function vagaDeOutroDia(pedido: Stored<Pedido>): Stored<Pedido>['agendamento'] {
   const { status, agendamento } = pedido;
   const colocado = status !== StatusPedido.emCadastro && !SEM_VENDA.includes(status);
-  return colocado && destinoDoPedido(pedido) === StatusPedido.agendado ? agendamento : null;
+  return colocado && paraOutroDia(pedido) ? agendamento : null;
+}
+
+function paraOutroDia(pedido: Stored<Pedido>): boolean {
+  return destinoDoPedido(pedido) === StatusPedido.agendado;
 }

@@ -339,7 +339,7 @@ test('an order names whoever has decided something about it, and all who did bef
     [{ status: 'Finalizado', forma_pagamento: 'Pix' }, paga],
     [{ status: 'Finalizado', entregador: { id: 'e9', nome: 'Edu' } }, { forma_pagamento: 'Dinheiro' }],
     [{ pago: true, cliente: { uid: 'eva' } }, { cliente_solicitou: false }],
-    [{ agendamento: { inicio: new Date('2040-01-01') } }, { status: 'Agendado', agendado: true }],
+    [{ agendamento: null }, { status: 'Agendado', agendado: true, agendamento: { inicio: new Date('2040-01-01') } }],
     [{ status: 'Finalizado' }, { forma_pagamento: 'A prazo' }],
   ] as const) {
     documents.set(caminho, pedidoDe('rui', 'Confirmado', { ...antes, atendente: { uid: 'caio', nome: 'Caio' } }));

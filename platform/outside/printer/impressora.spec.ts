@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { momentoDe } from '../../../app/core/time/fuso';
+import { somarDias } from '../../../app/core/time/calendario';
+import { diaEm, momentoDe } from '../../../app/core/time/fuso';
 import { lineOf, startKitchen, storeOrder } from '../../test/orders';
 import type { TestPlatform } from '../../test/test-platform';
 import { criarImpressora } from './impressora';
@@ -35,6 +36,13 @@ test('whoever came to fetch his order and sits down gets what he adds there, and
   assert.deepEqual(feitos(), [['Prato']]);
   documents.update(caminho, { produtos: [pratos, linha('Café', [clock.now()])] });
   assert.deepEqual(feitos(), [['Café'], ['Prato']]);
+});
+
+test('what is ordered for another day does not look as if it were for now', () => {
+  const { clock } = server.platform;
+  const agendamento = { inicio: momentoDe(somarDias(diaEm(clock.now()), 1), '19:00') };
+  const caminho = storeOrder(server, { status: 'Agendado', agendado: true, agendamento });
+  assert.match(imprimir(caminho)[0]![1]!, / \d\d\/\d\d\/\d{4} 19:00$/);
 });
 
 test('what was sold on another day does not look as if somebody had just ordered it', () => {

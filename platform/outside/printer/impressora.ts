@@ -10,6 +10,7 @@ import { StatusImpressao, TipoImpressao, type Impressao, type Impressora } from 
 import type { Business } from '../../business/business';
 import type { Stored } from '../../business/frame/plain-values';
 import { attemptEach } from '../../business/frame/timetable';
+import { vagaDeOutroDia } from '../../business/hours/agendamentos';
 import { DestinosDoPedido } from './destinos-do-pedido';
 import { NovidadesDoPedido } from './novidades-do-pedido';
 import { produtosDaImpressora } from './produtos-da-impressora';
@@ -193,9 +194,12 @@ export class ProgramaDeImpressao {
   }
 }
 
-/** The kitchen would cook once more what was sold last week, and nobody would find that among the orders of today. */
-function horaDoTicket({ data_finalizado: fim }: Stored<Pedido>, agora: Date, fuso: string | null | undefined): string {
-  const momento = fim ?? agora;
+/**
+ * When it was sold, or is to be made. The kitchen would cook once more what was sold last week, or at once what was ordered for
+ * tomorrow, and nobody would find that among the orders of today.
+ */
+function horaDoTicket(pedido: Stored<Pedido>, agora: Date, fuso: string | null | undefined): string {
+  const momento = pedido.data_finalizado ?? vagaDeOutroDia(pedido)?.inicio ?? agora;
   const dia = diaEm(momento, fuso);
   return `${dia === diaEm(agora, fuso) ? '' : `${dataLegivel(dia)} `}${horaEm(momento, fuso)}`;
 }
