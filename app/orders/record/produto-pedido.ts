@@ -17,6 +17,8 @@ export interface ProdutoPedido {
   /** Units, or for a product sold by weight the `peso` in kg. */
   qnt?: number;
   peso?: number;
+  /** What it weighed when it was ordered, once it has grown since at a price that no longer holds. */
+  pesoPedido?: number;
   valor: number;
   opcoes: OpcaoPedido[];
   /** When each unit was added, by the clock of the device. */

@@ -12,6 +12,7 @@ import { regraDosSabores } from '../../../app/catalog/preco-dos-sabores';
 import type { OpcaoProduto, Produto } from '../../../app/catalog/produto';
 import type { Local } from '../../../app/core/business-document/local';
 import { iguais } from '../../../app/core/data/mesmo-conteudo';
+import { decimal } from '../../../app/core/dinheiro';
 import { comMaisUnidades, comProduto, linhaDoBalcao, pesada } from '../../../app/orders/linha-do-balcao';
 import { efeitoDe } from '../../../app/orders/movimentos';
 import { lerPedido } from '../../../app/orders/record/ler-pedido';
@@ -402,18 +403,24 @@ test('what an order has keeps the menu by which it was sold, also when something
 
 test('a plate that is weighed anew is the same one, at the price that its customer was told', async () => {
   const { clock, documents } = server.platform;
-  const [, pedido] = await registrar([daCozinha('lasanha-no-quilo')]);
+  await registrar([daCozinha('lasanha-no-quilo')]);
   documents.update('locais/centro/produtos/lasanha-no-quilo', { preco: '99,00' });
   clock.set(new Date(clock.now().getTime() + 2 * 60 * 60_000));
   const caminho = `locais/centro/pedidos/b${pedidos}`;
-  const conta = { produtos: [{ ...pesada(pedido!.produtos[0]!, 0.5) }], valor_total: 34.5 };
-  assert.equal(await server.update(bruno, caminho, conta), 'ok');
-  const { produtos, valor_total } = documents.get<Pedido>(caminho)!;
-  assert.deepEqual([produtos.map(({ peso, valor }) => [peso, valor]), valor_total], [[[0.5, 34.5]], 34.5]);
-  // A crumb of lunch makes no dinner.
-  const jantar = { produtos: [{ ...pesada(produtos[0]!, 1.5) }], valor_total: 103.5 };
-  assert.equal(await server.update(bruno, caminho, jantar), 'ok');
-  assert.equal(documents.get<Pedido>(caminho)!.valor_total, 34.5 + 99);
+  // But no crumb of lunch makes a dinner, neither at once nor bit by bit.
+  for (const [peso, preco] of [
+    [0.5, 69],
+    [0.7, 69],
+    [0.8, 99],
+  ] as const) {
+    const { produtos, valor_total } = documents.get<Pedido>(caminho)!;
+    const [antes, linha] = [produtos[0]!, pesada(produtos[0]!, peso)];
+    const conta = { produtos: [{ ...linha }], valor_total: valor_total + linha.valor - antes.valor };
+    assert.equal(await server.update(bruno, caminho, conta), 'ok');
+    const depois = documents.get<Pedido>(caminho)!;
+    const valor = decimal(peso * preco);
+    assert.deepEqual([depois.produtos.map((uma) => uma.valor), decimal(depois.valor_total)], [[valor], valor]);
+  }
 });
 
 test('the staff sells what is on the menu, or was a moment ago', async () => {

@@ -46,10 +46,14 @@ export class CardapioDoBalcao {
   comoVendida(linha: LinhaDesejada, vendida: Linha): Linha {
     if (mesmaVenda(linha, vendida)) return comoAceita(linha, vendida);
     const versao = versaoVendida(this.catalogo, semResgate(linha), vendida);
-    return versao ? comoAceita(semResgate(linha), versao) : this.vender(linha);
+    const { pesoPedido } = vendida;
+    return versao ? { ...comoAceita(semResgate(linha), versao), pesoPedido } : this.vender(linha);
   }
 
-  /** What was sold at the price of the tables, or at the one of the others, costs what is paid where it is eaten now. */
+  /**
+   * What was sold at the price of the tables, or at the one of the others, costs what is paid where it is eaten now. Cheaper it
+   * becomes by a discount alone, which somebody signs: its customer was told the other price, and may have paid it.
+   */
   noOutroLugar(vendida: Linha): Linha {
     const linha = lerLinha(vendida);
     const [aqui, la] = [this.naMesa, !this.naMesa].map((naMesa) => {
