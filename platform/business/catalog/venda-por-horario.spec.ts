@@ -110,4 +110,6 @@ test('what is sold at lunch alone is ordered for lunch, and nobody has it for di
   assert.match(await pedir(19, 'suco', 'executivo'), recusa);
   assert.equal(await pedir(14, 'suco', 'executivo'), 'ok');
   assert.match(await pedir(19, 'suco', 'executivo'), recusa);
+  ligadosEm('29T19:00');
+  assert.match(await server.update('rui', pedido, { agendado: false, agendamento: null, status: 'Novo' }), recusa);
 });

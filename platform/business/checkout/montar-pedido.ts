@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import type { Produto } from '../../../app/catalog/produto';
 import { sobrasDoPedido } from '../../../app/checkout/ajustar-pedido';
 import { abaixoDoMinimoDeVenda, reducaoGuardada } from '../../../app/checkout/total-do-pedido';
 import { novoEndereco, type Endereco } from '../../../app/core/business-document/endereco';
@@ -129,8 +130,8 @@ export class MontarPedido {
     // Some coupons are had once for each phone.
     const mesmoCelular = celularReal(dados.cliente?.celular) === celularReal(acordo?.cliente?.celular);
     const combinado = acordo && mesmaConta(desejo, acordo) && (!cupomId || mesmoCelular);
-    const mesmoPedido = combinado && agendamento === aceito?.agendamento;
-    if (agendamento && !mesmoPedido) this.exigirVendaEm(agendamento.inicio, produtos);
+    const mudouDeHora = aceito && (agendamento ?? null) !== (aceito.agendamento ?? null);
+    if (mudouDeHora || (agendamento && !combinado)) this.exigirVendaEm(agendamento?.inicio, produtos);
     // Neither the fee nor a coupon is asked for again.
     if (combinado) return { ...quando, produtos, ...this.lugarExato(desejo, acordo) };
     if (!produtos.length) throw new Recusa('Para fazer o pedido, é necessário ter escolhido os produtos.');
@@ -170,13 +171,14 @@ export class MontarPedido {
   }
 
   /** Lunch has a price of its own, and nobody orders it for dinner. */
-  private exigirVendaEm(momento: Date, produtos: Linha[]): void {
+  private exigirVendaEm(momento = this.business.clock.now(), produtos: Linha[]): void {
     const { clock, documents } = this.business;
     const periodosEm = (quando: Date) => new PeriodosDeVenda(documents, this.catalogo.local, quando);
     const periodos = periodosEm(momento);
     // What the staff has switched on by hand is sold until the period changes.
-    if (isDeepStrictEqual(periodos.emCurso, periodosEm(clock.now()).emCurso)) return;
-    const fora = produtos.find(({ produto }) => !periodos.vendem(produto.id));
+    const agora = isDeepStrictEqual(periodos.emCurso, periodosEm(clock.now()).emCurso);
+    const ligado = (id: string) => agora && this.ler<Produto>(`produtos/${id}`)?.on;
+    const fora = produtos.find(({ produto: { id } }) => !ligado(id) && !periodos.vendem(id));
     if (fora) throw new Recusa(`${fora.produto.nome} não é vendido no horário escolhido. Escolha outro.`);
   }
 
