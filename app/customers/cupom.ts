@@ -68,5 +68,7 @@ export interface UtilizacaoCupom {
   nome: string;
   email: string | null;
   celular: string | null;
+  /** Where the order went, if each customer has the coupon only so often. */
+  endereco?: string;
   uso: Timestamp;
 }

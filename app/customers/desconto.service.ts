@@ -88,6 +88,11 @@ export class DescontoService {
     return this.localService.consultar(`cupons_desconto/${id}/clientes`, orderBy('uso', 'desc'));
   }
 
+  /** Every use of it by an order that went to that address, live. */
+  buscarUsosNoEndereco(id: string, endereco: string): Observable<UtilizacaoCupom[]> {
+    return this.localService.consultar(`cupons_desconto/${id}/clientes`, where('endereco', '==', endereco));
+  }
+
   async buscarUsoDoCupomPorCliente(id: string, uid: string): Promise<number> {
     const usos = this.localService.colecao(`cupons_desconto/${id}/clientes`);
     return (await lerUmaVez(query(usos, where('uid', '==', uid)))).length;

@@ -1,12 +1,14 @@
 import { expectAccessible } from './accessible';
+import { placeOrder } from './orders';
 import { enterAsManager, enterCheckout, openFromMenu } from './people';
 import { expect, test } from './walk';
 
 test('a coupon for first orders is made, used by a customer, and shows who has used it', async ({
   page,
   browser,
-  platform: { documents },
+  platform,
 }) => {
+  const { documents } = platform;
   await enterAsManager(page);
   await openFromMenu(page, 'Gestão', 'Cupons de Desconto');
   await page.getByRole('button', { name: 'Cadastrar cupom' }).click();
@@ -85,4 +87,16 @@ test('a coupon for first orders is made, used by a customer, and shows who has u
   await expect(uses).toContainText('Uso do Cupom (1)');
   await expect(uses).toContainText('João Lima');
   await expectAccessible(page);
+
+  // Nobody has to confirm his phone, but the staff sees who else has had it brought there.
+  const endereco_entrega = { logradouro: 'Rua Sete', numero: '7', bairro: 'Centro' };
+  for (const nome of ['Zé Lima', 'Zeca']) {
+    const order = placeOrder(platform, nome, ['Tiramisù']);
+    const cliente = { uid: nome, nome };
+    documents.update(order, { tipo: 'Entregar', endereco_entrega, cliente, cupomId: coupon!.id, cupom: 3 });
+  }
+  await page.goto('/');
+  await page.locator('cartao-pedido').filter({ hasText: 'Zeca' }).click();
+  await expect(page.getByText('O cupom também veio a este endereço')).toBeVisible();
+  await expect(page.locator('cupom-no-endereco')).toContainText('Zé Lima');
 });

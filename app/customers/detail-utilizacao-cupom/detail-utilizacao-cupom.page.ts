@@ -29,6 +29,7 @@ import { nomeDoCupom } from '../textos-do-cupom';
               <h2>{{ uso.nome }}</h2>
               <p>{{ uso.email }}</p>
               <p>{{ uso.celular }}</p>
+              <p>{{ uso.endereco }}</p>
               <p>
                 <small>{{ dataHora(uso.uso) }}</small>
               </p>

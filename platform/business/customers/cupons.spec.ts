@@ -105,6 +105,15 @@ test('whoever may use a coupon once has it once for his account, and for his pho
   for (const nenhum of ['', '1', '(41) 99999-9999'])
     assert.match(await pedir('visita-d', nenhum), /informe o seu celular/);
 
+  // Whoever thinks up a phone still has to say where he lives.
+  const endereco_entrega = { logradouro: 'Rua Sete', numero: '7', bairro: 'Centro' };
+  const emCasa = { status: 'Novo', tipo: 'Entregar', cupomId: 'dez', cliente: { nome: 'Zeca' }, endereco_entrega };
+  server.platform.documents.set('locais/centro/pedidos/em-casa', emCasa);
+  assert.deepEqual(
+    usos().flatMap(({ endereco }) => endereco ?? []),
+    ['Rua Sete, 7 - Centro'],
+  );
+
   server.platform.documents.update(CUPOM, { limiteUsoCliente: null, primeiraCompra: true });
   const jaComprou: [uid: string, celular: string, recusa: RegExp][] = [
     ['visita-c', '(41) 97777-5555', /primeiro pedido/],

@@ -1,10 +1,11 @@
+import { enderecoEmTexto } from '../../../app/core/business-document/endereco-em-linhas';
 import type { Local } from '../../../app/core/business-document/local';
 import { diaEm } from '../../../app/core/time/fuso';
 import { Recusa } from '../../../app/core/recusa';
 import { TipoCupom, type Cupom } from '../../../app/customers/cupom';
 import { mensagemDoCupom } from '../../../app/customers/mensagem-do-cupom';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
-import type { Pedido } from '../../../app/orders/record/pedido';
+import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Memory } from '../frame/memory';
 import type { Data } from '../frame/plain-values';
@@ -68,17 +69,26 @@ export function cupons({ documents, duties, memory, push }: Business): void {
       documents.remove(`locais/${local}/cupons_desconto/${anterior.cupom}/clientes/${anterior.id}`);
       memory.remove(chave);
     }
-    if (!cupom || !somar(local, cupom, 1)) return;
+    const usado = cupom && somar(local, cupom, 1);
+    if (!usado) return;
     const id = documents.newId();
-    documents.set(`locais/${local}/cupons_desconto/${cupom}/clientes/${id}`, { ...quem(local, after), uso: time });
+    const uso = { ...quem(local, after), ...onde(usado, after), uso: time };
+    documents.set(`locais/${local}/cupons_desconto/${cupom}/clientes/${id}`, uso);
     memory.set(chave, { cupom, id } satisfies Uso);
   });
 
-  function somar(local: string, id: string, usos: number): boolean {
+  function somar(local: string, id: string, usos: number): Cupom | undefined {
     const caminho = `locais/${local}/cupons_desconto/${id}`;
     const cupom = documents.get<Cupom>(caminho);
     if (cupom) documents.update(caminho, { qntUtilizado: Math.max((cupom.qntUtilizado ?? 0) + usos, 0) });
-    return !!cupom;
+    return cupom;
+  }
+
+  /** Whoever thinks up another phone to have such a coupon again still has the order brought to his door. */
+  function onde({ primeiraCompra, limiteUsoCliente }: Cupom, { tipo, endereco_entrega }: Pedido): Data {
+    const contaClientes = primeiraCompra || Number(limiteUsoCliente) > 0;
+    if (!contaClientes || tipo !== TipoPedido.entregar || !endereco_entrega) return {};
+    return { endereco: enderecoEmTexto(endereco_entrega) };
   }
 
   function quem(local: string, { cliente }: Pedido): Data {

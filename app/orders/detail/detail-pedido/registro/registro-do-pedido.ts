@@ -11,6 +11,7 @@ import { encerrado } from '../../../movimentos';
 import { nomesDosAtendentes, StatusPedido } from '../../../record/pedido';
 import { NotaDoPedido } from '../nota-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
+import { CupomNoEndereco } from './cupom-no-endereco';
 import {
   getStatusNfce,
   pontosDoPedido,
@@ -23,6 +24,7 @@ import {
 /** What else is known of the order: its receipt, what it earns the customer, when it came in and by whom. */
 @Component({
   selector: 'registro-do-pedido',
+  imports: [CupomNoEndereco],
   templateUrl: './registro-do-pedido.html',
   styleUrl: './registro-do-pedido.scss',
 })
