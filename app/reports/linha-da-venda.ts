@@ -32,6 +32,9 @@ import type { PedidoEntregue } from './entregas';
         @if (pedido().cupom; as desconto) {
           <p class="desconto">Desconto cupom {{ dinheiro(desconto) }}</p>
         }
+        @if (pedido().aReceber) {
+          <p>Recebimento não confirmado</p>
+        }
       </ion-label>
       <p slot="end">
         Total <b>{{ dinheiro(pedido().valor_total) }}</b>
@@ -57,7 +60,9 @@ import type { PedidoEntregue } from './entregas';
   `,
 })
 export class LinhaDaVenda {
-  readonly pedido = input.required<Omit<PedidoEntregue, 'id'> & Partial<Pick<Pedido, 'id' | 'numero_mesa'>>>();
+  readonly pedido = input.required<
+    Omit<PedidoEntregue, 'id'> & Partial<Pick<Pedido, 'id' | 'numero_mesa' | 'aReceber'>>
+  >();
   /** Tells the delivery fee, too. */
   readonly comEntrega = input(false, { transform: booleanAttribute });
 
