@@ -275,8 +275,12 @@ test('money that nobody has said to have taken, and that of a deleted order, has
   await pedir('conta', { forma_pagamento: 'Pix', pago: true });
   await mudar('conta', { ...orderOf('rui', 80, { status: 'Confirmado' }), pago: false });
   await pedir('esquecido', { forma_pagamento: 'Pix' });
-  for (const id of ['conta', 'esquecido'])
+  // What Ana has given back she has not received, and its customer owes it.
+  await pedir('devido-agora', { forma_pagamento: 'Dinheiro', pago: true });
+  await mudar('devido-agora', { forma_pagamento: 'A prazo', pago: false });
+  for (const id of ['conta', 'esquecido', 'devido-agora']) {
     server.platform.documents.update(`${PEDIDOS}/${id}`, { status: 'Finalizado' });
+  }
   await pedir('feito', { forma_pagamento: 'Pix', status: 'Finalizado' });
   for (const id of ['esquecido', 'feito']) assert.equal(await server.remove('ana', `${PEDIDOS}/${id}`), 'ok');
   const textos = server.platform.documents
@@ -284,6 +288,8 @@ test('money that nobody has said to have taken, and that of a deleted order, has
     .map(({ observacao, valor }) => `${valor}${observacao.replace(/.* - rui/, '')}`);
   assert.deepEqual(textos.toSorted(), [
     '30, recebimento não confirmado (Ana)',
+    '50',
+    '50 (lançado por Ana)',
     '50, recebido por Ana',
     '50, recebimento não confirmado (Ana)',
   ]);

@@ -77,10 +77,10 @@ export function pedidosNoCaixa({ documents, duties, equipe, memory }: Business):
   }
 
   function linhaDa([fp, valor]: Diferenca, change: DocumentChange<Pedido>, before: Stored<Pedido>): Linha {
-    const { after, byClient } = change;
+    const { after } = change;
     const pedido = rotuloDoPedido(before);
-    const noFimDoTurno = !byClient && terminou(before, after) && rotuloComNomes(after);
-    const entrada = pagouDivida(before, after) ? `Venda a prazo paga: ${pedido}` : noFimDoTurno || pedido;
+    const venda = terminou(before, after) && after.aReceber ? rotuloComNomes(after) : pedido;
+    const entrada = pagouDivida(before, after) ? `Venda a prazo paga: ${pedido}` : venda;
     const entrou = valor > 0;
     return {
       tipo: entrou ? TipoLancamento.pedido : TipoLancamento.saida,
