@@ -431,6 +431,12 @@ test('the staff sells what is on the menu, or was a moment ago', async () => {
   assert.equal((await registrar([daCozinha('almoco')]))[0], 'ok');
   clock.set(new Date(clock.now().getTime() + 3 * 60 * 60_000));
   assert.match((await registrar([daCozinha('almoco')]))[0], /não está mais à venda/);
+  // Somebody has put it onto the menu before he knew its price.
+  for (const preco of ['0,00', '7,00']) {
+    documents.update('locais/centro/produtos/cafe-expresso', { preco });
+    clock.set(new Date(clock.now().getTime() + 20 * 60_000));
+  }
+  assert.equal((await registrar([daCozinha('cafe-expresso')]))[1]!.produtos[0]!.valor, 14);
 });
 
 test('a draft that was kept for days brings back nothing that has left the menu', async () => {

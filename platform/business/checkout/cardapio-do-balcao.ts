@@ -34,7 +34,7 @@ export class CardapioDoBalcao {
     const precos = (produto: Produto) => [naMesa || soNasMesas(produto) ? comPrecosDeConsumo(produto) : produto];
     const versoes = versoesDaLinha(this.catalogo, semResgate(linha), { ofertas: precos, refazer: refazerNoBalcao });
     const ofertas = [...versoes].map((versao) => comoAceita(semResgate(linha), versao));
-    return ofertas.find(({ valor }) => centavos(valor) === centavos(lido)) ?? ofertas[0];
+    return ofertas.find(({ valor }) => lido && centavos(valor) === centavos(lido)) ?? ofertas[0];
   }
 
   recusar(linha: LinhaDesejada): never {
