@@ -47,16 +47,16 @@ export function assinaturas({ duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['quemRecebeu']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, byClient, local, uid } = change;
-    if (!after.pago || (before?.pago && !recebeuDeNovo(before, after))) return;
-    if (pagoOnline(after) && !recebidoNaLoja(after)) {
-      // Only the back end knows that it was.
-      if (!byClient) change.set({ quemRecebeu: undefined });
-      return;
-    }
+    const recebeu = after.pago && (!before?.pago || recebeuDeNovo(before, after));
+    const naLoja = !pagoOnline(after) || recebidoNaLoja(after);
+    // The end of a shift takes no money, nor does whoever adds what is still to be paid.
+    const nome = recebeu && naLoja && equipe.nome(local, uid);
     // Whoever has said so before still has what he took, also when he has taken that back, or somebody else takes the rest.
-    // The end of a shift takes no money.
-    const nome = equipe.nome(local, uid);
-    if (nome) change.set({ quemRecebeu: [...new Set([...(after.quemRecebeu ?? []), nome])] });
+    const antes = before?.quemRecebeu;
+    if (nome) change.set({ quemRecebeu: [...new Set([...(antes ?? []), nome])] });
+    else if (byClient) change.set({ quemRecebeu: antes });
+    // Only the back end knows that it was paid in the app.
+    else if (recebeu && !naLoja) change.set({ quemRecebeu: undefined });
   });
 
   duties.keep<Pedido>('pedidos', ['atendentes']);

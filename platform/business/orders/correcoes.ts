@@ -1,5 +1,8 @@
+import type { ConfigLocal } from '../../../app/core/business-document/config-local';
 import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
+import type { Local } from '../../../app/core/business-document/local';
 import { centavos, decimal, numero } from '../../../app/core/dinheiro';
+import { atualizarConta } from '../../../app/orders/record/conta-do-pedido';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import {
   nomesDosAtendentes,
@@ -7,6 +10,7 @@ import {
   type Pedido,
   type RetiradaDoPedido,
 } from '../../../app/orders/record/pedido';
+import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { retirada, tirouProduto } from '../../../app/orders/record/tirou-produto';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
@@ -38,14 +42,13 @@ const ESCRITO: Record<Texto, (pedido: Stored<Pedido>) => Escrito> = {
  * What the staff changes in an order stays readable, with the name of whoever did so: guests may have paid for it, and others
  * have gone by it.
  */
-export function correcoes({ duties, equipe }: Business): void {
+export function correcoes({ documents, duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['retiradas', 'correcoes']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, time, uid } = change;
     const visto = before && aparece(before);
     if (!(visto || aparece(after)) || !pelaEquipe(equipe, change)) return;
-    // Whoever begins an order with a discount gives it no less than later on.
-    const antes = visto ? before : { ...after, descontoEquipe: null };
+    const antes = visto ? before : semAjustes(after, documents.get<Local>(`locais/${local}`)?.config);
     const quem = { nome: equipe.nome(local, uid), data: storedTime(time) };
     const { retiradas = [], correcoes: corrigido = [] } = before ?? {};
 
@@ -55,6 +58,14 @@ export function correcoes({ duties, equipe }: Business): void {
     const textos = textosPerdidos(antes, after).map((texto) => ({ ...quem, ...texto }));
     if (textos.length) change.set({ correcoes: anotar(corrigido, textos, ({ oQue }) => oQue) });
   });
+}
+
+/** Whoever begins an order with a discount, or a table without the service, takes that off no less than later on. */
+function semAjustes(pedido: Stored<Pedido>, config: ConfigLocal | undefined): Stored<Pedido> {
+  const valorAcrescimo = taxaDeConsumo(config);
+  const comServico = { ...(pedido as Pedido), valorAcrescimo, acrescimoReais: false };
+  const { acrescimo } = valorAcrescimo ? atualizarConta(comServico) : pedido;
+  return { ...pedido, acrescimo, descontoEquipe: null };
 }
 
 /** What somebody has taken off the bill or given as a discount, and what he has put onto that of a colleague. */

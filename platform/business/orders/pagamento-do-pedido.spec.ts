@@ -113,6 +113,7 @@ test('whoever has taken a part of the money answers for it, whoever takes the re
     ['he has taken it back before', pagoNaAna, [{ pago: false }, { pago: true }], ['Ana', 'Caio']],
     ['he names a colleague', {}, [{ pago: true }, { quemRecebeu: ['Ana'] }], ['Caio']],
     ['a colleague only adds it', pagoNaAna, [{ ...maior, pago: true }], ['Ana']],
+    ['he also says how it will be paid', pagoNaAna, [{ ...maior, forma_pagamento: 'Pix' }], ['Ana']],
     [
       'the customer had paid the first part in the app',
       { pago: true, forma_pagamento: PIX_NO_APP },

@@ -398,6 +398,12 @@ test('what was taken off an order stays written in it, also where no password is
   assert.equal(await server.set('ana', 'locais/centro/pedidos/comeco', escondido), 'ok');
   const comecado = server.platform.documents.get('locais/centro/pedidos/comeco');
   assert.partialDeepStrictEqual(comecado, { valor_total: 10, retiradas: [{ nome: 'Ana', de: 30, para: 10 }] });
+  // Guests who are not charged for the service may be asked for it in cash.
+  const config = { permiteAcrescimoJuros: true, usarTaxaConsumo: true, taxaConsumo: '10' };
+  server.platform.documents.update('locais/centro', { config });
+  assert.equal(await server.set('ana', 'locais/centro/pedidos/semServico', comeco), 'ok');
+  const semServico = server.platform.documents.get('locais/centro/pedidos/semServico');
+  assert.partialDeepStrictEqual(semServico, { valor_total: 30, retiradas: [{ nome: 'Ana', de: 33, para: 30 }] });
 });
 
 test('what somebody writes over stays readable with his name, since dishes and money may have gone that way', async () => {
