@@ -55,23 +55,20 @@ export function comIdsProprios<Linha extends { id?: string | null }>(linhas: Lin
   });
 }
 
-const endereco = mapa(
-  {},
-  {
-    logradouro: curto,
-    numero: digitado,
-    complemento: longo,
-    referencia: longo,
-    bairro: curto,
-    cidade: curto,
-    uf: estado,
-    cep: digitado,
-    latitude: posicao,
-    longitude: posicao,
-    distancia: posicao,
-    padrao: logico,
-  },
-);
+export const endereco = {
+  logradouro: curto,
+  numero: digitado,
+  complemento: longo,
+  referencia: longo,
+  bairro: curto,
+  cidade: curto,
+  uf: estado,
+  cep: digitado,
+  latitude: posicao,
+  longitude: posicao,
+  distancia: posicao,
+  padrao: logico,
+};
 
 /** Older apps have stored some as numbers. */
 const telefone: Leitor<string> = (valor) => curto(typeof valor === 'number' ? String(valor) : valor);
@@ -102,7 +99,7 @@ export const lerDesejo = mapa(
     tipo: umDe({ entregar, indefinido, levar }),
     observacoes: paragrafos,
     qntPessoas: contagem,
-    endereco_entrega: endereco,
+    endereco_entrega: mapa({}, endereco),
     enderecoRetirar: mapa({}, { id: curto }),
     /** The fee, as he has seen it, and how it was found. */
     valor_entrega: quantia,

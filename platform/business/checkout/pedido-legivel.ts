@@ -1,7 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
-import { TipoPedido } from '../../../app/orders/record/pedido';
+import { StatusEntrega, TipoPedido } from '../../../app/orders/record/pedido';
 import { isRecord, type Data } from '../frame/plain-values';
+import { endereco } from './desejo';
 import {
   chave,
   curto,
@@ -21,6 +22,10 @@ const pagamento = { fp: umDe(FormaPagamentoTipo), tipoCartao: curto, chavePix: c
 /** What registers, reports and screens reckon with, or put in order, of what the staff enters itself. */
 const DO_BALCAO: Leitores = {
   tipo: umDe(TipoPedido),
+  st_entrega: umDe(StatusEntrega),
+  endereco_entrega: mapa({}, endereco),
+  enderecoRetirar: mapa({}, { ...endereco, nome: curto }),
+  previsao: mapa({}, { min: simples, max: simples }),
   cliente: mapa({}, { nome: curto, celular: simples, email: simples, cpfCnpj: simples }),
   // Also whoever only cooks writes lines. Older apps have stored some as nothing.
   produtos: lista((linha) => isRecord(linha) && mapa({}, { statusProduto: curto, exibirOpcoes: logico })(linha)),
@@ -28,8 +33,11 @@ const DO_BALCAO: Leitores = {
   numero_mesa: digitado,
   qntPessoas: simples,
   entregador: mapa({ id: chave, nome: curto }),
+  levarSimples: logico,
+  agendado: logico,
   agendamento: mapa({}, { inicio: momento, termino: momento }),
   valorAcrescimo: valorDigitado,
+  pago: logico,
   forma_pagamento: pagamento.fp,
   formasPagamento: lista(mapa({}, pagamento)),
   tipoCartao: curto,
