@@ -21,6 +21,8 @@ export interface CaixaFinanceiro extends Partial<TotaisDoCaixa> {
   /** When it was opened and closed, as the back end stamps it. */
   dataHora: Timestamp;
   dataFechamento?: Timestamp;
+  /** Who closed it, with what was in the drawer then. */
+  quemFechou?: string;
 }
 
 /** What the back end adds up while money comes and goes. */

@@ -1,4 +1,4 @@
-import { centavos } from '../core/dinheiro';
+import { centavos, dinheiro } from '../core/dinheiro';
 import { nomesDosAtendentes, type Pedido } from '../orders/record/pedido';
 import { partes } from '../orders/record/recebimentos';
 import { TipoLancamento, type Lancamento } from './lancamento';
@@ -9,10 +9,11 @@ export type MovimentacaoCaixa = Omit<Lancamento, 'id' | 'formaPagamento'> & { id
 const NAO_INFORMADO = 'Não informado';
 
 type Rotulado = Pick<Pedido, 'numero' | 'cliente' | 'numero_mesa'>;
-type Recebido = Rotulado & Pick<Pedido, 'aReceber' | 'quemRecebeu' | 'atendente' | 'atendentes' | 'entregador'>;
+type Recebido = Rotulado &
+  Pick<Pedido, 'aReceber' | 'valor_total' | 'quemRecebeu' | 'atendente' | 'atendentes' | 'entregador'>;
 
 type PedidoDoCaixa = Recebido &
-  Pick<Pedido, 'valor_total' | 'forma_pagamento' | 'formasPagamento' | 'recebidoNoCaixa' | 'data_insercao'>;
+  Pick<Pedido, 'forma_pagamento' | 'formasPagamento' | 'recebidoNoCaixa' | 'data_insercao'>;
 
 /** Everything that came into a register and left it, the newest first. */
 export function movimentacoes(lancamentos: Lancamento[], pedidos: PedidoDoCaixa[]): MovimentacaoCaixa[] {
@@ -27,9 +28,7 @@ export function movimentacoes(lancamentos: Lancamento[], pedidos: PedidoDoCaixa[
 }
 
 function recebidos(pedido: PedidoDoCaixa): MovimentacaoCaixa[] {
-  // Of what was paid in part before, somebody has said so.
-  const semRecebimento = pedido.aReceber && centavos(pedido.aReceber) === centavos(pedido.valor_total);
-  const observacao = semRecebimento ? rotuloComNomes(pedido) : rotuloDoPedido(pedido);
+  const observacao = pedido.aReceber ? rotuloComNomes(pedido) : rotuloDoPedido(pedido);
   // A back end that doesn't keep what was booked leaves the payment as it stands now.
   return (pedido.recebidoNoCaixa ?? partes(pedido, pedido.valor_total)).map(({ fp, valor }) => ({
     tipo: TipoLancamento.pedido,
@@ -52,11 +51,13 @@ export function rotuloDoPedido({ numero, cliente, numero_mesa: mesa }: Rotulado)
  * nobody has said that it was paid, nor how: "Pedido nº 16 - MESA 4, recebimento não confirmado (Ana, Caio)".
  */
 export function rotuloComNomes(pedido: Recebido): string {
-  const { aReceber, entregador, quemRecebeu = [] } = pedido;
+  const { aReceber, entregador, quemRecebeu = [], valor_total: total } = pedido;
   const rotulo = rotuloDoPedido(pedido);
   if (!aReceber) return quemRecebeu.length ? `${rotulo}, recebido por ${quemRecebeu.join(', ')}` : rotulo;
   const nomes = new Set([...quemRecebeu, ...nomesDosAtendentes(pedido), entregador?.nome].filter(Boolean));
-  return `${rotulo}, recebimento não confirmado${nomes.size ? ` (${[...nomes].join(', ')})` : ''}`;
+  // Of what was paid before, somebody has said so.
+  const parte = centavos(aReceber) < centavos(total) ? `de ${dinheiro(aReceber)} ` : '';
+  return `${rotulo}, recebimento ${parte}não confirmado${nomes.size ? ` (${[...nomes].join(', ')})` : ''}`;
 }
 
 function segundos({ dataHora }: MovimentacaoCaixa): number {

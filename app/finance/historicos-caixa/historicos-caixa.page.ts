@@ -24,6 +24,11 @@ const COLUNAS: Coluna<CaixaFinanceiro>[] = [
   { titulo: 'Saldo final', valor: ({ saldoFinal }) => saldoFinal, tipo: 'dinheiro' },
   { titulo: 'Status', valor: ({ status }) => (status === StatusCaixa.aberto ? 'Aberto' : 'Fechado') },
   { titulo: 'Observação', valor: ({ observacao }) => observacao?.trim() || 'Não informado' },
+  {
+    titulo: 'Fechado por',
+    valor: ({ quemFechou, usuario }) => (quemFechou === usuario?.nome ? undefined : quemFechou),
+    opcional: true,
+  },
   { titulo: 'Depois do fechamento', valor: ({ depoisDeFechado }) => depoisDeFechado, tipo: 'dinheiro', opcional: true },
   { titulo: 'Diferença do fechamento anterior', valor: ({ diferenca }) => diferenca, tipo: 'dinheiro', opcional: true },
 ];

@@ -75,6 +75,7 @@ test('once the next register is open, the last one stays as it was counted, what
   assert.equal(await fechar('almoco'), 'ok');
   const contado = caixa('almoco');
   assert.ok(contado.dataFechamento);
+  assert.equal(contado.quemFechou, 'Bia');
 
   assert.equal(await abrir('jantar', 0), 'ok');
   // All the cash was taken home, and part of it could have gone elsewhere.
@@ -287,7 +288,7 @@ test('money that nobody has said to have taken, and that of a deleted order, has
     .find<Lancamento>(`${CAIXAS}/quarta/lancamentos`)
     .map(({ observacao, valor }) => `${valor}${observacao.replace(/.* - rui/, '')}`);
   assert.deepEqual(textos.toSorted(), [
-    '30, recebimento não confirmado (Ana)',
+    '30, recebimento de R$ 30,00 não confirmado (Ana)',
     '50',
     '50 (lançado por Ana)',
     '50, recebido por Ana',

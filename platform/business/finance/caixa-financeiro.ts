@@ -17,7 +17,14 @@ import { saldos, somar, totalDaForma, TOTAIS, TOTAL_DO_TIPO } from './totais-do-
 /** The cash register: what may be done with it, and what is entered in it. */
 export function caixaFinanceiro(business: Business): void {
   const { accounts, documents, duties, equipe } = business;
-  duties.keep('caixas_financeiro', ['dataHora', 'dataFechamento', 'diferenca', 'depoisDeFechado', ...TOTAIS]);
+  duties.keep('caixas_financeiro', [
+    'dataHora',
+    'dataFechamento',
+    'quemFechou',
+    'diferenca',
+    'depoisDeFechado',
+    ...TOTAIS,
+  ]);
   duties.keep('caixas_financeiro', ['id', 'usuario', 'saldoInicial', 'observacao'], ({ before }) => !!before);
 
   duties.refuse<CaixaFinanceiro>('caixas_financeiro', ({ before, after, byClient, hasSiblings, local, uid }) => {
@@ -47,7 +54,9 @@ export function caixaFinanceiro(business: Business): void {
       const diferenca = anterior && centavos(after.saldoInicial) - centavos(anterior.saldoFinalDinheiro);
       if (diferenca) change.set({ diferenca: diferenca / 100 });
     }
-    if (before?.status === 'aberto' && after.status === 'fechado') change.set({ dataFechamento: time });
+    if (before?.status === 'aberto' && after.status === 'fechado') {
+      change.set({ dataFechamento: time, quemFechou: equipe.nome(local, uid) || undefined });
+    }
     const novos = saldos(after);
     change.set(novos);
     // Whoever has counted it knows another sum.
