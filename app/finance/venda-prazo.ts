@@ -38,6 +38,8 @@ export interface VendaPrazo {
   /** It is settled, and since when. */
   faturado?: boolean;
   faturamento?: Timestamp | null;
+  /** Who of the staff says that the customer has paid it. */
+  quemRecebeu?: string[] | null;
 }
 
 export function estaFaturada({ status, faturado }: Pick<VendaPrazo, 'status' | 'faturado'>): boolean {

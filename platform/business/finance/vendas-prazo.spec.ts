@@ -45,8 +45,7 @@ test('an order on credit is owed until the staff collects it, and overdue after 
   passar(momentoDe('2027-03-06', '23:30'));
   assert.equal(venda('a')!.status, 'Pendente');
   await mudar('d', { pago: true });
-  assert.partialDeepStrictEqual(venda('d'), { status: 'Pago', faturado: true });
-  assert.deepEqual(server.platform.documents.get(`${LOCAL}/pedidos/d`)!['quemRecebeu'], ['Ana']);
+  assert.partialDeepStrictEqual(venda('d'), { status: 'Pago', faturado: true, quemRecebeu: ['Ana'] });
   passar(momentoDe('2027-03-08', '09:00'));
   assert.equal(venda('a')!.status, 'Vencido');
   assert.partialDeepStrictEqual(cliente(), { valorPendenteTotal: 40, situacao: 'Inadimplente' });

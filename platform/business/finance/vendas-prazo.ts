@@ -55,8 +55,11 @@ export function vendasPrazo(business: Business): void {
     const guardada = documents.get<VendaPrazo>(caminho);
     const { valor: valorPedido, pago } = venda;
     if (guardada) {
-      const mudou = pago !== estaFaturada(guardada);
-      documents.update(caminho, { valorPedido, ...(mudou && situacao(pago, guardada.dataVencimento, time)) });
+      const mudou = pago !== estaFaturada(guardada) && {
+        ...situacao(pago, guardada.dataVencimento, time),
+        quemRecebeu: pago ? after!.quemRecebeu : null,
+      };
+      documents.update(caminho, { valorPedido, ...mudou });
     } else {
       const { quemVendeuAPrazo: quemVendeu = [] } = after!;
       const quemLiberouPrazo = quemLiberou(`locais/${local}/usuarios/${venda.cliente}`, quemVendeu);
