@@ -15,10 +15,10 @@ before(async () => {
 after(() => server.stop());
 
 /** Prints an order in the kitchen, and answers all tickets, the newest first. */
-function imprimir(caminho: string): string[][] {
+function imprimir(caminho: string, completo = false): string[][] {
   const { documents, impressora, timetable } = server.platform;
   const [{ id: cozinha }] = documents.find('locais/centro/impressoras') as [{ id: string }];
-  const ticket = { pedido: caminho.split('/').at(-1), impressora: cozinha, status: '0' };
+  const ticket = { pedido: caminho.split('/').at(-1), impressora: cozinha, completo, status: '0' };
   documents.set(`locais/centro/impressoes/${documents.newId()}`, ticket);
   timetable.runAll();
   timetable.runAll();
@@ -36,6 +36,20 @@ test('whoever came to fetch his order and sits down gets what he adds there, and
   assert.deepEqual(feitos(), [['Prato']]);
   documents.update(caminho, { produtos: [pratos, linha('Café', [clock.now()])] });
   assert.deepEqual(feitos(), [['Café'], ['Prato']]);
+});
+
+test('the kitchen reads on the bill of a table that it has had its dishes before', () => {
+  const { clock, documents } = server.platform;
+  const [{ id }] = documents.find('locais/centro/impressoras') as [{ id: string }];
+  documents.update(`locais/centro/impressoras/${id}`, { simples: true });
+  const linha = (nome: string) => lineOf(1, { produto: { id: nome, nome }, ps: [clock.now()] });
+  const prato = linha('Prato');
+  const caminho = storeOrder(server, { tipo: 'Consumir', numero_mesa: 3, produtos: [prato] });
+  const lido = () => imprimir(caminho, true)[0]!.flatMap((texto) => /JÁ IMPRESSO|Prato|Café/.exec(texto) ?? []);
+  assert.deepEqual(lido(), ['Prato']);
+  documents.update(caminho, { produtos: [prato, linha('Café')] });
+  assert.deepEqual([lido(), lido()], [['Café'], ['JÁ IMPRESSO', 'Prato', 'Café']]);
+  documents.update(`locais/centro/impressoras/${id}`, { simples: false });
 });
 
 test('what is ordered for another day does not look as if it were for now', () => {

@@ -157,12 +157,14 @@ export class ProgramaDeImpressao {
     const copias = Number(documento.impressora?.qntImpressoes) || 1;
     // Whoever came to fetch his order may sit down to eat it.
     const novos = this.novidades.separar(`${impressora.id}/${impressao.pedido}`, dela, copias);
-    // At a table one orders again and again, and the kitchen has cooked the first dishes by then.
-    const soNovos = pedido.tipo === TipoPedido.consumir && !impressao.completo;
+    // At a table one orders again and again, and the kitchen has cooked the first dishes by then. It also gets the bills.
+    const naMesa = pedido.tipo === TipoPedido.consumir;
+    const jaImpresso = naMesa && cozinha && Boolean(impressao.completo) && !novos.length;
+    const soNovos = naMesa && (cozinha || !impressao.completo) && !jaImpresso;
     const produtos = soNovos ? novos : dela;
     if (dela.length && !produtos.length) return [];
     const hora = horaDoTicket(pedido, clock.now(), documento.timezone);
-    return ticketDoPedido(pedido, { local: documento, produtos, cozinha, hora });
+    return ticketDoPedido(pedido, { local: documento, produtos, cozinha, jaImpresso, hora });
   }
 
   /** A closing does not name its register: it is the last one. */

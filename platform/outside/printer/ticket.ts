@@ -39,15 +39,18 @@ interface Impresso {
   produtos: ProdutoPedido[];
   /** For the kitchen, which cooks and does not cash up. */
   cozinha: boolean;
+  /** It has had all of them before, and cooks only what it has not cooked yet. */
+  jaImpresso?: boolean;
   hora: string;
 }
 
 /** An order as it comes out of a receipt printer. */
-export function ticketDoPedido(pedido: Pedido, { local, produtos, cozinha, hora }: Impresso): Linha[] {
+export function ticketDoPedido(pedido: Pedido, { local, produtos, cozinha, jaImpresso, hora }: Impresso): Linha[] {
   const config = { ...IMPRESSAO_INICIAL, imprimeTaxaGratis: true, ...local.impressora };
   return [
     ...(cozinha ? [] : [{ texto: local.nome ?? '', tamanho: Tamanho.texto }]),
     { texto: `PEDIDO ${pedido.numero ?? ''}`.trim(), valor: hora, tamanho: Tamanho.titulo, negrito: true },
+    ...(jaImpresso ? [{ texto: 'JÁ IMPRESSO', tamanho: Tamanho.prato, negrito: true }] : []),
     ...destino(pedido, cozinha),
     ...produtos.flatMap((linha) => linhasDoProduto(linha, config, cozinha)),
     ...observacao(pedido.observacoes, true),
