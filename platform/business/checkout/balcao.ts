@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { centavos, numero } from '../../../app/core/dinheiro';
-import { ehRascunho } from '../../../app/orders/movimentos';
+import { ehRascunho, encerrado } from '../../../app/orders/movimentos';
 import { atualizarConta, somar } from '../../../app/orders/record/conta-do-pedido';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -139,10 +139,14 @@ function textosCertos(documents: Documents, local: string, novo: Partial<Guardad
   return { ...textos, ...(observacoes && { observacoes: paragrafos(String(observacoes)) }) };
 }
 
-/** At a table the service follows its rate at once: otherwise whoever saves next would take it off. */
+/**
+ * At a table the service follows its rate at once: otherwise whoever saves next would take it off. Only whoever closes the bill
+ * adds something else.
+ */
 function servicoCerto(novo: Partial<Guardado>, conta: Guardado): Partial<Guardado> {
-  const mudou = (['tipo', 'valorAcrescimo', 'acrescimoReais'] as const).some((campo) => campo in novo);
-  return naMesa(conta) && mudou ? comServico(conta) : {};
+  const mudou = ['tipo', 'valorAcrescimo', 'acrescimoReais'].some((campo) => campo in novo);
+  const digitou = 'acrescimo' in novo && !encerrado(conta);
+  return naMesa(conta) && (mudou || digitou) ? comServico(conta) : {};
 }
 
 /** Its customer is shown where to pay to, and how: only the business is paid. */

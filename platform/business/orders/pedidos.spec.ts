@@ -396,6 +396,9 @@ test('what was taken off an order stays written in it, also where no password is
   const comeco = { tipo: 'Consumir', numero_mesa: 5, produtos: [lineOf(3)], valor_total: 30, status: 'Em andamento' };
   const escondido = { ...comeco, acrescimo: 20, valorAcrescimo: 0, descontoEquipe: 20 };
   assert.equal(await server.set('ana', 'locais/centro/pedidos/comeco', escondido), 'ok');
+  // So would one that he types in later, once the guests have paid it.
+  const digitado = { acrescimo: 20, valor_total: 30 };
+  assert.equal(await server.update('ana', 'locais/centro/pedidos/comeco', digitado), 'ok');
   const comecado = server.platform.documents.get('locais/centro/pedidos/comeco');
   assert.partialDeepStrictEqual(comecado, { valor_total: 10, retiradas: [{ nome: 'Ana', de: 30, para: 10 }] });
   // Guests who are not charged for the service may be asked for it in cash.
