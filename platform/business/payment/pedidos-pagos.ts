@@ -1,5 +1,6 @@
 import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
 import { destinoDepoisDoPix } from '../../../app/checkout/destino-do-pedido';
+import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -87,5 +88,6 @@ export function pedidosPagos(business: Business): void {
 
 /** Instead of the PIX that it waits for. The kitchen makes it then, and nobody calls it off with its PIX. */
 function pagouNaLoja({ status, pago, forma_pagamento }: Pick<Pedido, 'status' | 'pago' | 'forma_pagamento'>): boolean {
-  return status === StatusPedido.aguardandoPagamento && pago && !pagaPeloApp(forma_pagamento);
+  const recebeu = pago && !pagaPeloApp(forma_pagamento) && forma_pagamento !== FormaPagamentoTipo.prazo;
+  return status === StatusPedido.aguardandoPagamento && recebeu;
 }
