@@ -3,6 +3,7 @@ import { PermissaoMenu, PermissaoPedido, TipoUsuario } from '../accounts/usuario
 import { FormaPagamentoTipo, type Local } from '../core/business-document/local';
 import { aindaDoCliente, ehCliente, ehRascunho, encerrado, podeMover, type Pessoa } from './movimentos';
 import { pagoOnline } from './record/pago-online';
+import { recebidoNoApp } from './record/recebimentos';
 import { SEM_VENDA, StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './record/pedido';
 
 /** What can be done with an order besides moving it on; `movimentos.ts` has the moves. */
@@ -35,10 +36,9 @@ export function exibeEntregue({ status, entregador, entregou }: Pedido, { usuari
   return Boolean(levo) && !entregou && (status === StatusPedido.entregando || status === finalizado);
 }
 
-/** A cancellation gives the money back. */
-export function exigeEstorno({ pago, cartaoPagamento, forma_pagamento, formasPagamento }: Pedido): boolean {
-  const formas = [forma_pagamento, ...(formasPagamento ?? []).map(({ fp }) => fp)];
-  return pago && (Boolean(cartaoPagamento) || formas.includes(FormaPagamentoTipo.pixOnline));
+/** A cancellation gives back what was paid in the app, be it only a part of the bill. */
+export function exigeEstorno(pedido: Pedido): boolean {
+  return recebidoNoApp(pedido) > 0;
 }
 
 /** The staff changes it in the counter editor. */

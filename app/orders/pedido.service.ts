@@ -342,6 +342,11 @@ export class PedidoService {
     return this.listar(where('caixaFinanceiroId', '==', caixaId), orderBy('data_insercao', 'desc'));
   }
 
+  /** All attempts to pay the order in the app, live. */
+  buscarPagamentosPedido(pedidoId: string): Observable<Pagamento[]> {
+    return this.localService.consultar('pagamentos', where('pedido', '==', pedidoId));
+  }
+
   /** The latest attempt to pay the order in the app, live; empty while there was none. */
   buscarUltimoPagamentoPedido(pedidoId: string): Observable<Pagamento[]> {
     const ultimo = [orderBy('dataPagamento', 'desc'), limit(1)];

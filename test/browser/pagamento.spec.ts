@@ -102,7 +102,10 @@ test('whoever has spent his points elsewhere hears of it, and pays the new total
   await expect(page.locator('page-detail-pedido').getByText('Aguardando pagamento')).toBeVisible();
 });
 
-test('an order that was to be paid in cash leaves the kitchen until its PIX is paid', async ({ page }) => {
+test('an order that was to be paid in cash leaves the kitchen until its PIX is paid, and says that it has gone back', async ({
+  page,
+  platform: { adquirente, documents },
+}) => {
   await enterCheckout(page, 'joao@cantina.com');
   await chooseToCollect(page, 'Dinheiro');
   await order(page);
@@ -117,6 +120,12 @@ test('an order that was to be paid in cash leaves the kitchen until its PIX is p
   await page.locator('ion-alert').getByText('Sim', { exact: true }).click();
   await expect(detail.getByText('Aguardando pagamento')).toBeVisible();
   await expect(detail.getByText('Leia o QR Code')).toBeVisible();
+
+  // He has paid, and it is called off before anybody hears of that.
+  adquirente.pagarPix(adquirente.cobrancas()[0]!.id);
+  const [pedido] = documents.find('locais/centro/pedidos', { where: { status: 'Aguardando pagamento' } });
+  documents.update(`locais/centro/pedidos/${pedido!.id}`, { status: 'Cancelado' });
+  await expect(detail.getByText('O pagamento foi estornado')).toBeVisible();
 });
 
 test('what was paid in the app, or is to be paid there, nobody closes as paid in another way', async ({

@@ -300,6 +300,8 @@ export interface Pagamento {
   pedido: string;
   dataPagamento: Timestamp;
   status: StatusPagamento;
+  /** What was asked for, in reais, less what has gone back of it since. */
+  valor: number;
   /** So much of it has gone back to the customer, in reais, because the order had become cheaper. */
   devolvido?: number;
 }

@@ -1,14 +1,15 @@
 import { Component, computed, inject } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { map, of, switchMap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { insistir } from '../../../../core/data/insistir';
 import { copiarTexto } from '../../../../core/device/copiar-texto';
 import { centavos, dinheiro } from '../../../../core/dinheiro';
 import { encerrado } from '../../../movimentos';
+import { estornado } from '../../../record/estornado';
 import { pagoOnline } from '../../../record/pago-online';
 import { pagoSemRecebimento } from '../../../record/partes-pagas';
-import { StatusPagamento, StatusPedido, type Pagamento } from '../../../record/pedido';
+import { SEM_VENDA } from '../../../record/pedido';
 import { PedidoService } from '../../../pedido.service';
 import { cartaoOnline, exibirFormaPagamento, parteDoPagamento } from '../../../record/textos-do-pagamento';
 import { PedidoAberto } from '../pedido-aberto';
@@ -24,24 +25,22 @@ export class PagamentoDoPedido {
   private readonly pedidoService = inject(PedidoService);
   protected readonly pedido = computed(() => this.aberto.pedido()!);
 
-  private readonly pagoNoApp = computed(() => (pagoOnline(this.pedido()) ? this.pedido().id : undefined));
-  private readonly pagamento = toSignal(
-    toObservable(this.pagoNoApp).pipe(
-      switchMap((id) => (id ? this.pedidoService.buscarUltimoPagamentoPedido(id) : of([]))),
-      map(([ultimo]) => ultimo),
-      insistir<Pagamento | undefined>(),
+  private readonly id = computed(() => this.pedido().id!);
+  private readonly pagamentos = toSignal(
+    toObservable(this.id).pipe(
+      switchMap((id) => this.pedidoService.buscarPagamentosPedido(id)),
+      insistir(),
     ),
   );
-  /** The order did not come about. */
-  protected readonly estornado = computed(() => {
-    const { status } = this.pedido();
-    const desfeito = status === StatusPedido.rejeitado || status === StatusPedido.cancelado;
-    return desfeito && this.pagamento()?.status === StatusPagamento.estornado;
-  });
-  /** It did, and has become cheaper since it was paid. */
+  /** Whatever the order says of itself: its customer still has the receipt, and may ask for the same money once more. */
   protected readonly devolvido = computed(() => {
-    const { devolvido } = this.pagamento() ?? {};
-    return devolvido && !this.estornado() ? dinheiro(devolvido) : undefined;
+    const valor = estornado(this.pagamentos() ?? []);
+    return valor ? dinheiro(valor) : undefined;
+  });
+  /** The order did not come about. What was paid for it at the shop does not go back by itself. */
+  protected readonly desfeito = computed(() => {
+    const { pago, status } = this.pedido();
+    return SEM_VENDA.includes(status) && this.devolvido() && (!pago || pagoOnline(this.pedido()));
   });
 
   protected readonly forma = computed(() => {
