@@ -1,22 +1,20 @@
 import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
-import { encerrado } from '../../../app/orders/movimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPagamento, type Pagamento, type Pedido } from '../../../app/orders/record/pedido';
 import type { Cobranca } from '../../outside/acquirer/adquirente';
 import type { Business } from '../business';
 import type { Found } from '../frame/documents';
-import { storedTime, type Stored } from '../frame/plain-values';
+import { storedTime } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
 import { aCobrar } from './a-cobrar';
+import { comoPago } from './como-pago';
 
 export type FormaOnline = typeof FormaPagamentoTipo.online | typeof FormaPagamentoTipo.pixOnline;
 
 /** A payment as the back end keeps it. */
 export interface PagamentoGuardado extends Pagamento {
-  /** What was asked for, in reais, less what has gone back of it since. */
-  valor: number;
   /** Names the charge to the acquirer, who charges once under one name. */
   cobranca: string;
   /** Older ones do not say how they are paid. */
@@ -29,7 +27,6 @@ type Devido = Pick<Pedido, 'valor_total' | 'partesPagas'>;
 export interface Conta {
   /** Received, and not given back. */
   pago: number;
-  estornado: number;
   /** Asked for, and may still come. */
   aberto: number;
   /** How `pago` came in. */
@@ -65,7 +62,6 @@ export class Cobrancas {
     const [ultimo] = com(confirmado);
     return {
       pago: soma(com(confirmado)),
-      estornado: soma(com(estornado)),
       aberto: soma(com(pendente)),
       ...(ultimo && { forma: this.formaDe(local, ultimo) }),
     };
@@ -167,19 +163,22 @@ export class Cobrancas {
   private confirmar(local: string, pagamento: Found<PagamentoGuardado>): void {
     const { documents } = this.business;
     const caminho = `locais/${local}/pedidos/${pagamento.pedido}`;
-    const exato = esperaPor(pagamento, documents.get<Pedido>(caminho));
+    const pago = this.comoPago(local, pagamento);
     // What was paid before the order changed would come on top.
-    if (exato) this.desfazer(local, pagamento.pedido);
+    if (pago) this.desfazer(local, pagamento.pedido);
     // Nobody keeps money for an order that is no longer, or has become another one.
-    this.mudar(local, pagamento, exato ? confirmado : estornado);
-    const pago = { pago: true, forma_pagamento: this.formaDe(local, pagamento), formasPagamento: null };
-    if (exato) documents.update(caminho, pago);
+    this.mudar(local, pagamento, pago ? confirmado : estornado);
+    if (pago) documents.update(caminho, pago);
   }
 
   /** Whether it can still become what its order waits for. */
   private serve(local: string, pagamento: Found<PagamentoGuardado>): boolean {
+    return !this.passouDoPrazo(pagamento.dataPagamento) && !!this.comoPago(local, pagamento);
+  }
+
+  private comoPago(local: string, pagamento: Found<PagamentoGuardado>): Partial<Pedido> | undefined {
     const pedido = this.business.documents.get<Pedido>(`locais/${local}/pedidos/${pagamento.pedido}`);
-    return !this.passouDoPrazo(pagamento.dataPagamento) && esperaPor(pagamento, pedido);
+    return comoPago(pedido, { ...pagamento, forma: this.formaDe(local, pagamento) });
   }
 
   private passouDoPrazo(desde: Date | null | undefined): boolean {
@@ -201,11 +200,6 @@ export class Cobrancas {
   private mudar(local: string, { id }: { id: string }, status: StatusPagamento): void {
     this.business.documents.update(`locais/${local}/pagamentos/${id}`, { status });
   }
-}
-
-/** Whether the order is still to bring exactly this. */
-function esperaPor({ valor }: Pick<PagamentoGuardado, 'valor'>, pedido: Stored<Pedido> | undefined): boolean {
-  return !!pedido && !encerrado(pedido) && !pedido.pago && centavos(aCobrar(pedido)) === centavos(valor);
 }
 
 function soma(pagamentos: { valor: number }[]): number {

@@ -1,11 +1,12 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { GUARDADO } from '../../../app/core/guardado';
-import { faltaPagar, jaPago } from '../../../app/orders/record/partes-pagas';
-import type { Pedido } from '../../../app/orders/record/pedido';
-import { recebidoNoApp } from '../../../app/orders/record/recebimentos';
+import { estornado } from '../../../app/orders/record/estornado';
+import { faltaPagar, jaPago, pagoSemRecebimento } from '../../../app/orders/record/partes-pagas';
+import type { Pagamento, Pedido } from '../../../app/orders/record/pedido';
+import { recebidoNoApp, recebimentos } from '../../../app/orders/record/recebimentos';
 import { CREDENCIAIS } from '../../outside/acquirer/adquirente';
-import { lineOf, openTomorrow, orderOf, startKitchen } from '../../test/orders';
+import { lineOf, openTomorrow, orderOf, startKitchen, storeOrder } from '../../test/orders';
 import type { TestPlatform } from '../../test/test-platform';
 import type { Data } from '../frame/plain-values';
 import { bandeiraDo } from './bandeira';
@@ -450,6 +451,42 @@ test('what the staff has received of an order is not charged in the app, however
     await server.update('ana', 'locais/centro/pedidos/parte', { pago: false });
     assert.deepEqual([ler('parte').pago, jaPago(ler('parte'))], [true, reais]);
     assert.equal(recebidoNoApp(ler('parte')), (reais - 20) * 100);
+  }
+});
+
+test('what the shop calls a PIX before the news of it is here is no second payment; what goes back can be read', async () => {
+  const { adquirente, documents } = server.platform;
+  const noApp = 'Pagamento automático via PIX';
+  const fechar = (forma_pagamento: string | null) => ({ status: 'Finalizado', pago: true, forma_pagamento });
+  const pagas = [{ fp: 'Dinheiro', valor: 10 }];
+  const casos: [oQue: string, guardado: Data, mudanca: Data, peloCliente: boolean, recebido: object, volta: number][] =
+    [
+      ['closed as a PIX', {}, fechar('Pix'), true, { [noApp]: 30 }, 0],
+      ['closed in cash', {}, fechar('Dinheiro'), true, { Dinheiro: 30 }, 30],
+      [
+        'its rest called a PIX',
+        { partesPagas: pagas },
+        { pago: true, forma_pagamento: 'Pix' },
+        true,
+        { Dinheiro: 10, [noApp]: 20 },
+        0,
+      ],
+      ['closed with its rest as a PIX', { partesPagas: pagas }, fechar('Pix'), true, { Dinheiro: 10, [noApp]: 20 }, 0],
+      ['finished by the end of its shift', {}, { status: 'Finalizado' }, false, { [noApp]: 30 }, 0],
+      ['called off', {}, { status: 'Cancelado' }, true, {}, 30],
+    ];
+  for (const [oQue, guardado, mudanca, byClient, recebido, volta] of casos) {
+    const caminho = storeOrder(server, { forma_pagamento: 'Dinheiro', ...guardado });
+    const pedido = caminho.split('/').at(-1)!;
+    await pagar(pedido, 'pix');
+    const { id } = adquirente.pagarPix(adquirente.cobrancas()[0]!.id)!;
+    if (byClient) assert.equal(await server.update('ana', caminho, mudanca), 'ok', oQue);
+    else documents.update(caminho, mudanca);
+    await chamar('webhook/mp/centro', { id });
+    await new Promise(setImmediate);
+    assert.deepEqual(Object.fromEntries(recebimentos(ler(pedido)).map(({ fp, valor }) => [fp, valor])), recebido, oQue);
+    assert.equal(estornado(documents.find<Pagamento>('locais/centro/pagamentos', { where: { pedido } })), volta, oQue);
+    assert.ok(!pagoSemRecebimento(ler(pedido)), oQue);
   }
 });
 
