@@ -118,9 +118,9 @@ export class Livro {
       const novas = Math.max(tem.qnt - tinha.qnt, 0);
       // What is chosen anew has the price of that moment.
       const unidade = Math.min(tinha.valor / (tinha.qnt || 1), tem.tamanho === tinha.tamanho ? Infinity : preco);
-      // What is weighed anew is the same plate, unless it has doubled.
+      // What is weighed anew is the same plate, unless it has doubled, and has the price that this one had.
       const noPrato = prato === 'queijo' ? Math.min(novas, tinha.qnt) : 0;
-      const valor = unidade * (restam + noPrato) + (novas - noPrato) * preco;
+      const valor = unidade * restam + noPrato * this.menorPreco(Infinity) + (novas - noPrato) * preco;
       const tamanho = Math.max(tem.tamanho, menor.tamanho);
       pratos.set(prato, podeTirar ? tem : { qnt: restam + novas, valor, tamanho });
     }
