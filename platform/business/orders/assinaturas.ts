@@ -3,7 +3,7 @@ import { centavos } from '../../../app/core/dinheiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
-import { nomesDosAtendentes, SEM_VENDA, type Pedido } from '../../../app/orders/record/pedido';
+import { nomesDosAtendentes, SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { porForma } from '../../../app/orders/record/por-forma';
 import { recebidoNaLoja, recebimentos } from '../../../app/orders/record/recebimentos';
 import type { Business } from '../business';
@@ -62,10 +62,14 @@ export function assinaturas({ duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['atendentes']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, uid } = change;
-    if (!pelaEquipe(equipe, change) || (before && !decidiu(before, after))) return;
+    const atendeu = !before || decidiu(before, after);
+    // Whoever takes it out has its money, whether or not he is said to bring it.
+    const levou = after.status === StatusPedido.entregando && before?.status !== after.status;
+    if (!pelaEquipe(equipe, change) || !(atendeu || levou)) return;
     const nome = equipe.nome(local, uid);
     // Whoever comes later must not hide what somebody has decided before him.
-    change.set({ atendente: { uid, nome }, atendentes: [...new Set([...nomesDosAtendentes(before), nome])] });
+    const atendentes = [...new Set([...nomesDosAtendentes(before), nome])];
+    change.set({ atendentes, ...(atendeu && { atendente: { uid, nome } }) });
   });
 }
 

@@ -1,7 +1,7 @@
 import type { ConfigLocal } from '../../../app/core/business-document/config-local';
 import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
-import type { Local } from '../../../app/core/business-document/local';
-import { centavos, decimal, numero } from '../../../app/core/dinheiro';
+import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
+import { centavos, decimal, dinheiro, numero } from '../../../app/core/dinheiro';
 import { atualizarConta } from '../../../app/orders/record/conta-do-pedido';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import {
@@ -11,6 +11,7 @@ import {
   type RetiradaDoPedido,
 } from '../../../app/orders/record/pedido';
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
+import { parteDoPagamento } from '../../../app/orders/record/textos-do-pagamento';
 import { retirada, tirouProduto } from '../../../app/orders/record/tirou-produto';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
@@ -22,7 +23,7 @@ import { pelaEquipe } from './pelo-cliente';
 const MAIOR_TEXTO = 300;
 
 type Valores = Pick<RetiradaDoPedido, 'de' | 'para'>;
-type Escrito = (string | number | null | undefined)[];
+type Escrito = (string | number | false | null | undefined)[];
 /** What a fee was, the bill tells. */
 type Texto = Exclude<CorrecaoDoPedido['oQue'], 'taxa'>;
 
@@ -34,7 +35,13 @@ const ESCRITO: Record<Texto, (pedido: Stored<Pedido>) => Escrito> = {
   cliente: ({ cliente }) => [[cliente?.nome, cliente?.celular].filter(Boolean).join(', ')],
   endereco: ({ endereco_entrega }) => [endereco_entrega && enderecoEmLinhas(endereco_entrega).join(', ')],
   entregador: ({ entregador }) => [entregador?.nome],
-  pagamento: ({ forma_pagamento }) => [forma_pagamento],
+  pagamento: ({ forma_pagamento, formasPagamento, partesPagas, troco }) => {
+    const partes = [...(partesPagas ?? []), ...(formasPagamento ?? [])].map(parteDoPagamento);
+    if (formasPagamento?.length) return partes;
+    // Whoever brings the order has taken the change along.
+    const comTroco = forma_pagamento === FormaPagamentoTipo.dinheiro && numero(troco) > 0;
+    return [...partes, forma_pagamento, comTroco && `troco para ${dinheiro(troco)}`];
+  },
   observacao: ({ observacoes, produtos }) => [observacoes, ...lerLinhas(produtos).map((linha) => linha.observacoes)],
 };
 

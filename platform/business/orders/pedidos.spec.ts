@@ -351,6 +351,14 @@ test('an order names whoever has decided something about it, and all who did bef
   }
 });
 
+test('whoever takes an order out is named in it, and whoever has served it still is its attendant', async () => {
+  const { documents } = server.platform;
+  const caminho = storeOrder(server, { tipo: 'Entregar', atendente: { uid: 'caio', nome: 'Caio' } });
+  assert.equal(await server.update('ana', caminho, { status: 'Saiu para entrega' }), 'ok');
+  const { atendente, atendentes } = documents.get<Pedido>(caminho)!;
+  assert.deepEqual([atendente!.uid, atendentes], ['caio', ['Caio', 'Ana']]);
+});
+
 test('what was taken off an order stays written in it, also where no password is asked for', async () => {
   const caminho = storeOrder(server, { forma_pagamento: 'Dinheiro' });
   const uma = lineOf(1);
@@ -411,7 +419,8 @@ test('what was taken off an order stays written in it, also where no password is
 
 test('what somebody writes over stays readable with his name, since dishes and money may have gone that way', async () => {
   const { documents } = server.platform;
-  const caminho = storeOrder(server, { tipo: 'Consumir', numero_mesa: 3, forma_pagamento: 'Dinheiro' });
+  const emDinheiro = { forma_pagamento: 'Dinheiro', troco: '200,00' };
+  const caminho = storeOrder(server, { tipo: 'Consumir', numero_mesa: 3, ...emDinheiro });
   const comObservacao = (observacoes: string | null) => ({ produtos: [lineOf(3, { observacoes })] });
   for (const mudanca of [
     { numero_mesa: 7, observacoes: 'Aniversário' },
@@ -419,6 +428,7 @@ test('what somebody writes over stays readable with his name, since dishes and m
     comObservacao(null),
     { tipo: 'Levar', numero_mesa: null, forma_pagamento: 'Pix', correcoes: [] },
     { tipo: 'Consumir', numero_mesa: 3 },
+    { formasPagamento: [{ fp: 'Dinheiro', valor: 30 }] },
   ]) {
     assert.equal(await server.update('ana', caminho, mudanca), 'ok');
   }
@@ -431,7 +441,10 @@ test('what somebody writes over stays readable with his name, since dishes and m
       ['Ana', 'tipo', 'Consumir'],
       ['Ana', 'mesa', '7'],
       ['Ana', 'pagamento', 'Dinheiro'],
+      // Whoever brings it has change for so much, and brings that back.
+      ['Ana', 'pagamento', 'troco para R$\u00a0200,00'],
       ['Ana', 'tipo', 'Levar'],
+      ['Ana', 'pagamento', 'Pix'],
     ],
   );
 });
