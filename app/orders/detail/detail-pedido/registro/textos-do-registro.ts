@@ -34,11 +34,14 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
   return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
 }
 
-/** "Ana diminuiu a conta de R$ 139,00 para R$ 63,00". What had been called off before had no price any more. */
+/**
+ * "Ana tirou R$ 76,00 do pedido". Its total is left out: with what was added at the same time, the bill may have gone up. What had
+ * been called off before had no price any more.
+ */
 export function textoDaRetirada({ nome, de, para, vezes }: RetiradaDoPedido): string {
-  if (para === de) return `${nome} tirou parte do pedido${textoDasVezes(vezes)}`;
-  const verbo = para < de ? 'diminuiu' : 'aumentou';
-  return `${nome} ${verbo} a conta de ${dinheiro(de)} para ${dinheiro(para)}${textoDasVezes(vezes)}`;
+  const valor = dinheiro(Math.abs(para - de));
+  const oQue = para < de ? `tirou ${valor} do pedido` : `acrescentou ${valor} ao pedido`;
+  return `${nome} ${para === de ? 'tirou parte do pedido' : oQue}${textoDasVezes(vezes)}`;
 }
 
 const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {

@@ -1,0 +1,16 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import type { RetiradaDoPedido } from '../../../record/pedido';
+import type { ProdutoPedido } from '../../../record/produto-pedido';
+import { retirada } from '../../../record/tirou-produto';
+import { textoDaRetirada } from './textos-do-registro';
+
+const linha = (id: string, valor: number) =>
+  ({ produto: { id }, qnt: 1, valor, opcoes: [], ps: [] }) as unknown as ProdutoPedido;
+
+it('names no total that the bill never had when a dish takes the place of another', () => {
+  const antes = { produtos: [linha('rodizio', 74)], acrescimo: 7.4 };
+  const depois = { produtos: [linha('calzone', 34), linha('chope', 9)], acrescimo: 4.3 };
+  const texto = textoDaRetirada({ nome: 'Carla', ...retirada(antes, depois) } as RetiradaDoPedido);
+  assert.equal(texto.replace(/\u00a0/g, ' '), 'Carla tirou R$ 77,10 do pedido');
+});
