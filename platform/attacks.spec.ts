@@ -288,7 +288,8 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
   documents.set('locais/centro/pedidos/pendurado', { ...fiado, status: 'Confirmado', cliente_solicitou: false });
   documents.set('locais/centro/pedidos/digitado', { ...pedido, cliente_solicitou: false, status: 'Novo' });
   documents.set('locais/centro/pedidos/cancelado', { ...pedido, status: 'Cancelado' });
-  documents.set('locais/centro/pedidos/esperando', { ...pedido, status: 'Aguardando pagamento', pago: false });
+  const esperando = { status: 'Aguardando pagamento', pago: false, forma_pagamento: 'Pagamento automático via PIX' };
+  documents.set('locais/centro/pedidos/esperando', { ...pedido, ...esperando });
   documents.set('locais/centro/taxas_entrega/batel', { id: 'batel', bairro: 'Batel', valor: '8,00' });
 
   const prato = documents.get('locais/centro/produtos/prato')!;

@@ -187,7 +187,7 @@ test('a closed bill is in the drawer, at the bank or owed by somebody, whatever 
   const fiado = { forma_pagamento: 'A prazo' };
   const esperaPix = guardar({ status: 'Aguardando pagamento', forma_pagamento: PIX_NO_APP });
   assert.equal(await server.update('ana', esperaPix, { ...fiado, pago: true }), 'ok');
-  conferir(esperaPix, { pago: false }, 'credit instead of a PIX');
+  conferir(esperaPix, { pago: false, status: 'Novo' }, 'credit instead of a PIX');
   for (const fps of [undefined, ['Dinheiro'], ['Pagamento online no celular']]) {
     server.platform.documents.update('locais/centro', { fps, config: {} });
     assert.match(await server.update('ana', guardar(), fiado), /Escolha outra forma/, String(fps));

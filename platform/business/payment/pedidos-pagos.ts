@@ -1,6 +1,5 @@
 import { comLinhas, type Carrinho } from '../../../app/checkout/carrinho';
 import { destinoDepoisDoPix } from '../../../app/checkout/destino-do-pedido';
-import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
 import { StatusPagamento, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
@@ -24,8 +23,8 @@ export function pedidosPagos(business: Business): void {
     const { after, byClient, local, id } = change;
     if (!antesDaLoja(after)) return;
     const pagouNoApp = (after.pendenteNovo || after.pendenteAgendamento) && cobrancas.cobrem(local, id, after);
-    if (!pagouNoApp && !pagouNaLoja(after)) return;
-    const colocado = { pago: true, pendenteNovo: false, pendenteAgendamento: false };
+    if (!pagouNoApp && !pagaNaLoja(after)) return;
+    const colocado = { ...(pagouNoApp && { pago: true }), pendenteNovo: false, pendenteAgendamento: false };
     if (after.pendenteAgendamento && after.agendamento) {
       return change.set({ ...colocado, status: StatusPedido.agendado });
     }
@@ -87,7 +86,7 @@ export function pedidosPagos(business: Business): void {
 }
 
 /** Instead of the PIX that it waits for. The kitchen makes it then, and nobody calls it off with its PIX. */
-function pagouNaLoja({ status, pago, forma_pagamento }: Pick<Pedido, 'status' | 'pago' | 'forma_pagamento'>): boolean {
-  const recebeu = pago && !pagaPeloApp(forma_pagamento) && forma_pagamento !== FormaPagamentoTipo.prazo;
-  return status === StatusPedido.aguardandoPagamento && recebeu;
+function pagaNaLoja({ status, pago, forma_pagamento }: Pick<Pedido, 'status' | 'pago' | 'forma_pagamento'>): boolean {
+  const combinou = Boolean(pago || forma_pagamento) && !pagaPeloApp(forma_pagamento);
+  return status === StatusPedido.aguardandoPagamento && combinou;
 }
