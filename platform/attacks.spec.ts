@@ -346,7 +346,12 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), acrescimo: null, valor_total: 2e5, status: 'Confirmado' }, DENIED],
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), status: 'Confirmado', novidade: 1 }, DENIED],
     ['lia', 'pedidos/novo', { ...orderOf('rui', 10), formasPagamento: [{ valor: -9 }] }, /soma dos valores/],
-    ['lia', 'pedidos/novo', { ...orderOf('rui', 10), cliente: { id: 'rui/cartoes/c' } }, /Escolha o cliente/],
+    [
+      'lia',
+      'pedidos/novo',
+      { ...orderOf('rui', 10), cliente: { id: 'rui/cartoes/c', nome: 'Rui' } },
+      /Escolha o cliente/,
+    ],
     // The register would count such money nowhere, and no report the day on which it came in.
     ...[
       { forma_pagamento: 'toString' },
@@ -373,7 +378,12 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: 'Dinheiro', valor: 1 }] }, /soma dos valores/],
     ['lia', 'pedidos/aberto', { ...pedido, formasPagamento: [{ fp: online, valor: 30 }] }, /soma dos valores/],
     // Somebody whom nobody finds would owe it.
-    ['lia', 'pedidos/pendurado', { ...fiado, status: 'Confirmado', cliente: { uid: 'eva' } }, /não pode comprar/],
+    [
+      'lia',
+      'pedidos/pendurado',
+      { ...fiado, status: 'Confirmado', cliente: { uid: 'eva', nome: 'Eva' } },
+      /não pode comprar/,
+    ],
     ['lia', 'pedidos/aberto', { ...pedido, forma_pagamento: online }, DENIED],
     ['lia', 'pedidos/esperando', { ...pedido, status: 'Confirmado', pago: false }, DENIED],
     ['ana', 'pedidos/aberto', { ...pedido, status: 'Rejeitado', pago: false }, DENIED],

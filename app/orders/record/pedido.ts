@@ -220,7 +220,7 @@ export interface RetiradaDoPedido extends AnotacaoDoPedido {
   para: number;
 }
 
-/** Who has put something else in the place of what an order said, and what that was. */
+/** Who has put something else in the place of what an order said, and what that was; an empty text where it was nothing. */
 export interface CorrecaoDoPedido extends AnotacaoDoPedido {
   oQue: 'tipo' | 'mesa' | 'cliente' | 'endereco' | 'taxa' | 'entregador' | 'pagamento' | 'observacao';
   era: string;

@@ -2,6 +2,7 @@ import type { ConfigLocal } from '../../../app/core/business-document/config-loc
 import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
 import { FormaPagamentoTipo, type Local } from '../../../app/core/business-document/local';
 import { centavos, decimal, dinheiro, numero } from '../../../app/core/dinheiro';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { atualizarConta } from '../../../app/orders/record/conta-do-pedido';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import {
@@ -62,7 +63,7 @@ export function correcoes({ documents, duties, equipe }: Business): void {
     const valores = mudancasDaConta(antes, after, quem.nome).map((mudanca) => ({ ...quem, ...mudanca }));
     if (valores.length) change.set({ retiradas: anotar(retiradas, valores, sentido, somar) });
 
-    const textos = textosPerdidos(antes, after).map((texto) => ({ ...quem, ...texto }));
+    const textos = textosMudados(antes, after).map((texto) => ({ ...quem, ...texto }));
     if (textos.length) change.set({ correcoes: anotar(corrigido, textos, ({ oQue }) => oQue) });
   });
 }
@@ -98,10 +99,14 @@ function somar(uma: Valores, outra: Valores): Valores {
   return { de: decimal(uma.de + outra.de), para: decimal(uma.para + outra.para) };
 }
 
-function textosPerdidos(before: Stored<Pedido>, after: Stored<Pedido>): Pick<CorrecaoDoPedido, 'oQue' | 'era'>[] {
-  return (Object.keys(ESCRITO) as Texto[]).flatMap((oQue) => {
+function textosMudados(before: Stored<Pedido>, after: Stored<Pedido>): Pick<CorrecaoDoPedido, 'oQue' | 'era'>[] {
+  const perdidos = (Object.keys(ESCRITO) as Texto[]).flatMap((oQue) => {
     const agora = ESCRITO[oQue](after);
-    const perdidos = ESCRITO[oQue](before).filter((texto) => texto && !agora.includes(texto));
-    return perdidos.map((texto) => ({ oQue, era: String(texto).slice(0, MAIOR_TEXTO) }));
+    const textos = ESCRITO[oQue](before).filter((texto) => texto && !agora.includes(texto));
+    return textos.map((texto) => ({ oQue, era: String(texto).slice(0, MAIOR_TEXTO) }));
   });
+  // What guests without an account eat could bring anybody points.
+  const conta = chaveDoCliente(after.cliente);
+  const outra = conta && conta !== chaveDoCliente(before.cliente) && !perdidos.some(({ oQue }) => oQue === 'cliente');
+  return outra ? [...perdidos, { oQue: 'cliente', era: '' }] : perdidos;
 }

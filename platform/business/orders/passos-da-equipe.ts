@@ -2,6 +2,7 @@ import { PermissaoPedido } from '../../../app/accounts/usuario';
 import { numero } from '../../../app/core/dinheiro';
 import { Recusa } from '../../../app/core/recusa';
 import { ajustesDaEquipe } from '../../../app/orders/record/ajustes-da-equipe';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { CENTAVO } from '../../../app/orders/record/descontado';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
@@ -30,6 +31,11 @@ export function passosDaEquipe({ duties, equipe }: Business): void {
   // Whoever has ordered in the app earns and owes what the order brings.
   duties.keep<Pedido>('pedidos', ['cliente'], ({ before, after }) => {
     return Boolean(before?.cliente_solicitou && before.cliente?.uid !== after?.cliente?.uid);
+  });
+  // Nobody else earns by an order that does not name him: all the guests without an account could eat for one of the staff.
+  duties.keep<Pedido>('pedidos', ['cliente'], (change) => {
+    const { cliente } = change.after ?? {};
+    return pelaEquipe(equipe, change) && Boolean(chaveDoCliente(cliente)) && !cliente?.nome?.trim();
   });
 
   // Only whoever carries it says that it has arrived. Then nobody asks for its money at the door any more.

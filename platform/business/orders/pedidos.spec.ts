@@ -328,7 +328,7 @@ test('an order names whoever has decided something about it, and all who did bef
     [{ descontoEquipe: 5 }],
     [{ numero_mesa: 9 }, { tipo: 'Consumir', numero_mesa: 5 }],
     [{ tipo: 'Levar' }, { tipo: 'Consumir', numero_mesa: 5 }],
-    [{ cliente: { uid: 'eva' } }, { cliente_solicitou: false }],
+    [{ cliente: { uid: 'eva', nome: 'Eva' } }, { cliente_solicitou: false }],
     [{ valor_total: 35 }],
     [{ chavePix: null }, { chavePix: 'loja@example.com' }],
     [{ troco: '200,00' }, { forma_pagamento: 'Dinheiro' }],
@@ -338,7 +338,7 @@ test('an order names whoever has decided something about it, and all who did bef
     // The cash that Caio has taken.
     [{ status: 'Finalizado', forma_pagamento: 'Pix' }, paga],
     [{ status: 'Finalizado', entregador: { id: 'e9', nome: 'Edu' } }, { forma_pagamento: 'Dinheiro' }],
-    [{ pago: true, cliente: { uid: 'eva' } }, { cliente_solicitou: false }],
+    [{ pago: true, cliente: { uid: 'eva', nome: 'Eva' } }, { cliente_solicitou: false }],
     [{ agendamento: null }, { status: 'Agendado', agendado: true, agendamento: { inicio: new Date('2040-01-01') } }],
     [{ status: 'Finalizado' }, { forma_pagamento: 'A prazo' }],
   ] as const) {
@@ -447,6 +447,17 @@ test('what somebody writes over stays readable with his name, since dishes and m
       ['Ana', 'pagamento', 'Pix'],
     ],
   );
+});
+
+test('whoever earns by what guests without an account eat has a name, and so has who put him into their order', async () => {
+  const caminho = storeOrder(server, { tipo: 'Consumir', numero_mesa: 3, cliente: null, cliente_solicitou: false });
+  for (const [nome, guardado] of [
+    [' ', { cliente: null }],
+    ['Bia', { cliente: { nome: 'Bia' }, correcoes: [{ nome: 'Ana', oQue: 'cliente', era: '' }] }],
+  ] as const) {
+    assert.equal(await server.update('ana', caminho, { cliente: { uid: 'segundo-celular', nome } }), 'ok');
+    assert.partialDeepStrictEqual(server.platform.documents.get(caminho), guardado);
+  }
 });
 
 test('a long list in an order refuses nobody, counts what somebody does again, and keeps what it has told', async () => {

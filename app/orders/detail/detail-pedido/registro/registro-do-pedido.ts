@@ -60,7 +60,8 @@ export class RegistroDoPedido {
   );
   /** Whoever earns by the order may have called himself otherwise when it was made. */
   protected readonly outroNome = computed(() => {
-    const nome = this.equipe() && this.cliente()?.nome;
+    const cliente = this.equipe() && this.cliente();
+    const nome = cliente && (cliente.nome || 'Sem nome');
     return nome && nome !== this.pedido().cliente?.nome ? nome : undefined;
   });
   /** An order that is still open counts as one more. */

@@ -55,8 +55,9 @@ const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
   observacao: 'a observação',
 };
 
-/** "Ana mudou o endereço, que era Rua das Flores, 45 - Centro" */
+/** "Ana mudou o endereço, que era Rua das Flores, 45 - Centro", or "Ana informou o cliente" where there was none. */
 export function textoDaCorrecao({ nome, oQue, era, vezes }: CorrecaoDoPedido): string {
+  if (!era) return `${nome} informou ${CORRIGIDOS[oQue]}${textoDasVezes(vezes)}`;
   return `${nome} mudou ${CORRIGIDOS[oQue]}, que era ${era}${textoDasVezes(vezes)}`;
 }
 
