@@ -63,7 +63,8 @@ test('whose a message is does not depend on what it says of itself, nor which or
   assert.deepEqual([ler('r'), ler('a')], [true, false]);
   assert.equal(mensagem('a').nomeAtendente, 'Ana');
   // Somebody of the staff who writes as a customer is none of those who serve him.
-  await server.set('ana', 'locais/centro/chats/ana', { clienteId: 'ana' });
+  await server.set('ana', 'locais/centro/chats/ana', { clienteId: 'ana', nomeCliente: 'Eva' });
+  assert.equal(documents.get<Chat>('locais/centro/chats/ana')!.nomeCliente, 'Ana');
   const deCima = {
     id: 'c',
     conteudo: 'Hoje o jantar da Ana é por conta da casa',
@@ -79,7 +80,14 @@ test('whose a message is does not depend on what it says of itself, nor which or
   await server.set('rui', `${CHAT}/mensagens/p`, pago);
   assert.partialDeepStrictEqual(mensagem('p'), { conteudo: 'Assunto: pedido 7', numPedido: 7 });
   const deOutra = { id: 'o', conteudo: 'Assunto: pedido 9', pedidoId: 'da-eva' };
-  assert.equal(await server.set('rui', `${CHAT}/mensagens/o`, deOutra), 'Pedido não encontrado.');
+  for (const [quem, conversa] of [
+    ['rui', 'rui'],
+    ['ana', 'rui'],
+    ['ana', 'ana'],
+  ] as const) {
+    const resposta = await server.set(quem, `locais/centro/chats/${conversa}/mensagens/o`, deOutra);
+    assert.equal(resposta, 'Pedido não encontrado.', `${quem} to ${conversa}`);
+  }
   assert.equal(await server.update('ana', CHAT, { clienteId: 'eva' }), 'PERMISSION_DENIED');
 });
 

@@ -3,6 +3,7 @@ import { Recusa } from '../../../app/core/recusa';
 import { assuntoDoPedido, type Chat, type MensagemChat } from '../../../app/history/chat';
 import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { clienteDoPedido } from '../customers/cliente-do-pedido';
 import type { Aviso } from '../push';
 
 /** Within a quarter of an hour. */
@@ -17,12 +18,14 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
   duties.keep<Chat>('chats', ['lidoEmpresa'], ({ local, uid }) => !equipe.membro(local, uid));
   duties.keep('chats/mensagens', ['criadaEm']);
 
-  // Each message reaches the phones of the whole staff.
-  duties.refuse<MensagemChat>('chats/mensagens', ({ before, after, byClient, local, uid }) => {
-    if (before || !byClient || equipe.membro(local, uid)) return;
-    // The staff would talk with him about money that somebody else has paid.
+  duties.refuse<MensagemChat>('chats/mensagens', ({ before, after, byClient, local, path, uid }) => {
+    if (before || !byClient) return;
+    // The staff would talk with him about what somebody else has ordered and paid. He may work there himself, or a friend of his.
     const pedido = after?.pedidoId && documents.get<Pedido>(`locais/${local}/pedidos/${after.pedidoId}`);
-    if (pedido && pedido.cliente?.uid !== uid) throw new Recusa('Pedido não encontrado.');
+    const clienteId = documents.get<Chat>(conversaDe(path))?.clienteId;
+    if (pedido && pedido.cliente?.uid !== clienteId) throw new Recusa('Pedido não encontrado.');
+    // Each message of a customer reaches the phones of the whole staff.
+    if (equipe.membro(local, uid)) return;
     if (attempts.count({ [`mensagem ${uid}`]: MENSAGENS_DO_CLIENTE })) {
       throw new Recusa('Muitas mensagens. Tente novamente em alguns minutos.');
     }
@@ -44,6 +47,12 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
     // Whoever writes does not say himself for which side, nor under which name.
     const membro = conversa?.clienteId === uid ? undefined : equipe.membro(local, uid);
     change.set({ isCliente: !membro, nomeAtendente: membro?.nome });
+  });
+
+  // The staff knows its customers, and its own members, by the names of their accounts.
+  duties.complete<Chat>('chats', (change) => {
+    const nomeCliente = clienteDoPedido(documents, change.local, { uid: change.after.clienteId })?.nome;
+    if (nomeCliente) change.set({ nomeCliente });
   });
 
   // Its customer is told whom he talks with.
