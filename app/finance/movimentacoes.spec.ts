@@ -38,8 +38,8 @@ it('lists entries and the payments of orders together, the newest first', () => 
       'sangria; Cofre; 80; Dinheiro',
       'pedido; Pedido nº 16 - MESA 4; 50; Não informado',
       'pedido; Pedido nº 17; 60; Pix',
-      'pedido; Pedido nº 18, recebimento não confirmado (Ana, Caio); 40; Pix',
-      'pedido; Pedido nº 19, recebimento de R$\u00a030,00 não confirmado (Bia); 40; Dinheiro',
+      'pedido; Pedido nº 18, recebimento não confirmado (atendido por Ana, Caio); 40; Pix',
+      'pedido; Pedido nº 19, recebimento de R$\u00a030,00 não confirmado (atendido por Bia); 40; Dinheiro',
     ],
   );
 });

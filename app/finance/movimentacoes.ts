@@ -48,7 +48,7 @@ export function rotuloDoPedido({ numero, cliente, numero_mesa: mesa }: Rotulado)
 
 /**
  * With those who can tell where the money is: "Pedido nº 15 - Maria, recebido por Ana". Of what only the end of a shift has closed
- * nobody has said that it was paid, nor how: "Pedido nº 16 - MESA 4, recebimento não confirmado (Ana, Caio)".
+ * nobody has said that it was paid, nor how: "Pedido nº 16 - MESA 4, recebimento não confirmado (atendido por Ana, Caio)".
  */
 export function rotuloComNomes(pedido: Recebido): string {
   const { aReceber, entregador, quemRecebeu = [], valor_total: total } = pedido;
@@ -57,7 +57,7 @@ export function rotuloComNomes(pedido: Recebido): string {
   const nomes = new Set([...quemRecebeu, ...nomesDosAtendentes(pedido), entregador?.nome].filter(Boolean));
   // Of what was paid before, somebody has said so.
   const parte = centavos(aReceber) < centavos(total) ? `de ${dinheiro(aReceber)} ` : '';
-  return `${rotulo}, recebimento ${parte}não confirmado${nomes.size ? ` (${[...nomes].join(', ')})` : ''}`;
+  return `${rotulo}, recebimento ${parte}não confirmado${nomes.size ? ` (atendido por ${[...nomes].join(', ')})` : ''}`;
 }
 
 function segundos({ dataHora }: MovimentacaoCaixa): number {

@@ -288,11 +288,11 @@ test('money that nobody has said to have taken, and that of a deleted order, has
     .find<Lancamento>(`${CAIXAS}/quarta/lancamentos`)
     .map(({ observacao, valor }) => `${valor}${observacao.replace(/.* - rui/, '')}`);
   assert.deepEqual(textos.toSorted(), [
-    '30, recebimento de R$ 30,00 não confirmado (Ana)',
+    '30, recebimento de R$ 30,00 não confirmado (atendido por Ana)',
     '50',
     '50 (lançado por Ana)',
     '50, recebido por Ana',
-    '50, recebimento não confirmado (Ana)',
+    '50, recebimento não confirmado (atendido por Ana)',
   ]);
   await fechar('quarta');
 });
