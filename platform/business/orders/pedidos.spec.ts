@@ -440,13 +440,34 @@ test('what somebody writes over stays readable with his name, since dishes and m
       ['Ana', 'observacao', '(3) Filé'],
       ['Ana', 'tipo', 'Consumir'],
       ['Ana', 'mesa', '7'],
-      ['Ana', 'pagamento', 'Dinheiro'],
-      // Whoever brings it has change for so much, and brings that back.
-      ['Ana', 'pagamento', 'troco para R$\u00a0200,00'],
+      ['Ana', 'pagamento', 'Dinheiro, troco de R$\u00a0170,00'],
       ['Ana', 'tipo', 'Levar'],
       ['Ana', 'pagamento', 'Pix'],
     ],
   );
+});
+
+test('nobody reads that he has changed what he has only added to, and no change that was taken along is forgotten', async () => {
+  const [dinheiro, pix] = ['Dinheiro', 'Pix'].map((fp) => ({ fp, valor: 15 }));
+  const comTroco = { forma_pagamento: 'Dinheiro', troco: '100,00' };
+  const levado = { ...comTroco, status: 'Saiu para entrega' };
+  const comCafe = { produtos: [lineOf(3), lineOf(1, { id: 'cafe' })], valor_total: 40 };
+  for (const [antes, passos, eram] of [
+    [{ cliente: { nome: 'Bia' } }, [{ cliente: { nome: 'Bia', celular: '(41) 99999-0000' } }], []],
+    [{ tipo: 'Consumir', numero_mesa: 4 }, [{ numero_mesa: '4' }], []],
+    [comTroco, [{ pago: true }, comCafe, { status: 'Finalizado', forma_pagamento: 'Pix' }], []],
+    [comTroco, [{ status: 'Finalizado', troco: '50,00' }], []],
+    [levado, [{ status: 'Finalizado', troco: null }], ['Dinheiro, troco de R$ 70,00']],
+    [{ formasPagamento: [dinheiro, pix] }, [{ formasPagamento: [pix, pix] }], ['Dinheiro - R$ 15,00, Pix - R$ 15,00']],
+  ] as const) {
+    const caminho = storeOrder(server, { cliente_solicitou: false, ...antes });
+    for (const passo of passos) assert.equal(await server.update('ana', caminho, { ...passo }), 'ok');
+    const { correcoes = [] } = server.platform.documents.get<{ correcoes?: { era: string }[] }>(caminho)!;
+    assert.deepEqual(
+      correcoes.map(({ era }) => era.replaceAll('\u00a0', ' ')),
+      eram,
+    );
+  }
 });
 
 test('whoever earns by what guests without an account eat has a name, and so has who put him into their order', async () => {
