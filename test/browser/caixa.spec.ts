@@ -44,7 +44,9 @@ test('an evening at the drawer: opened, money in and out, and closed by two peop
 
   await caixa.getByText('Lançamentos', { exact: true }).click();
   await expect(caixa.getByRole('row', { name: /Tomates \(lançado por .+\) -R\$ 12,35 Dinheiro/ })).toHaveCount(1);
-  await expect(caixa.getByRole('row', { name: /Pedido nº \d+ - Maria, recebimento não confirmado R\$ 30,00 Dinheiro/ })).toBeVisible();
+  await expect(
+    caixa.getByRole('row', { name: /Pedido nº \d+ - Maria, recebimento não confirmado R\$ 30,00 Dinheiro/ }),
+  ).toBeVisible();
   const download = page.waitForEvent('download');
   await caixa.getByRole('button', { name: 'Imprimir Lançamentos' }).click();
   expect((await download).suggestedFilename()).toBe('Movimentações do Caixa.pdf');
@@ -92,7 +94,7 @@ test('a drawer that was left open is told at the next start, and the history sho
   await openFromMenu(page, 'Histórico do Caixa');
   await expectAccessible(page);
   await expect(
-    page.getByRole('row', { name: /Bia Saldo inicial R\$ 50,00 Saldo final R\$ 50,00 Status Fechado/ }),
+    page.getByRole('row', { name: /Bia Saldo inicial R\$ 50,00 Saldo final R\$ 50,00 Status Fechado por Ana Ribeiro/ }),
   ).toBeVisible();
   documents.update('locais/centro/caixas_financeiro/velho', { recebimentosDinheiro: 30 });
   await expect(page.getByRole('row', { name: /Depois do fechamento R\$ 30,00/ })).toBeVisible();

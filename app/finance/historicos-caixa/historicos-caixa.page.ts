@@ -22,16 +22,17 @@ const COLUNAS: Coluna<CaixaFinanceiro>[] = [
   { titulo: 'Usuário', valor: ({ usuario }) => usuario?.nome },
   { titulo: 'Saldo inicial', valor: ({ saldoInicial }) => saldoInicial, tipo: 'dinheiro' },
   { titulo: 'Saldo final', valor: ({ saldoFinal }) => saldoFinal, tipo: 'dinheiro' },
-  { titulo: 'Status', valor: ({ status }) => (status === StatusCaixa.aberto ? 'Aberto' : 'Fechado') },
+  { titulo: 'Status', valor: textoDoStatus },
   { titulo: 'Observação', valor: ({ observacao }) => observacao?.trim() || 'Não informado' },
-  {
-    titulo: 'Fechado por',
-    valor: ({ quemFechou, usuario }) => (quemFechou === usuario?.nome ? undefined : quemFechou),
-    opcional: true,
-  },
   { titulo: 'Depois do fechamento', valor: ({ depoisDeFechado }) => depoisDeFechado, tipo: 'dinheiro', opcional: true },
   { titulo: 'Diferença do fechamento anterior', valor: ({ diferenca }) => diferenca, tipo: 'dinheiro', opcional: true },
 ];
+
+/** With whoever has closed it, if somebody else had opened it. */
+function textoDoStatus({ status, quemFechou, usuario }: CaixaFinanceiro): string {
+  if (status === StatusCaixa.aberto) return 'Aberto';
+  return quemFechou && quemFechou !== usuario?.nome ? `Fechado por ${quemFechou}` : 'Fechado';
+}
 
 /** Every cash register that the business has opened. */
 @Component({
