@@ -225,15 +225,15 @@ it('stores a new order once, however often that is tried', async () => {
 it('closes an order only for the bill that was seen, and no other is said to be paid or made cheaper', async () => {
   const visto = await pedir();
   await ana.confirmar(visto);
-  await caio.atualizar({ ...visto, valor_total: 52 });
+  await caio.atualizar({ ...visto, produtos: [{ ...visto.produtos[0]!, qnt: 2, valor: 80 }], valor_total: 80 });
   const pago = { ...visto, forma_pagamento: 'Dinheiro' as const, pago: true };
   const quaseDeGraca = { ...visto, descontoEquipe: 39, valor_total: 1 };
   for (const decidido of [pago, quaseDeGraca]) await assert.rejects(ana.atualizar(decidido, visto), /agora custa R\$/);
   const fechado = { ...pago, acrescimo: 4 };
   await assert.rejects(ana.finalizar({ ...fechado, valor_total: 44 }), PedidoMudou);
-  assert.equal(await ana.finalizar({ ...fechado, valor_total: 56 }), true);
+  assert.equal(await ana.finalizar({ ...fechado, valor_total: 84 }), true);
   const { status, valor_total, produtos, ...final } = await ler(visto);
-  assert.deepEqual([status, final.pago, valor_total, produtos[0]!.statusProduto], ['Finalizado', true, 56, 'Pronto']);
+  assert.deepEqual([status, final.pago, valor_total, produtos[0]!.statusProduto], ['Finalizado', true, 84, 'Pronto']);
 });
 
 it('adds nothing to a bill that a colleague has closed, whether or not one has seen that', async () => {

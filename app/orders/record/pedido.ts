@@ -222,7 +222,7 @@ export interface RetiradaDoPedido extends AnotacaoDoPedido {
 
 /** Who has put something else in the place of what an order said, and what that was; an empty text where it was nothing. */
 export interface CorrecaoDoPedido extends AnotacaoDoPedido {
-  oQue: 'tipo' | 'mesa' | 'cliente' | 'endereco' | 'taxa' | 'entregador' | 'pagamento' | 'observacao';
+  oQue: 'tipo' | 'mesa' | 'servico' | 'cliente' | 'endereco' | 'taxa' | 'entregador' | 'pagamento' | 'observacao';
   era: string;
 }
 

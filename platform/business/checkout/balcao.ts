@@ -4,8 +4,10 @@ import { FormaPagamentoTipo, type Local } from '../../../app/core/business-docum
 import { centavos, numero } from '../../../app/core/dinheiro';
 import { ehRascunho, encerrado } from '../../../app/orders/movimentos';
 import { atualizarConta, somar } from '../../../app/orders/record/conta-do-pedido';
+import { CENTAVO, descontado } from '../../../app/orders/record/descontado';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
 import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-pagamento';
 import type { Equipe } from '../accounts/equipe';
@@ -54,7 +56,7 @@ export function balcao(business: Business): void {
       ...textosCertos(documents, local, novo),
       ...pagamentoCerto(novo, empresa),
     };
-    Object.assign(certo, servicoCerto(novo, { ...after, ...certo }));
+    Object.assign(certo, contaCerta(before, { ...after, ...certo }, novo));
     if (!empresa.config?.permiteAcrescimoJuros) {
       Object.assign(certo, contaSemAjustes(documents, { local, before, after: { ...after, ...certo } }));
     }
@@ -140,13 +142,17 @@ function textosCertos(documents: Documents, local: string, novo: Partial<Guardad
 }
 
 /**
- * At a table the service follows its rate at once: otherwise whoever saves next would take it off. Only whoever closes the bill
- * adds something else.
+ * What somebody puts onto a bill without a word is a surcharge. At an open table the service follows its rate, and there is no
+ * other one: whoever changes the bill next would take that off in his own name.
  */
-function servicoCerto(novo: Partial<Guardado>, conta: Guardado): Partial<Guardado> {
-  const mudou = ['tipo', 'valorAcrescimo', 'acrescimoReais'].some((campo) => campo in novo);
-  const digitou = 'acrescimo' in novo && !encerrado(conta);
-  return naMesa(conta) && (mudou || digitou) ? comServico(conta) : {};
+function contaCerta(before: Guardado | undefined, conta: Guardado, novo: Partial<Guardado>): Partial<Guardado> {
+  const [eram, sao] = [before, conta].map((pedido) => centavos(somaDasLinhas(pedido?.produtos)));
+  const mudou = eram !== sao || ['tipo', 'valorAcrescimo', 'acrescimoReais'].some((campo) => campo in novo);
+  const aMais = 'valor_total' in novo ? -descontado(conta) : 0;
+  const acrescimo = aMais > CENTAVO ? somar(conta.acrescimo, aMais) : conta.acrescimo;
+  const digitou = !encerrado(conta) && !isSameValue(before?.acrescimo, acrescimo);
+  if (naMesa(conta) && (mudou || digitou)) return comServico({ ...conta, acrescimo });
+  return acrescimo === conta.acrescimo ? {} : { acrescimo };
 }
 
 /** Its customer is shown where to pay to, and how: only the business is paid. */

@@ -109,8 +109,6 @@ export function caixaFinanceiro(business: Business): void {
   });
 }
 
-/** Whatever shows as a gap, also such as no keyboard has. */
-const LACUNAS = /[\s\u115f\u1160\u2800\u3164\uffa0]+/gu;
 const MAIS_LETRAS = 300;
 
 /**
@@ -119,7 +117,7 @@ const MAIS_LETRAS = 300;
  */
 export function assinar(equipe: Equipe, { local, uid }: DocumentChange<unknown>, texto: string | undefined): string {
   const dito = emUmaLinha(texto ?? '')
-    .replace(LACUNAS, ' ')
+    .replace(/ +/g, ' ')
     .slice(0, MAIS_LETRAS);
   const membro = equipe.membro(local, uid);
   return membro ? `${dito.trimEnd()} (lançado por ${membro.nome})` : dito;

@@ -3,9 +3,12 @@ import { isRecord } from './plain-values';
 /** Those that command a printer, turn the writing round or, in a name, break the line. */
 const SINAIS_DE_CONTROLE = /[\p{Cc}\u2028-\u202e\u2066-\u2069]+/gu;
 
+/** Whatever shows as a gap, also such as no keyboard has: by the blanks, others know where a name ends. */
+const LACUNAS = /[\p{Zs}\u115f\u1160\u2800\u3164\uffa0]/gu;
+
 /** What commands a printer is no part of a text. */
 export function emUmaLinha(texto: string): string {
-  return texto.replace(SINAIS_DE_CONTROLE, ' ');
+  return texto.replace(SINAIS_DE_CONTROLE, ' ').replace(LACUNAS, ' ');
 }
 
 /** The same for each text in a value, such as an address. */

@@ -1,14 +1,13 @@
 import type { ConfigLocal } from '../../../app/core/business-document/config-local';
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos, decimal, numero } from '../../../app/core/dinheiro';
-import { atualizarConta } from '../../../app/orders/record/conta-do-pedido';
 import { nomesDosAtendentes, type Pedido, type RetiradaDoPedido } from '../../../app/orders/record/pedido';
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { retirada, tirouProduto } from '../../../app/orders/record/tirou-produto';
 import type { Business } from '../business';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { anotar } from './anotar';
-import { aparece } from './com-a-loja';
+import { aparece, naMesa } from './com-a-loja';
 import { pelaEquipe } from './pelo-cliente';
 import { textosMudados } from './textos-mudados';
 
@@ -36,12 +35,10 @@ export function correcoes({ documents, duties, equipe }: Business): void {
   });
 }
 
-/** Whoever begins an order with a discount, or a table without the service, takes that off no less than later on. */
+/** Whoever begins an order with a discount, or a table without the service, gives that no less than later on. */
 function semAjustes(pedido: Stored<Pedido>, config: ConfigLocal | undefined): Stored<Pedido> {
-  const valorAcrescimo = taxaDeConsumo(config);
-  const comServico = { ...(pedido as Pedido), valorAcrescimo, acrescimoReais: false };
-  const { acrescimo } = valorAcrescimo ? atualizarConta(comServico) : pedido;
-  return { ...pedido, acrescimo, descontoEquipe: null };
+  const servico = naMesa(pedido) && { valorAcrescimo: taxaDeConsumo(config), acrescimoReais: false };
+  return { ...pedido, ...servico, descontoEquipe: null };
 }
 
 /** What somebody has taken off the bill or given as a discount, and what he has put onto that of a colleague. */

@@ -414,7 +414,18 @@ test('what was taken off an order stays written in it, also where no password is
   server.platform.documents.update('locais/centro', { config });
   assert.equal(await server.set('ana', 'locais/centro/pedidos/semServico', comeco), 'ok');
   const semServico = server.platform.documents.get('locais/centro/pedidos/semServico');
-  assert.partialDeepStrictEqual(semServico, { valor_total: 30, retiradas: [{ nome: 'Ana', de: 33, para: 30 }] });
+  const correcoes = [{ nome: 'Ana', oQue: 'servico', era: '10%' }];
+  assert.partialDeepStrictEqual(semServico, { valor_total: 30, correcoes });
+  // Whoever brings the next dish would take off what is not on the bill, and the service of a dish is that of its price.
+  const mesa = 'locais/centro/pedidos/comServico';
+  assert.equal(await server.set('ana', mesa, { ...comeco, valorAcrescimo: 10 }), 'ok');
+  for (const [mudanca, valor_total] of [
+    [{ produtos: [lineOf(6)], valor_total: 63 }, 66],
+    [{ valor_total: 100 }, 66],
+  ] as const) {
+    assert.equal(await server.update('ana', mesa, mudanca), 'ok');
+    assert.partialDeepStrictEqual(server.platform.documents.get(mesa), { valor_total, acrescimo: 6 });
+  }
 });
 
 test('what somebody writes over stays readable with his name, since dishes and money may have gone that way', async () => {

@@ -23,6 +23,10 @@ const PERDIDO: Record<Texto, Perdido> = {
   // Prices, fees and coupons of one kind are not those of another.
   tipo: perdidos(({ tipo }) => [tipo]),
   mesa: perdidos(({ numero_mesa }) => [numero_mesa]),
+  servico: perdidos(({ valorAcrescimo, acrescimoReais }) => {
+    const taxa = numero(valorAcrescimo);
+    return [taxa && (acrescimoReais ? dinheiro(taxa) : `${taxa.toLocaleString('pt-BR')}%`)];
+  }),
   cliente: outroCliente,
   endereco: perdidos(({ endereco_entrega }) => [endereco_entrega && enderecoEmLinhas(endereco_entrega).join(', ')]),
   entregador: perdidos(({ entregador }) => [entregador?.nome]),

@@ -38,7 +38,7 @@ test('whoever came to fetch his order and sits down gets what he adds there, and
   assert.deepEqual(feitos(), [['Café'], ['Prato']]);
 });
 
-test('the kitchen reads on the bill of a table that it has had its dishes before', () => {
+test('the kitchen reads on a ticket that it has had all of its dishes before', () => {
   const { clock, documents } = server.platform;
   const [{ id }] = documents.find('locais/centro/impressoras') as [{ id: string }];
   documents.update(`locais/centro/impressoras/${id}`, { simples: true });
@@ -49,6 +49,8 @@ test('the kitchen reads on the bill of a table that it has had its dishes before
   assert.deepEqual(lido(), ['Prato']);
   documents.update(caminho, { produtos: [prato, linha('Café')] });
   assert.deepEqual([lido(), lido()], [['Café'], ['JÁ IMPRESSO', 'Prato', 'Café']]);
+  documents.update(caminho, { tipo: 'Levar' });
+  assert.deepEqual(lido(), ['JÁ IMPRESSO', 'Prato', 'Café']);
   documents.update(`locais/centro/impressoras/${id}`, { simples: false });
 });
 

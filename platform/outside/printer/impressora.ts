@@ -159,7 +159,7 @@ export class ProgramaDeImpressao {
     const novos = this.novidades.separar(`${impressora.id}/${impressao.pedido}`, dela, copias);
     // At a table one orders again and again, and the kitchen has cooked the first dishes by then. It also gets the bills.
     const naMesa = pedido.tipo === TipoPedido.consumir;
-    const jaImpresso = naMesa && cozinha && Boolean(impressao.completo) && !novos.length;
+    const jaImpresso = cozinha && (!naMesa || Boolean(impressao.completo)) && !novos.length;
     const soNovos = naMesa && (cozinha || !impressao.completo) && !jaImpresso;
     const produtos = soNovos ? novos : dela;
     if (dela.length && !produtos.length) return [];

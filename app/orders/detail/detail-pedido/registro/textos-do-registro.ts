@@ -47,6 +47,7 @@ export function textoDaRetirada({ nome, de, para, vezes }: RetiradaDoPedido): st
 const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
   tipo: 'o tipo do pedido',
   mesa: 'a mesa',
+  servico: 'a taxa de serviço',
   cliente: 'o cliente',
   endereco: 'o endereço',
   taxa: 'a taxa de entrega',
