@@ -98,6 +98,8 @@ test('a drawer that was left open is told at the next start, and the history sho
   ).toBeVisible();
   documents.update('locais/centro/caixas_financeiro/velho', { recebimentosDinheiro: 30 });
   await expect(page.getByRole('row', { name: /Depois do fechamento R\$ 30,00/ })).toBeVisible();
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await expect(page.getByRole('button', { name: 'Visualizar' })).toBeInViewport({ ratio: 1 });
   await page.getByRole('button', { name: 'Visualizar' }).click();
   await expect(caixa.getByText('FECHADO')).toBeVisible();
   await expect(caixa.getByText('Diferença do fechamento anterior')).toBeVisible();
