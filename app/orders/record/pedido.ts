@@ -123,6 +123,8 @@ export interface Pedido {
   /** Discount by a coupon, in reais. */
   cupom?: number | null;
   cupomId?: string | null;
+  /** The names of those of the staff who have made the coupon, or changed it before it was used. Kept by the back end. */
+  autoresDoCupom?: string[];
   /** Loyalty: discount used on this order, in reais, and points that it earns. */
   desc?: number | null;
   pontos?: number | null;

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Cupom } from '../../../app/customers/cupom';
+import type { Pedido } from '../../../app/orders/record/pedido';
 import { eventually } from '../../test/eventually';
 import { openKitchen, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
@@ -58,6 +59,7 @@ test('an order uses its coupon once, and gives it back when the customer takes i
   assert.equal(cupom().qntUtilizado, 0);
   for (const status of ['Novo', 'Agendado', 'Novo']) await server.update('rui', pedido, { status });
   assert.equal(cupom().qntUtilizado, 1);
+  assert.deepEqual(server.platform.documents.get<Pedido>(pedido)!.autoresDoCupom, ['Ana']);
   assert.partialDeepStrictEqual(usos(), [{ uid: 'rui', nome: 'Rui', celular: '(41) 98888-0000' }]);
   assert.equal(await server.update('rui', pedido, { cupomId: null, cupom: null, valor_total: 10 }), 'ok');
   assert.deepEqual([cupom().qntUtilizado, usos()], [0, []]);

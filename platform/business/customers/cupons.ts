@@ -27,8 +27,13 @@ function chaveDoUso(local: string, pedido: string): string {
   return `uso-do-cupom/locais/${local}/pedidos/${pedido}`;
 }
 
+/** Those who have made a coupon or changed it, by name. Customers read the coupon itself. */
+function chaveDosAutores(local: string, cupom: string): string {
+  return `autores-do-cupom/locais/${local}/cupons_desconto/${cupom}`;
+}
+
 /** Counts the uses of coupons, and tells the customers about them. */
-export function cupons({ documents, duties, memory, push }: Business): void {
+export function cupons({ documents, duties, equipe, memory, push }: Business): void {
   duties.keep('cupons_desconto', ['qntUtilizado', 'cadastro']);
   // Two managers may make one each in the same moment.
   duties.refuse<Cupom>('cupons_desconto', ({ before, after, id, local }) => {
@@ -40,6 +45,20 @@ export function cupons({ documents, duties, memory, push }: Business): void {
   });
   duties.complete<Cupom>('cupons_desconto', (change) => {
     if (!change.before) change.set({ cadastro: change.time, qntUtilizado: 0 });
+  });
+
+  duties.follow<Cupom>('cupons_desconto', ({ after, byClient, id, local, uid }) => {
+    const chave = chaveDosAutores(local, id);
+    const nomes = [...(memory.get<string[]>(chave) ?? []), equipe.nome(local, uid)];
+    if (!after) memory.remove(chave);
+    else if (byClient) memory.set(chave, [...new Set(nomes)]);
+  });
+  // Once the coupon is deleted, nothing else tells who has given so much off.
+  duties.keep<Pedido>('pedidos', ['autoresDoCupom']);
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { before, after, local } = change;
+    if (!after.cupomId || (before && vale(before))) return;
+    change.set({ autoresDoCupom: memory.get<string[]>(chaveDosAutores(local, after.cupomId)) });
   });
 
   duties.follow<Cupom>('cupons_desconto', ({ before, after, id, local, path, time }) => {
