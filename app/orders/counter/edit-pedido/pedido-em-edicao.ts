@@ -40,6 +40,11 @@ export class PedidoEmEdicao {
   readonly agendado = signal(false);
   /** Times for which the order can be planned. */
   readonly horarios = signal<HorarioAgendamento[]>([]);
+  /** The slot that its customer has chosen outside the running shift: it stays until another one is chosen. */
+  readonly vagaDeOutroDia = computed(() => {
+    const { agendamento } = this.pedido() ?? {};
+    return agendamento && !agendamento.id ? agendamento : undefined;
+  });
   /** Places where orders can be fetched; undefined while the business has only its own. */
   readonly enderecosRetirar = signal<EnderecoRetirar[] | undefined>(undefined);
 
@@ -177,7 +182,7 @@ export class PedidoEmEdicao {
     if (!pedido) return;
     const exigidos = obrigatorios({
       pedido,
-      agendado: this.agendado() && this.horarios().length > 0,
+      agendado: this.agendado() && this.horarios().length > 0 && !this.vagaDeOutroDia(),
       clienteEscolhido: this.vista() === 'resumo',
       taxaPorKm: this.taxaPorKm(),
       exibeMesa: this.exibeMesa(),

@@ -7,6 +7,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { numero } from '../../../../core/dinheiro';
 import { Campo } from '../../../../core/forms/campo';
+import { dataHora } from '../../../../core/time/data-hora';
 import { rotuloDoLugar, type EnderecoRetirar } from '../../../../delivery/endereco-retirar';
 import type { HorarioAgendamento } from '../../../../hours/horario-agendamento';
 import { TipoPedido } from '../../../record/pedido';
@@ -31,6 +32,7 @@ export class SecaoDados {
   /** The name is there, and the next thing is what the customer wants. */
   readonly seguir = output();
 
+  protected readonly dataHora = dataHora;
   protected readonly rotuloDoLugar = rotuloDoLugar;
   private readonly nome = viewChild<IonInput>('nome');
 
