@@ -80,6 +80,14 @@ it('takes the fee of a delivery off once when both make a pickup of it', () => {
   assert.equal(juntarEdicoes(lido, levar, lido)!.valor_total, 66);
 });
 
+it('gives no coupon for dishes that the other one has taken off', () => {
+  const lido = mesa([pizza, suco], { tipo: 'Levar', valor_total: 70 });
+  const semPizza = { ...lido, produtos: [suco], valor_total: 10 };
+  const comCupom = { ...lido, cupom: 7, valor_total: 63 };
+  assert.equal(juntarEdicoes(lido, semPizza, comCupom), undefined);
+  assert.equal(juntarEdicoes(lido, comCupom, semPizza), undefined);
+});
+
 it('adds nothing to a bill that was paid meanwhile', () => {
   const minha = mesa([pizza, suco, linha(undefined, 5)]);
   assert.equal(juntarEdicoes(mesa([pizza, suco]), minha, mesa([pizza, suco], { status: 'Finalizado' })), undefined);

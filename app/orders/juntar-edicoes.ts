@@ -1,4 +1,5 @@
 import { iguais } from '../core/data/mesmo-conteudo';
+import { centavos } from '../core/dinheiro';
 import { ajustesDaEquipe } from './record/ajustes-da-equipe';
 import { atualizarConta, somar } from './record/conta-do-pedido';
 import { comMaisUnidades } from './linha-do-balcao';
@@ -11,11 +12,12 @@ import { somaDasLinhas } from './record/soma-das-linhas';
  * Two people have worked on one order at the same time. Both began with `lido`; one has made `meu` of it, the other has
  * stored `guardado`. Gives the order with the work of both. Gives nothing when both have changed the same line otherwise
  * than by adding units, or where it is delivered: an address and its fee belong together. Nor does it when the order was closed
- * meanwhile: its bill has been paid as it was.
+ * meanwhile, whose bill has been paid as it was, nor when one has other dishes and the other one a coupon or a fee for the old ones.
  */
 export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedido | undefined {
   if (encerrado(guardado) && !encerrado(lido)) return undefined;
   if (ambosMudaramDeLugar(lido, meu, guardado)) return undefined;
+  if (valeParaOutrosPratos(lido, meu, guardado) || valeParaOutrosPratos(lido, guardado, meu)) return undefined;
   const produtos = juntarLinhas(lido.produtos, meu.produtos, guardado.produtos);
   if (!produtos) return undefined;
   const editados = Object.entries(meu).filter(([nome, valor]) => !iguais(valor, lido[nome as keyof Pedido]));
@@ -27,8 +29,17 @@ export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedi
 
 /** Whether both have it handed over elsewhere, or at another fee. */
 export function ambosMudaramDeLugar(lido: Pedido, meu: Pedido, guardado: Pedido): boolean {
-  const campos = ['tipo', 'endereco_entrega', 'valor_entrega'] as const;
-  return [meu, guardado].every((agora) => campos.some((campo) => !iguais(lido[campo] || null, agora[campo] || null)));
+  return [meu, guardado].every((agora) => mudou(lido, agora, ['tipo', 'endereco_entrega', 'valor_entrega']));
+}
+
+/** Whether one has decided what is taken off, or what the way costs, by dishes that the other one has changed. */
+function valeParaOutrosPratos(lido: Pedido, um: Pedido, outro: Pedido): boolean {
+  const [eram, sao] = [lido, outro].map(({ produtos }) => centavos(somaDasLinhas(produtos)));
+  return eram !== sao && mudou(lido, um, ['cupom', 'desc', 'valor_entrega']);
+}
+
+function mudou(lido: Pedido, agora: Pedido, campos: (keyof Pedido)[]): boolean {
+  return campos.some((campo) => !iguais(lido[campo] || null, agora[campo] || null));
 }
 
 function juntarLinhas(

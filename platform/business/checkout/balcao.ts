@@ -148,7 +148,7 @@ function textosCertos(documents: Documents, local: string, novo: Partial<Guardad
 function contaCerta(before: Guardado | undefined, conta: Guardado, novo: Partial<Guardado>): Partial<Guardado> {
   const [eram, sao] = [before, conta].map((pedido) => centavos(somaDasLinhas(pedido?.produtos)));
   const mudou = eram !== sao || ['tipo', 'valorAcrescimo', 'acrescimoReais'].some((campo) => campo in novo);
-  const aMais = 'valor_total' in novo ? -descontado(conta) : 0;
+  const aMais = 'valor_total' in novo || 'acrescimo' in novo ? -descontado(conta) : 0;
   const acrescimo = aMais > CENTAVO ? somar(conta.acrescimo, aMais) : conta.acrescimo;
   const digitou = !encerrado(conta) && !isSameValue(before?.acrescimo, acrescimo);
   if (naMesa(conta) && (mudou || digitou)) return comServico({ ...conta, acrescimo });

@@ -1,4 +1,3 @@
-import type { ConfigLocal } from '../../../app/core/business-document/config-local';
 import type { Local } from '../../../app/core/business-document/local';
 import { centavos, decimal, numero } from '../../../app/core/dinheiro';
 import { nomesDosAtendentes, type Pedido, type RetiradaDoPedido } from '../../../app/orders/record/pedido';
@@ -23,7 +22,12 @@ export function correcoes({ documents, duties, equipe }: Business): void {
     const { before, after, local, time, uid } = change;
     const visto = before && aparece(before);
     if (!(visto || aparece(after)) || !pelaEquipe(equipe, change)) return;
-    const antes = visto ? before : semAjustes(after, documents.get<Local>(`locais/${local}`)?.config);
+    const sentou = naMesa(after) && !(visto && naMesa(before));
+    // Whoever begins an order with a discount, or a table without the service, gives that no less than later on.
+    const antes = {
+      ...(visto ? before : { ...after, descontoEquipe: null }),
+      ...(sentou && servicoDa(documents.get<Local>(`locais/${local}`))),
+    };
     const quem = { nome: equipe.nome(local, uid), data: storedTime(time) };
     const { retiradas = [], correcoes: corrigido = [] } = before ?? {};
 
@@ -35,10 +39,9 @@ export function correcoes({ documents, duties, equipe }: Business): void {
   });
 }
 
-/** Whoever begins an order with a discount, or a table without the service, gives that no less than later on. */
-function semAjustes(pedido: Stored<Pedido>, config: ConfigLocal | undefined): Stored<Pedido> {
-  const servico = naMesa(pedido) && { valorAcrescimo: taxaDeConsumo(config), acrescimoReais: false };
-  return { ...pedido, ...servico, descontoEquipe: null };
+/** What the guests of a table pay for service, as the business has it. */
+function servicoDa(empresa: Local | undefined): Pick<Pedido, 'valorAcrescimo' | 'acrescimoReais'> {
+  return { valorAcrescimo: taxaDeConsumo(empresa?.config), acrescimoReais: false };
 }
 
 /** What somebody has taken off the bill or given as a discount, and what he has put onto that of a colleague. */

@@ -410,22 +410,26 @@ test('what was taken off an order stays written in it, also where no password is
   const comecado = server.platform.documents.get('locais/centro/pedidos/comeco');
   assert.partialDeepStrictEqual(comecado, { valor_total: 10, retiradas: [{ nome: 'Ana', de: 30, para: 10 }] });
   // Guests who are not charged for the service may be asked for it in cash.
-  const config = { permiteAcrescimoJuros: true, usarTaxaConsumo: true, taxaConsumo: '10' };
-  server.platform.documents.update('locais/centro', { config });
-  assert.equal(await server.set('ana', 'locais/centro/pedidos/semServico', comeco), 'ok');
-  const semServico = server.platform.documents.get('locais/centro/pedidos/semServico');
+  server.platform.documents.update('locais/centro', { 'config.usarTaxaConsumo': true, 'config.taxaConsumo': '10' });
   const correcoes = [{ nome: 'Ana', oQue: 'servico', era: '10%' }];
-  assert.partialDeepStrictEqual(semServico, { valor_total: 30, correcoes });
+  for (const semMesa of [{}, { tipo: null, produtos: [], valor_total: 0 }]) {
+    const semServico = `locais/centro/pedidos/${server.platform.documents.newId()}`;
+    assert.equal(await server.set('ana', semServico, { ...comeco, ...semMesa }), 'ok');
+    assert.equal(await server.update('ana', semServico, comeco), 'ok');
+    assert.partialDeepStrictEqual(server.platform.documents.get(semServico), { valor_total: 30, correcoes });
+  }
   // Whoever brings the next dish would take off what is not on the bill, and the service of a dish is that of its price.
   const mesa = 'locais/centro/pedidos/comServico';
   assert.equal(await server.set('ana', mesa, { ...comeco, valorAcrescimo: 10 }), 'ok');
   for (const [mudanca, valor_total] of [
     [{ produtos: [lineOf(6)], valor_total: 63 }, 66],
     [{ valor_total: 100 }, 66],
+    [{ acrescimo: 0 }, 66],
   ] as const) {
     assert.equal(await server.update('ana', mesa, mudanca), 'ok');
     assert.partialDeepStrictEqual(server.platform.documents.get(mesa), { valor_total, acrescimo: 6 });
   }
+  server.platform.documents.update('locais/centro', { 'config.usarTaxaConsumo': false });
 });
 
 test('what somebody writes over stays readable with his name, since dishes and money may have gone that way', async () => {
@@ -440,6 +444,7 @@ test('what somebody writes over stays readable with his name, since dishes and m
     { tipo: 'Levar', numero_mesa: null, forma_pagamento: 'Pix', correcoes: [] },
     { tipo: 'Consumir', numero_mesa: 3 },
     { formasPagamento: [{ fp: 'Dinheiro', valor: 30 }] },
+    { status: 'Cancelado' },
   ]) {
     assert.equal(await server.update('ana', caminho, mudanca), 'ok');
   }
@@ -454,6 +459,7 @@ test('what somebody writes over stays readable with his name, since dishes and m
       ['Ana', 'pagamento', 'Dinheiro, troco de R$\u00a0170,00'],
       ['Ana', 'tipo', 'Levar'],
       ['Ana', 'pagamento', 'Pix'],
+      ['Ana', 'status', 'Confirmado'],
     ],
   );
 });

@@ -4,7 +4,7 @@ import { dinheiro, numero } from '../../../app/core/dinheiro';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { mudaPagamento } from '../../../app/orders/record/muda-pagamento';
-import type { CorrecaoDoPedido, Pedido } from '../../../app/orders/record/pedido';
+import { SEM_VENDA, type CorrecaoDoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { parteDoPagamento } from '../../../app/orders/record/textos-do-pagamento';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
 import type { Stored } from '../frame/plain-values';
@@ -22,6 +22,9 @@ type Texto = Exclude<CorrecaoDoPedido['oQue'], 'taxa'>;
 const PERDIDO: Record<Texto, Perdido> = {
   // Prices, fees and coupons of one kind are not those of another.
   tipo: perdidos(({ tipo }) => [tipo]),
+  // What nobody sells any more, somebody may have been paid for.
+  status: (before, after) =>
+    SEM_VENDA.includes(after.status) ? perdidos(({ status }) => [status])(before, after) : [],
   mesa: perdidos(({ numero_mesa }) => [numero_mesa]),
   servico: perdidos(({ valorAcrescimo, acrescimoReais }) => {
     const taxa = numero(valorAcrescimo);

@@ -51,6 +51,9 @@ test('the kitchen reads on a ticket that it has had all of its dishes before', (
   assert.deepEqual([lido(), lido()], [['Café'], ['JÁ IMPRESSO', 'Prato', 'Café']]);
   documents.update(caminho, { tipo: 'Levar' });
   assert.deepEqual(lido(), ['JÁ IMPRESSO', 'Prato', 'Café']);
+  clock.set(new Date(clock.now().getTime() + 60_000));
+  documents.update(caminho, { produtos: [prato, linha('Café')] });
+  assert.deepEqual(lido(), ['Café']);
   documents.update(`locais/centro/impressoras/${id}`, { simples: false });
 });
 

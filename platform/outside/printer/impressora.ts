@@ -157,10 +157,10 @@ export class ProgramaDeImpressao {
     const copias = Number(documento.impressora?.qntImpressoes) || 1;
     // Whoever came to fetch his order may sit down to eat it.
     const novos = this.novidades.separar(`${impressora.id}/${impressao.pedido}`, dela, copias);
-    // At a table one orders again and again, and the kitchen has cooked the first dishes by then. It also gets the bills.
+    // One adds to an order again and again, and the kitchen has cooked the first dishes by then. It also gets the bills.
     const naMesa = pedido.tipo === TipoPedido.consumir;
     const jaImpresso = cozinha && (!naMesa || Boolean(impressao.completo)) && !novos.length;
-    const soNovos = naMesa && (cozinha || !impressao.completo) && !jaImpresso;
+    const soNovos = !jaImpresso && (cozinha || (naMesa && !impressao.completo));
     const produtos = soNovos ? novos : dela;
     if (dela.length && !produtos.length) return [];
     const hora = horaDoTicket(pedido, clock.now(), documento.timezone);

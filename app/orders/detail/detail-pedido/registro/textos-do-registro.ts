@@ -45,6 +45,7 @@ export function textoDaRetirada({ nome, de, para, vezes }: RetiradaDoPedido): st
 }
 
 const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
+  status: 'o status',
   tipo: 'o tipo do pedido',
   mesa: 'a mesa',
   servico: 'a taxa de serviço',
