@@ -21,7 +21,7 @@ export function levarPedidos({ documents, duties }: Business): void {
     const pedidos = `locais/${local}/pedidos`;
     const doAnterior = documents.find<Pedido>(pedidos, {
       where: { data_hora: anterior.inicio },
-      only: ['status', 'pago', 'impresso', 'agendamento', 'ultimoPasso'],
+      only: ['status', 'pago', 'cliente_solicitou', 'impresso', 'agendamento', 'ultimoPasso'],
     });
     for (const pedido of doAnterior) {
       if (segue(pedido, anterior, time)) documents.update(`${pedidos}/${pedido.id}`, { data_hora: after.inicio });
@@ -31,7 +31,7 @@ export function levarPedidos({ documents, duties }: Business): void {
 
 /** Whether an order of the shift before belongs to the one that begins now. */
 function segue(pedido: Stored<Pedido>, anterior: Turno, agora: Date): boolean {
-  const { status, pago, impresso, agendamento, ultimoPasso } = pedido;
+  const { status, pago, cliente_solicitou, impresso, agendamento, ultimoPasso } = pedido;
   // Until then it was before everybody's eyes.
   const visto = Number(anterior.termino ?? 0);
   const mexido = Number(ultimoPasso ?? 0);
@@ -39,8 +39,8 @@ function segue(pedido: Stored<Pedido>, anterior: Turno, agora: Date): boolean {
   if (visto && mexido - visto > LIMITE_MS) return true;
   if (!EM_ANDAMENTO.includes(status)) return false;
   if (terminouComPedidos(anterior)) return !terminouComTurno(anterior, pedido);
-  // What the business has taken on, or money for, waits until somebody closes it, or calls it off.
-  if (!semResposta(pedido) || impresso || pago) return true;
+  // What the business has entered, taken on or was paid for waits until somebody closes it, or calls it off.
+  if (!cliente_solicitou || !semResposta(pedido) || impresso || pago) return true;
   // Nobody has waited since before he ordered, whatever slot the order names.
   const desde = Math.max(visto, mexido, Number(agendamento?.inicio ?? 0));
   return Number(agora) - desde < LIMITE_MS;

@@ -474,6 +474,7 @@ test('nobody reads that he has changed what he has only added to, and no change 
     [{ tipo: 'Consumir', numero_mesa: 4 }, [{ numero_mesa: '4' }], []],
     [comTroco, [{ pago: true }, comCafe, { status: 'Finalizado', forma_pagamento: 'Pix' }], []],
     [comTroco, [{ status: 'Finalizado', troco: '50,00' }], []],
+    [{ forma_pagamento: 'Pagamento automático via PIX' }, [{ status: 'Finalizado' }], []],
     [levado, [{ status: 'Finalizado', troco: null }], ['Dinheiro, troco de R$ 70,00']],
     [{ formasPagamento: [dinheiro, pix] }, [{ formasPagamento: [pix, pix] }], ['Dinheiro - R$ 15,00, Pix - R$ 15,00']],
   ] as const) {

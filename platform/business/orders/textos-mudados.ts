@@ -79,5 +79,8 @@ function outroPagamento(before: Stored<Pedido>, after: Stored<Pedido>): string[]
 function comoPaga(pedido: Stored<Pedido>): string[] {
   const partes = (pedido.formasPagamento ?? pedido.partesPagas ?? []).map(parteDoPagamento);
   const troco = trocoDoCliente(pedido);
-  return [[...partes, pedido.forma_pagamento, troco && `troco de ${dinheiro(troco)}`].filter(Boolean).join(', ')];
+  // Where nobody was charged in the app, it comes in like any other PIX.
+  const { pix, pixOnline } = FormaPagamentoTipo;
+  const forma = pedido.forma_pagamento === pixOnline && !pedido.pago ? pix : pedido.forma_pagamento;
+  return [[...partes, forma, troco && `troco de ${dinheiro(troco)}`].filter(Boolean).join(', ')];
 }
