@@ -64,10 +64,11 @@ export function balcao(business: Business): void {
   });
 }
 
-/** What somebody has written that was not there yet. */
+/** What somebody has written that was not there yet, or has taken out. */
 function novidades(before: Guardado | undefined, after: Guardado): Partial<Guardado> {
-  const novas = Object.entries(after).filter(([campo, valor]) => !isSameValue(before?.[campo as keyof Pedido], valor));
-  return Object.fromEntries(novas);
+  const campos = Object.keys({ ...before, ...after }) as (keyof Pedido)[];
+  const novos = campos.filter((campo) => !isSameValue(before?.[campo], after[campo]));
+  return Object.fromEntries(novos.map((campo) => [campo, after[campo]]));
 }
 
 /**
