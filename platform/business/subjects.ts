@@ -7,6 +7,7 @@ import { saidaDaEquipe } from './accounts/saida-da-equipe';
 import { senhaAdm } from './accounts/senha-adm';
 import { usuarios } from './accounts/usuarios';
 import type { Business } from './business';
+import { alteracoes } from './catalog/alteracoes';
 import { cardapioDasFiliais } from './catalog/cardapio-das-filiais';
 import { categorias } from './catalog/categorias';
 import { importarCardapio } from './catalog/importar-cardapio';
@@ -103,6 +104,7 @@ export function addSubjects(business: Business): void {
   categorias(business);
   opcoes(business);
   produtos(business);
+  alteracoes(business);
   cardapioDasFiliais(business);
   importarCardapio(business);
   promocoes(business);

@@ -81,7 +81,7 @@ test('an order by weight takes what was weighed, and one that is finished takes 
   await gravar('p2', pedido);
   assert.deepEqual(restam('buffet'), [4.653]);
   const { vinculos } = server.platform;
-  vinculos.trocar('centro', 'produtos', 'id', 'quilo', []);
+  vinculos.trocar({ local: 'centro' }, 'produtos', 'id', 'quilo', []);
   // It is paid for a month later, when the recipe is another.
   await mudar('p2', { pago: true });
   assert.deepEqual(restam('buffet'), [4.653]);
@@ -163,8 +163,8 @@ test('a dish of which not one more can be made is off the menu as long as the st
   const vinculados = vinculos.listar('centro', 'produtos', { ids: ['calzone'] });
   const deixarDeContar: [() => unknown, (() => unknown)?][] = [
     [
-      () => vinculos.trocar('centro', 'produtos', 'id', 'calzone', []),
-      () => vinculos.trocar('centro', 'produtos', 'id', 'calzone', vinculados),
+      () => vinculos.trocar({ local: 'centro' }, 'produtos', 'id', 'calzone', []),
+      () => vinculos.trocar({ local: 'centro' }, 'produtos', 'id', 'calzone', vinculados),
     ],
     [() => salvarConfiguracao({ ativado: false }), () => salvarConfiguracao({ ativado: true })],
     [() => fetch(`${server.url}/estoque/insumos/ricota?localId=centro`, { method: 'DELETE', headers: daAna() })],

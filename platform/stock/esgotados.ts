@@ -4,7 +4,7 @@ import type { Business } from '../business/business';
 import { foraDeVenda, type Vendavel } from '../business/catalog/fora-de-venda';
 import { lerConfiguracao } from './configuracao-guardada';
 import { quantoRestar } from './quanto-restar';
-import type { Estocado, VinculoEmEstoque } from './vinculos-guardados';
+import { COLECOES, type Estocado, type VinculoEmEstoque } from './vinculos-guardados';
 
 type Configuracao = ConfiguracaoEstoque | undefined;
 
@@ -29,7 +29,7 @@ export function esgotados(business: Business): (local: string, antes: Configurac
     }
   });
 
-  vinculos.aoTrocar((local, de, id, antes, agora) => {
+  vinculos.aoTrocar(({ local }, de, id, antes, agora) => {
     if (desativa(lerConfiguracao(memory, local), de)) seguir(local, de, id, antes, agora);
   });
 
@@ -39,8 +39,7 @@ export function esgotados(business: Business): (local: string, antes: Configurac
   });
 
   function seguir(local: string, de: Estocado, id: string, antes: VinculoEmEstoque[], agora: VinculoEmEstoque[]): void {
-    const colecao = de === 'produtos' ? 'produtos' : 'itens_opcao';
-    const registro = documents.get<Vendavel & Pick<Produto, 'medida'>>(`locais/${local}/${colecao}/${id}`);
+    const registro = documents.get<Vendavel & Pick<Produto, 'medida'>>(`locais/${local}/${COLECOES[de]}/${id}`);
     if (!registro) return;
     const partes = registro.medida === Medida.kilograma ? 1000 : 1;
     const [tinhaAcabado, acabou] = [antes, agora].map((um) => um.length > 0 && !quantoRestar(um, partes).quantidade);

@@ -1,7 +1,9 @@
 import { PermissaoMenu } from '../../app/accounts/usuario';
 import { ehQuantia } from '../../app/core/quantia';
 import { MotivoCorrecao, OperacaoMovimentacao, TipoMovimentacao } from '../../app/stock/movimentacao';
+import type { Autor } from '../business/accounts/equipe';
 import type { Business } from '../business/business';
+import { assinar } from '../business/finance/caixa-financeiro';
 import { isId, readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
 import type { Data } from '../business/frame/plain-values';
 import { exigirInsumos, exigirUma } from './acesso';
@@ -9,8 +11,7 @@ import { lerDadosDoInsumo } from './dados-do-insumo';
 import { lerMomento } from './momento';
 import { lerNotaFiscal, receberDaNota } from './notas-de-compra';
 import { umaVez } from './uma-vez';
-import { chaveDaFicha } from './vinculos';
-import type { Estocado } from './vinculos-guardados';
+import { COLECOES, type Estocado } from './vinculos-guardados';
 
 const UNIDADE_EM_USO =
   'A unidade de medida não pode ser alterada, pois o insumo já tem movimentações ou está vinculado a produtos ou itens.';
@@ -31,7 +32,7 @@ export function insumos(
   });
 
   api.post('/insumos', async (c) => {
-    await lerUmaVez(c, ({ localId, ...novo }) => cadastrar(localId, novo));
+    await lerUmaVez(c, cadastrar);
     return c.json({ msg: 'Insumo cadastrado.' });
   });
 
@@ -52,26 +53,28 @@ export function insumos(
   api.delete('/insumos/:id', (c) => {
     const local = exigirUma(equipe, c, c.req.query('localId') ?? '', [PermissaoMenu.insumos]);
     const id = c.req.param('id');
+    const autor = { local, uid: c.get('uid') };
     documents.together(() => {
-      for (const de of ['produtos', 'itens'] as const) vinculos.trocar(local, de, 'insumoId', id, []);
-      esvaziar(local, id);
+      for (const de of ['produtos', 'itens'] as const) vinculos.trocar(autor, de, 'insumoId', id, []);
+      esvaziar(autor, id);
       guardados.excluir(local, id);
     });
     return c.json({ msg: 'Insumo excluído.' });
   });
 
   api.post('/insumo-produtos', async (c) => {
-    await lerUmaVez(c, ({ localId, produto, ...novo }) => definirComoInsumo(localId, 'produtos', produto, novo));
+    await lerUmaVez(c, (autor, { produto, ...novo }) => definirComoInsumo(autor, 'produtos', produto, novo));
     return c.json({ msg: 'Produto definido como insumo.' });
   });
 
   api.post('/insumo-itens', async (c) => {
-    await lerUmaVez(c, ({ localId, item, ...novo }) => definirComoInsumo(localId, 'itens', item, novo));
+    await lerUmaVez(c, (autor, { item, ...novo }) => definirComoInsumo(autor, 'itens', item, novo));
     return c.json({ msg: 'Item definido como insumo.' });
   });
 
   /** Whoever deletes it says that there is none, as by a count. Otherwise nobody would miss the goods. */
-  function esvaziar(local: string, id: string): void {
+  function esvaziar(autor: Autor, id: string): void {
+    const { local } = autor;
     const insumo = guardados.buscar(local, id);
     if (!insumo || insumo.quantidade <= 0) return;
     const agora = clock.now();
@@ -81,7 +84,7 @@ export function insumos(
       tipo: TipoMovimentacao.CORRECAO,
       motivoCorrecao: MotivoCorrecao.CONTAGEM_ESTOQUE,
       quantidade: insumo.quantidade,
-      observacao: 'Insumo excluído',
+      observacao: assinar(equipe, autor, 'Insumo excluído'),
     };
     movimentos.registrar(local, insumo, contagem, agora);
   }
@@ -108,14 +111,16 @@ export function insumos(
     return corpo;
   }
 
-  async function lerUmaVez(c: ApiContext, fazer: (corpo: Corpo) => void): Promise<void> {
+  async function lerUmaVez(c: ApiContext, fazer: (autor: Autor, corpo: Data) => void): Promise<void> {
     const corpo = await lerCorpo(c);
+    const autor = { local: corpo.localId, uid: c.get('uid') };
     const feito = 'O insumo já foi cadastrado. Confira a lista de insumos.';
-    umaVez({ documents, memory }, c, corpo, feito, () => fazer(corpo));
+    umaVez({ documents, memory }, c, corpo, feito, () => fazer(autor, corpo));
   }
 
   /** The quantity that it begins with is its first movement. What an invoice brings was bought. */
-  function cadastrar(local: string, novo: Data): string {
+  function cadastrar(autor: Autor, novo: Data): string {
+    const { local } = autor;
     const { quantidade, data, notaFiscal, precoCusto, urlNotaFiscal } = novo;
     if (quantidade && !ehQuantia(quantidade)) throw new Refusal(400, 'Digite a quantidade.');
     if (precoCusto && !ehQuantia(precoCusto)) throw new Refusal(400, 'Digite o preço de custo.');
@@ -132,13 +137,15 @@ export function insumos(
         precoCusto: notaFiscal ? (precoCusto as number) : null,
         urlNotaFiscal: lerNotaFiscal(local, urlNotaFiscal),
         data: data ? lerMomento(documents, local, data) : agora,
+        observacao: assinar(equipe, autor, ''),
       };
       movimentos.registrar(local, guardados.buscar(local, id)!, movimento, agora);
     });
     return id;
   }
 
-  function definirComoInsumo(local: string, de: Estocado, alvo: unknown, { quantidadeConsumo, ...novo }: Data): void {
+  function definirComoInsumo(autor: Autor, de: Estocado, alvo: unknown, { quantidadeConsumo, ...novo }: Data): void {
+    const { local } = autor;
     const id = (alvo as Data | undefined)?.['id'];
     if (!isId(id) || !noCardapio(local, de, id)) {
       throw new Refusal(404, 'O cadastro foi excluído do cardápio.');
@@ -149,12 +156,9 @@ export function insumos(
     const proprios = vinculos.listar(local, de, { ids: [id as string] });
     if (proprios.some(({ vinculo }) => vinculo === 'Proprio')) throw new Refusal(409, 'Já foi definido como insumo.');
     documents.together(() => {
-      const insumoId = cadastrar(local, novo);
+      const insumoId = cadastrar(autor, novo);
       const consumo = { quantidade: quantidadeConsumo, vinculo: 'Proprio' as const, produtoId: null, opcaoId: null };
-      vinculos.trocar(local, de, 'insumoId', insumoId, [{ id: id as string, insumoId, ...consumo }]);
-      memory.set(chaveDaFicha(local, de, id as string), clock.now().getTime());
+      vinculos.trocar(autor, de, 'insumoId', insumoId, [{ id: id as string, insumoId, ...consumo }]);
     });
   }
 }
-
-const COLECOES = { produtos: 'produtos', itens: 'itens_opcao' };

@@ -76,6 +76,7 @@ test('what comes in and goes out adds up to the gram, and is booked once however
     quantidadeAnterior: 0.1,
     quantidadeFinal: 0,
     motivoCorrecao: 'PerdaEstoque',
+    observacao: '(lançado por Ana)',
   });
   // Eight o'clock where the business is.
   assert.partialDeepStrictEqual(outras.at(-1), { precoCusto: 39.9, data: '2026-03-10T12:00:00.000Z' });

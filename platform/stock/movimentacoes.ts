@@ -8,7 +8,9 @@ import {
   TipoMovimentacao,
   tiposDe,
 } from '../../app/stock/movimentacao';
+import type { Autor } from '../business/accounts/equipe';
 import type { Business } from '../business/business';
+import { assinar } from '../business/finance/caixa-financeiro';
 import { readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
 import type { Data } from '../business/frame/plain-values';
 import { exigirUma } from './acesso';
@@ -56,8 +58,9 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
   api.post('/historico-insumos', async (c) => {
     const corpo = await lerCorpo(c);
     const { localId: local, insumoId, quantidade } = corpo;
+    const autor = { local, uid: c.get('uid') };
     umaVez({ documents, memory }, c, corpo, REGISTRADA, () =>
-      registrar(local, insumoId, { ...lerMovimentacao(local, corpo), ...lerLinha(corpo, quantidade) }),
+      registrar(autor, insumoId, { ...lerMovimentacao(local, corpo), ...lerLinha(corpo, quantidade) }),
     );
     return c.json({ msg: 'Movimentação registrada.' });
   });
@@ -66,17 +69,18 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
   api.post('/historico-insumos/lote', async (c) => {
     const corpo = await lerCorpo(c);
     const { localId: local } = corpo;
+    const autor = { local, uid: c.get('uid') };
     const alteracoes = lerLinhas(corpo['alteracoes']);
     umaVez({ documents, memory }, c, corpo, REGISTRADA, () => {
       if (!corpo['operacao']) {
         const data = lerMomento(documents, local, corpo['data']);
-        for (const linha of alteracoes) contar(local, linha, data);
+        for (const linha of alteracoes) contar(autor, linha, data);
         return;
       }
       const movimentacao = lerMovimentacao(local, corpo);
       receberDaNota({ insumos, memory }, local, corpo['notaFiscal']);
       for (const linha of alteracoes) {
-        registrar(local, linha['insumoId'], { ...movimentacao, ...lerLinha(linha, linha['quantidade']) });
+        registrar(autor, linha['insumoId'], { ...movimentacao, ...lerLinha(linha, linha['quantidade']) });
       }
     });
     return c.json({ msg: 'Alterações registradas.' });
@@ -104,7 +108,8 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
     };
   }
 
-  function registrar(local: string, insumoId: unknown, movimento: Movimento): void {
+  function registrar(autor: Autor, insumoId: unknown, movimento: Movimento): void {
+    const { local } = autor;
     const insumo = buscarInsumo(local, insumoId);
     const configuracao = lerConfiguracao(memory, local);
     const limitada =
@@ -112,21 +117,23 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
     if (limitada && emMilesimos(movimento.quantidade) > emMilesimos(insumo.quantidade)) {
       throw new Refusal(409, `A quantidade da saída de "${insumo.nome}" não pode ser maior que o estoque atual.`);
     }
-    registrarNoDia(local, insumo, movimento);
+    registrarNoDia(autor, insumo, movimento);
   }
 
   /** What is said to have left long before it came is missing today, and in no report that anybody reads. */
-  function registrarNoDia(local: string, insumo: Insumo, movimento: Movimento): void {
+  function registrarNoDia(autor: Autor, insumo: Insumo, movimento: Movimento): void {
+    const { local } = autor;
     const quantidade = emMilesimos(movimento.quantidade);
     const saiu = movimento.operacao === OperacaoMovimentacao.SAIDA && quantidade <= emMilesimos(insumo.quantidade);
     if (saiu && quantidade > movimentos.somas.saldo(local, insumo.id, movimento.data)) {
       throw new Refusal(409, `Nesse dia não havia tanto de "${insumo.nome}" no estoque. Confira a data.`);
     }
-    movimentos.registrar(local, insumo, movimento, clock.now());
+    const observacao = assinar(equipe, autor, movimento.observacao);
+    movimentos.registrar(local, insumo, { ...movimento, observacao }, clock.now());
   }
 
-  function contar(local: string, { insumoId, quantidadeFinal, observacao }: Data, data: Date): void {
-    const insumo = buscarInsumo(local, insumoId);
+  function contar(autor: Autor, { insumoId, quantidadeFinal, observacao }: Data, data: Date): void {
+    const insumo = buscarInsumo(autor.local, insumoId);
     if (!ehQuantia(quantidadeFinal)) throw new Refusal(400, 'Digite a quantidade.');
     const diferenca = (emMilesimos(quantidadeFinal) - emMilesimos(insumo.quantidade)) / 1000;
     if (!diferenca) return;
@@ -138,7 +145,7 @@ export function movimentacoes(api: Api, { clock, documents, equipe, insumos, mem
       quantidade: Math.abs(diferenca),
       observacao: lerTexto(observacao),
     };
-    registrarNoDia(local, insumo, contagem);
+    registrarNoDia(autor, insumo, contagem);
   }
 
   function buscarInsumo(local: string, id: unknown) {

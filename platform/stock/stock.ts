@@ -1,5 +1,6 @@
 import type { Business } from '../business/business';
 import type { Api } from '../business/frame/api';
+import { autoresDaFicha } from './autores-da-ficha';
 import { categoriasInsumo } from './categorias-insumo';
 import { configuracaoEstoque } from './configuracao-estoque';
 import { consumoDosPedidos } from './consumo-dos-pedidos';
@@ -18,6 +19,7 @@ export function addStock(api: Api, business: Business): void {
   categoriasInsumo(api, business);
   insumos(api, business);
   vinculos(api, business);
+  autoresDaFicha(business);
   movimentacoes(api, business);
   notasDeCompra(api, business);
   consumoDosPedidos(api, business);

@@ -1,9 +1,13 @@
 import type { TipoVinculo } from '../../app/stock/insumo';
+import type { Autor } from '../business/accounts/equipe';
 import type { Database } from '../database/database';
 import { emMilesimos } from './milesimos';
 
 /** Both can be stock items themselves, or take some. */
 export type Estocado = 'produtos' | 'itens';
+
+/** Where the menu keeps them. */
+export const COLECOES = { produtos: 'produtos', itens: 'itens_opcao' } satisfies Record<Estocado, string>;
 
 /** A product or option item that is a stock item, or takes some of it. */
 export interface Vinculo {
@@ -33,7 +37,7 @@ const CONDICOES = {
 };
 
 /** What a product or option item took before, and takes now. */
-type Ouvinte = (local: string, de: Estocado, id: string, antes: VinculoEmEstoque[], agora: VinculoEmEstoque[]) => void;
+type Ouvinte = (autor: Autor, de: Estocado, id: string, antes: VinculoEmEstoque[], agora: VinculoEmEstoque[]) => void;
 
 /** What the products and option items of every business are made of. */
 export class VinculosGuardados {
@@ -88,7 +92,8 @@ export class VinculosGuardados {
   }
 
   /** Those of a product or option item, or of a stock item, are these from now on. */
-  trocar(local: string, de: Estocado, coluna: 'id' | 'insumoId', id: string, novos: Vinculo[]): void {
+  trocar(autor: Autor, de: Estocado, coluna: 'id' | 'insumoId', id: string, novos: Vinculo[]): void {
+    const { local } = autor;
     const eram = this.listar(local, de, coluna === 'id' ? { ids: [id] } : { insumoId: id });
     const mudados = [...new Set([...eram, ...novos].map((vinculo) => vinculo.id))];
     const antes = mudados.map((mudado) => this.listar(local, de, { ids: [mudado] }));
@@ -96,7 +101,7 @@ export class VinculosGuardados {
     for (const novo of novos) this.vincular(local, de, novo);
     for (const [i, mudado] of mudados.entries()) {
       const agora = this.listar(local, de, { ids: [mudado] });
-      for (const ouvinte of this.ouvintes) ouvinte(local, de, mudado, antes[i]!, agora);
+      for (const ouvinte of this.ouvintes) ouvinte(autor, de, mudado, antes[i]!, agora);
     }
   }
 

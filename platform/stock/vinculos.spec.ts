@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import type { Alteracao } from '../../app/catalog/alteracao';
 import { addManager } from '../test/people';
 import { addStock } from '../test/stock';
 import { TestPlatform } from '../test/test-platform';
@@ -94,4 +95,34 @@ test('of two who edit the same links, the second learns of the first, and an ans
   const lidosAgora = [...((await ler('insumo-produtos?insumoId=tomate')) as object[]), ...(doTomate as object[])];
   assert.equal(await enviar('insumos/vincular-insumo/tomate', { ...vazio, lidos: lidosAgora }), 'ok');
   assert.deepEqual(vinculos('pizza'), []);
+});
+
+test('whoever has another recipe for an evening stands at the dish and at the stock item, with what it was', async () => {
+  const { clock, documents } = server.platform;
+  addManager(server, 'centro', 'bruno');
+  documents.update('locais/centro/usuarios/bruno', {
+    nome: 'Bruno',
+    tipo: 'Atendimento',
+    'permissoes.menu': ['Produtos'],
+  });
+  documents.set('locais/centro/produtos/cafe', { nome: 'Café' });
+  const cheia = [{ id: 'mussarela', quantidade: 1 }];
+  // An answer that was lost changes nothing more.
+  for (const insumos of [cheia, cheia, []]) {
+    clock.set(new Date(clock.now().getTime() + 60_000));
+    assert.equal(await enviar('produtos/salvar-ficha-tecnica/cafe', { insumos }, 'bruno'), 'ok');
+  }
+  const usa = '1,000 Quilograma de mussarela na ficha técnica de Café';
+  for (const registro of ['produtos/cafe', 'insumos/mussarela']) {
+    const notas = documents.find<Alteracao>(`locais/centro/${registro}/alteracoes`, { orderBy: 'data' });
+    const dele = notas.filter(({ nome }) => nome === 'Bruno').map(({ era, agora }) => [era, agora]);
+    assert.deepEqual(
+      dele,
+      [
+        [[], [usa]],
+        [[usa], []],
+      ],
+      registro,
+    );
+  }
 });

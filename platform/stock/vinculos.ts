@@ -6,6 +6,7 @@ import { diaEm, horaEm } from '../../app/core/time/fuso';
 import type { FichaTecnica } from '../../app/stock/ficha-tecnica';
 import { TipoVinculo, type Insumo } from '../../app/stock/insumo';
 import { lerQuantidade, quantidadeMinimaDe, textoQuantidade } from '../../app/stock/quantidade-estoque';
+import type { Autor } from '../business/accounts/equipe';
 import type { Business } from '../business/business';
 import { isId, readBody, Refusal, type Api, type ApiContext } from '../business/frame/api';
 import type { Data } from '../business/frame/plain-values';
@@ -31,6 +32,7 @@ export function vinculos(api: Api, business: Business): void {
     const { localId: local, produtos, itens, lidos } = await lerCorpo(c);
     exigirUma(equipe, c, local, [PermissaoMenu.insumos]);
     const insumo = exigirInsumo(local, c.req.param('id'));
+    const autor = { local, uid: c.get('uid') };
     documents.together(() => {
       for (const [de, linhas] of [['produtos', produtos] as const, ['itens', itens] as const]) {
         const novos = lerLinhas(linhas).map((linha) => ({
@@ -38,7 +40,7 @@ export function vinculos(api: Api, business: Business): void {
           id: lerId(linha['id']),
           vinculo: linha['vinculo'] === TipoVinculo.PROPRIO ? TipoVinculo.PROPRIO : TipoVinculo.USA,
         }));
-        trocar(local, de, 'insumoId', insumo.id, novos, lidos);
+        trocar(autor, de, 'insumoId', insumo.id, novos, lidos);
       }
     });
     return c.json({ msg: 'Vínculos salvos.' });
@@ -73,29 +75,32 @@ export function vinculos(api: Api, business: Business): void {
         const guardado = antes.find((outro) => mesmoLugar(outro, novo));
         return { ...novo, vinculo: guardado?.vinculo ?? TipoVinculo.USA };
       });
-      trocar(local, de, 'id', id, novos, lidos);
+      trocar({ local, uid: c.get('uid') }, de, 'id', id, novos, lidos);
     });
     return c.json({ msg: 'Ficha técnica salva.' });
   }
 
   /** `lidos` are the links that the person began with. They are replaced whole, so nobody else may have changed them. */
   function trocar(
-    local: string,
+    autor: Autor,
     de: Estocado,
     coluna: 'id' | 'insumoId',
     id: string,
     novos: Vinculo[],
     lidos: unknown,
   ): void {
-    const antes = guardados.listar(local, de, coluna === 'id' ? { ids: [id] } : { insumoId: id });
+    const antes = guardados.listar(autor.local, de, coluna === 'id' ? { ids: [id] } : { insumoId: id });
     // Whoever did not get the answer sends the same once more.
     const repetido = !mudados(antes, novos).size;
     if (lidos && !repetido && mudados(antes, lerLidos(lidos, de)).size) {
       throw new Refusal(409, 'Outra pessoa fez alterações enquanto você editava. Abra a tela novamente para vê-las.');
     }
-    guardados.trocar(local, de, coluna, id, novos);
-    for (const mudado of mudados(antes, novos)) memory.set(chaveDaFicha(local, de, mudado), clock.now().getTime());
+    guardados.trocar(autor, de, coluna, id, novos);
   }
+
+  guardados.aoTrocar(({ local }, de, id, antes, agora) => {
+    if (mudados(antes, agora).size) memory.set(chaveDaFicha(local, de, id), clock.now().getTime());
+  });
 
   /** For one unit of it, at what the stock items have cost on average. */
   function montarFicha(c: ApiContext, de: Estocado): FichaTecnica {
@@ -136,7 +141,7 @@ export function vinculos(api: Api, business: Business): void {
 }
 
 /** When what a product or option item is made of was last changed. */
-export function chaveDaFicha(local: string, de: Estocado, id: string): string {
+function chaveDaFicha(local: string, de: Estocado, id: string): string {
   return `estoque/${local}/ficha/${de}/${id}`;
 }
 

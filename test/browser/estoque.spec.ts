@@ -296,6 +296,12 @@ test('a dish with a recipe leaves the menu while somebody looks at it, and comes
     [{ id: 'calzone-de-presunto-e-queijo', quantidade: 3, vinculo: 'Usa' }],
     [{ id: 'margherita', quantidade: 2, produtoId: 'pizza-broto', opcaoId: null }],
   ]);
+
+  await page.getByRole('row', { name: 'Manjericão' }).click();
+  await page.getByRole('button', { name: 'Ver as entradas e saídas' }).click();
+  const alteracao = 'acrescentou 2 Unidade de Manjericão na ficha técnica de Margherita, Pizza broto';
+  await expect(page.getByText(alteracao)).toBeVisible();
+  await expectAccessible(page);
 });
 
 const NOTA = `<?xml version="1.0" encoding="UTF-8"?>

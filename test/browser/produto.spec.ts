@@ -58,6 +58,7 @@ test('two people in one product keep what each has changed', async ({ page, brow
   await otherEditor!.getByRole('button', { name: 'Salvar' }).click();
 
   await expect(editor!.getByLabel('Preço', { exact: true })).toHaveValue('1027,90');
+  await expect(editor!.getByText('mudou X-Salada R$ 26,00 para X-Salada R$ 1.027,90')).toBeVisible();
   await editor!.getByText('Configuração').click();
   await editor!.getByRole('button', { name: 'Mais Alface' }).click();
   await editor!.getByRole('button', { name: 'Salvar' }).dblclick();

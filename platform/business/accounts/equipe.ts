@@ -15,6 +15,12 @@ export interface Membro {
   entregador?: { id: string } | null;
 }
 
+/** Whoever changes something of a business; without a `uid`, the back end itself. */
+export interface Autor {
+  local: string;
+  uid?: string | undefined;
+}
+
 /** Older apps store what nobody has granted as null. */
 type Guardado = Omit<Membro, 'permissoes'> & {
   permissoes?: { menu?: PermissaoMenu[] | null; pedidos?: PermissaoPedido[] | null } | null;

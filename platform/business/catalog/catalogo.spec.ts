@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { textoDaAlteracao, type Alteracao } from '../../../app/catalog/alteracao';
 import type { Produto } from '../../../app/catalog/produto';
 import { CARDAPIO_DE_EXEMPLO } from '../../outside/ifood';
 import { addManager } from '../../test/people';
@@ -81,6 +82,34 @@ test('products follow their category, and go off and on with it unless the staff
 
   const recusa = 'Não é possível excluir uma categoria com produto(s).';
   assert.equal(await server.remove('ana', 'locais/centro/categorias/sucos'), recusa);
+});
+
+test('whoever enters a dish, or prices an option for a minute, stands beside it by name', async () => {
+  const { clock, documents } = server.platform;
+  addManager(server, 'centro', 'bruno');
+  const atendimento = { nome: 'Bruno', tipo: 'Atendimento', 'permissoes.menu': ['Produtos', 'Opções no Produto'] };
+  documents.update('locais/centro/usuarios/bruno', atendimento);
+  const borda = (preco: string) => ({ id: 'borda', nome: 'Borda', itens: [{ id: 'c', nome: 'Catupiry', preco }] });
+  documents.set('locais/centro/opcoes_produto/borda', borda('9,00'));
+  const escritas: [caminho: string, dados: object][] = [
+    ['produtos/prato2', { nome: 'Prato', preco: '54,00', precoConsumo: '50,00', on: true }],
+    ['opcoes_produto/borda', borda('1,00')],
+    ['opcoes_produto/borda', { ...borda('1,00'), ordem: 2 }],
+    ['opcoes_produto/borda', borda('9,00')],
+  ];
+  for (const [caminho, dados] of escritas) {
+    clock.set(new Date(clock.now().getTime() + 60_000));
+    assert.equal(await server.set('bruno', `locais/centro/${caminho}`, { ...dados }), 'ok');
+  }
+  const notas = (registro: string) =>
+    documents
+      .find<Alteracao>(`locais/centro/${registro}/alteracoes`, { orderBy: 'data' })
+      .map((nota) => textoDaAlteracao(nota).replaceAll('\u00a0', ' '));
+  assert.deepEqual(notas('produtos/prato2'), ['Bruno acrescentou Prato R$ 54,00; Prato R$ 50,00 no consumo']);
+  assert.deepEqual(notas('opcoes_produto/borda'), [
+    'Bruno mudou Catupiry R$ 9,00 para Catupiry R$ 1,00',
+    'Bruno mudou Catupiry R$ 1,00 para Catupiry R$ 9,00',
+  ]);
 });
 
 test('a new product code is one that no product has', async () => {

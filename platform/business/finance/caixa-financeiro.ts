@@ -6,10 +6,9 @@ import { AcaoSenhaAdm } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { ehQuantia } from '../../../app/core/quantia';
 import { Recusa } from '../../../app/core/recusa';
-import type { Equipe } from '../accounts/equipe';
+import type { Autor, Equipe } from '../accounts/equipe';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
-import type { DocumentChange } from '../frame/document-change';
 import type { Documents, Found } from '../frame/documents';
 import { emUmaLinha } from '../frame/em-uma-linha';
 import { saldos, somar, totalDaForma, TOTAIS, TOTAL_DO_TIPO } from './totais-do-caixa';
@@ -115,12 +114,12 @@ const MAIS_LETRAS = 300;
  * Whoever takes money out of a register answers for it, also when he has an order give it back. No sign in the text turns round
  * the name that follows it, and no gap keeps it out of sight.
  */
-export function assinar(equipe: Equipe, { local, uid }: DocumentChange<unknown>, texto: string | undefined): string {
+export function assinar(equipe: Equipe, { local, uid }: Autor, texto: string | null | undefined): string {
   const dito = emUmaLinha(texto ?? '')
     .replace(/ +/g, ' ')
     .slice(0, MAIS_LETRAS);
   const membro = equipe.membro(local, uid);
-  return membro ? `${dito.trimEnd()} (lançado por ${membro.nome})` : dito;
+  return membro ? `${dito.trimEnd()} (lançado por ${membro.nome})`.trimStart() : dito;
 }
 
 /** The register that takes money now. */

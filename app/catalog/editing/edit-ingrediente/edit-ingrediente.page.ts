@@ -9,6 +9,7 @@ import { avisarFalha } from '../../../core/data/avisar-falha';
 import { criarChave } from '../../../core/forms/chave';
 import { Editor } from '../../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
+import { AlteracoesDoRegistro } from '../../alteracoes-do-registro';
 import type { ReferenciaCategoria } from '../../categoria';
 import { CategoriaService } from '../../categoria.service';
 import { novoIngrediente, type Ingrediente } from '../../ingrediente';
@@ -20,7 +21,7 @@ const LIMITE_USUAL = 5;
 /** An ingredient: a new one, or the stored one with that `id`. Products keep the copy that they have of it. */
 @Component({
   selector: 'page-edit-ingrediente',
-  imports: [IonSelect, IonSelectOption, IonToggle, PARTES_DO_EDITOR],
+  imports: [AlteracoesDoRegistro, IonSelect, IonSelectOption, IonToggle, PARTES_DO_EDITOR],
   templateUrl: './edit-ingrediente.page.html',
 })
 export class EditIngredientePage {

@@ -9,6 +9,7 @@ import { avisarFalha } from '../../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { Editor } from '../../../core/forms/editor';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
+import { AlteracoesDoRegistro } from '../../alteracoes-do-registro';
 import { novoProduto, type Produto } from '../../produto';
 import { ConfiguracaoDoProduto } from './configuracao/configuracao-do-produto';
 import { DadosDoProduto } from './dados/dados-do-produto';
@@ -22,6 +23,7 @@ type Segmento = 'dados' | 'config' | 'fiscal';
 @Component({
   selector: 'page-edit-produto',
   imports: [
+    AlteracoesDoRegistro,
     BotaoSalvar,
     CabecalhoTela,
     CodigosDoProduto,

@@ -16,6 +16,7 @@ import { PARTES_DO_EDITOR } from '../../../../core/forms/partes-do-editor';
 import { valoresDe } from '../../../../core/forms/valores-do-form';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
+import { AlteracoesDoRegistro } from '../../../alteracoes-do-registro';
 import { ItemOpcaoService } from '../../../item-opcao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
 import type { ItemOpcao } from '../../../produto';
@@ -30,7 +31,7 @@ const SEM_PROMOCAO_NO_CONSUMO = {
 /** An item for several option groups: a new one, or the stored one with that `id`. Groups keep the copy they have of it. */
 @Component({
   selector: 'page-edit-item-opcao',
-  imports: [EscolhaFoto, IonButton, IonTextarea, IonToggle, PARTES_DO_EDITOR],
+  imports: [AlteracoesDoRegistro, EscolhaFoto, IonButton, IonTextarea, IonToggle, PARTES_DO_EDITOR],
   templateUrl: './edit-item-opcao.page.html',
 })
 export class EditItemOpcaoPage {

@@ -19,6 +19,7 @@ import { valoresDe } from '../../../../core/forms/valores-do-form';
 import { normalizar } from '../../../../core/lists/texto-de-busca';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
+import { AlteracoesDoRegistro } from '../../../alteracoes-do-registro';
 import { ItemOpcaoService } from '../../../item-opcao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
 import { gruposDe, itensDo, novaOpcaoProduto, type ItemOpcao, type OpcaoProduto } from '../../../produto';
@@ -37,7 +38,7 @@ const ITENS_ABERTOS = 10;
 /** A group of choices with its items: a new one, a copy of another, or the stored one with that `id`. Hands it back. */
 @Component({
   selector: 'page-edit-opcoes-produto',
-  imports: [CampoDeBusca, IonButton, IonIcon, IonToggle, PARTES_DO_EDITOR, PrecosDoItem],
+  imports: [AlteracoesDoRegistro, CampoDeBusca, IonButton, IonIcon, IonToggle, PARTES_DO_EDITOR, PrecosDoItem],
   templateUrl: './edit-opcoes-produto.page.html',
   styleUrl: './edit-opcoes-produto.page.scss',
 })
