@@ -77,11 +77,13 @@ export function trocarTaxaDeServico(pedido: Pedido, acrescimoReais: boolean): Pe
   return atualizarConta({ ...pedido, acrescimoReais, valorAcrescimo: 0 });
 }
 
+/** Of what was ordered: a discount takes off what was typed, and none of the service. */
 function comTaxaDeServico(pedido: Pedido): Pedido {
   if (pedido.tipo !== TipoPedido.consumir) return pedido;
+  const { acrescimoReais, descontoEquipe } = pedido;
   const total = somar(pedido.valor_total, -numero(pedido.acrescimo));
   const taxa = numero(pedido.valorAcrescimo);
-  const acrescimo = pedido.acrescimoReais ? taxa : decimal((total * taxa) / 100, 6);
+  const acrescimo = acrescimoReais ? taxa : decimal((somar(total, numero(descontoEquipe)) * taxa) / 100, 6);
   return { ...pedido, acrescimo, valor_total: somar(total, acrescimo) };
 }
 

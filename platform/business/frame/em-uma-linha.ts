@@ -11,7 +11,12 @@ export function emUmaLinha(texto: string): string {
   return texto.replace(SINAIS_DE_CONTROLE, ' ').replace(LACUNAS, ' ');
 }
 
-/** The same for each text in a value, such as an address. */
+/** Whether anything of it can be read. Some signs have no width. */
+export function legivel(texto: string | null | undefined): boolean {
+  return /[\p{L}\p{N}]/u.test(emUmaLinha(texto ?? ''));
+}
+
+/** In one line, each text in a value, such as an address. */
 export function textosEmUmaLinha<Valor>(valor: Valor): Valor {
   if (typeof valor === 'string') return emUmaLinha(valor) as Valor;
   if (Array.isArray(valor)) return valor.map(textosEmUmaLinha) as Valor;

@@ -8,6 +8,7 @@ import type { Pedido } from '../../../app/orders/record/pedido';
 import { tirouProduto } from '../../../app/orders/record/tirou-produto';
 import { SEM_PERMISSAO } from '../accounts/equipe';
 import type { Business } from '../business';
+import { legivel } from '../frame/em-uma-linha';
 import { mesmasLinhas } from './mesmas-linhas';
 import { pelaEquipe } from './pelo-cliente';
 
@@ -35,7 +36,7 @@ export function passosDaEquipe({ duties, equipe }: Business): void {
   // Nobody else earns by an order that does not name him: all the guests without an account could eat for one of the staff.
   duties.keep<Pedido>('pedidos', ['cliente'], (change) => {
     const { cliente } = change.after ?? {};
-    return pelaEquipe(equipe, change) && Boolean(chaveDoCliente(cliente)) && !cliente?.nome?.trim();
+    return pelaEquipe(equipe, change) && Boolean(chaveDoCliente(cliente)) && !legivel(cliente?.nome);
   });
 
   // Only whoever carries it says that it has arrived. Then nobody asks for its money at the door any more.

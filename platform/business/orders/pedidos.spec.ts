@@ -491,7 +491,7 @@ test('nobody reads that he has changed what he has only added to, and no change 
 test('whoever earns by what guests without an account eat has a name, and so has who put him into their order', async () => {
   const caminho = storeOrder(server, { tipo: 'Consumir', numero_mesa: 3, cliente: null, cliente_solicitou: false });
   for (const [nome, guardado] of [
-    [' ', { cliente: null }],
+    [' \u200b', { cliente: null }],
     ['Bia', { cliente: { nome: 'Bia' }, correcoes: [{ nome: 'Ana', oQue: 'cliente', era: '' }] }],
   ] as const) {
     assert.equal(await server.update('ana', caminho, { cliente: { uid: 'segundo-celular', nome } }), 'ok');
