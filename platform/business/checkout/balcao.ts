@@ -51,6 +51,8 @@ export function balcao(business: Business): void {
     const status = statusCerto(before, after);
     const certo: Partial<Guardado> = {
       status,
+      // Called paid, a draft would take what it holds out of the stock, and be in no sales.
+      ...(ehRascunho({ status }) && !before?.pago && { pago: false }),
       ...comoSaiu(before, after),
       ...linhasCertas(catalogo, change, status),
       ...textosCertos(documents, local, novo),

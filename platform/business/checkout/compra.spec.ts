@@ -229,6 +229,7 @@ test('no address costs less for being said to lie nearer, and where nobody knows
 test('whoever names a cheaper neighbourhood than that of his street gets his order once the business agrees', async () => {
   for (const [logradouro, bairro, valor_entrega, st_entrega] of [
     ['Rua das Acácias', 'Centro', 5, 'distanciaMaior'],
+    ['R. das Acácias', 'Centro', 5, 'distanciaMaior'],
     ['Rua das Acácias', 'Água Verde', 10, null],
     ['Rua das Palmeiras', 'Centro', 5, null],
     ['Viela sem placa', 'Centro', 5, null],

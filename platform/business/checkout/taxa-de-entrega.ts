@@ -10,6 +10,7 @@ import { temTaxaUnica } from '../../../app/delivery/taxa-unica';
 import { totalSemTaxa, trocarTaxa, type TaxaDoPedido } from '../../../app/delivery/trocar-taxa';
 import { StatusEntrega, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { temNomeDe } from '../../outside/maps/procurar';
 import { distanciaAte, lugarNoMapa } from './distancia-da-entrega';
 import type { Desejo } from './desejo';
 import { EMPRESA, type Catalogo } from './versoes-recentes';
@@ -73,7 +74,7 @@ export class TaxaDeEntrega {
   /** Whether its street lies in a dearer neighbourhood. People do not always know where theirs ends, so the business decides. */
   private ficaMaisCaro(endereco: Endereco, taxa: number, taxasAte: (lugar: Endereco) => TaxaDoPedido[]): boolean {
     const { logradouro, bairro } = lugarNoMapa(endereco) ?? {};
-    if (!bairro || nomeDeLugar(logradouro) !== nomeDeLugar(endereco.logradouro)) return false;
+    if (!bairro || !logradouro || !temNomeDe(nomeDeLugar(endereco.logradouro), logradouro)) return false;
     const doMapa = taxasAte({ ...endereco, bairro });
     return doMapa.length > 0 && doMapa.every(({ valor_entrega }) => valor_entrega > taxa);
   }

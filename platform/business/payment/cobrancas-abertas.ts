@@ -9,9 +9,15 @@ import { Cobrancas } from './cobrancas';
  * has paid in time is called off. A draft stays with its customer, and only takes nothing from others any more.
  */
 export function cobrancasAbertas(business: Business): void {
-  const { documents, timetable } = business;
+  const { documents, duties, timetable } = business;
   const cobrancas = new Cobrancas(business);
   cobrancas.prepararBuscas();
+
+  // Whoever says that it is paid may have seen the receipt. Once the bill has changed, that money would look like another's.
+  duties.follow<Pedido>('pedidos', ({ before, after, byClient, id, local }) => {
+    if (!byClient || !after?.pago || before?.pago) return;
+    queueMicrotask(() => attemptEach(cobrancas.abertas(local, id), (aberta) => cobrancas.conferir(local, aberta)));
+  });
 
   timetable.every(60, () => {
     attemptEach(documents.find('locais'), ({ id: local }) => {

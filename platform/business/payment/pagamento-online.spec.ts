@@ -488,6 +488,13 @@ test('what the shop calls a PIX before the news of it is here is no second payme
     assert.equal(estornado(documents.find<Pagamento>('locais/centro/pagamentos', { where: { pedido } })), volta, oQue);
     assert.ok(!pagoSemRecebimento(ler(pedido)), oQue);
   }
+  // The acquirer is asked at once: a dish less would be given back in cash, and then all of it once more.
+  const caminho = storeOrder(server, { forma_pagamento: 'Dinheiro' });
+  const pedido = caminho.split('/').at(-1)!;
+  await pagar(pedido, 'pix');
+  adquirente.pagarPix(adquirente.cobrancas()[0]!.id);
+  assert.equal(await server.update('ana', caminho, { pago: true, forma_pagamento: 'Pix' }), 'ok');
+  assert.equal(ler(pedido).forma_pagamento, noApp);
 });
 
 test('a paid order reaches the business although the phone of its customer went off', async () => {

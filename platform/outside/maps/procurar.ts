@@ -21,7 +21,7 @@ export function geocodificar(endereco: string): Lugar[] {
   const pontos = (trecho: Trecho) =>
     semelhanca(nomeDeLugar(trecho.logradouro), rua) + Number(trecho.cep === cep) + Number(noBairro(trecho)) / 2;
   // In its neighbourhood a street is known by its last word. A postal code speaks for one that nobody knows by its name.
-  const conhecidas = naCidade.filter((trecho) => noBairro(trecho) && temNomeDe(rua, trecho));
+  const conhecidas = naCidade.filter((trecho) => noBairro(trecho) && temNomeDe(rua, trecho.logradouro));
   const parecidas = ({ logradouro, cep: codigo }: Trecho) =>
     codigo === cep || saoParecidos(nomeDeLugar(logradouro), rua, 0.75);
   const ruas = (conhecidas.length ? conhecidas : naCidade.filter(parecidas)).toSorted((a, b) => pontos(b) - pontos(a));
@@ -70,8 +70,8 @@ function lerRua(texto: string): { rua: string; numero?: number } {
   return { rua: nomeDeLugar(rua), numero: Number(numero) || undefined };
 }
 
-/** Whether the text has the last word of its name, "flores": people shorten the others, and add some of their own. */
-function temNomeDe(texto: string, { logradouro }: Trecho): boolean {
+/** Whether a text has the last word of a street's name, "flores": people shorten the others, and add some of their own. */
+export function temNomeDe(texto: string, logradouro: string): boolean {
   const nome = nomeDeLugar(logradouro).split(' ').at(-1)!;
   return texto.split(' ').some((palavra) => saoParecidos(palavra, nome, 0.75));
 }
