@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { Timestamp } from 'firebase/firestore';
-import { novoPedido, type Pedido } from '../orders/record/pedido';
+import { novoPedido, type ImpressaoDoPedido, type Pedido } from '../orders/record/pedido';
 import { movimentacoes } from './movimentacoes';
 
 const as = (hora: number) => new Timestamp(hora, 0);
@@ -25,6 +25,7 @@ it('lists entries and the payments of orders together, the newest first', () => 
     // Somebody had noted PIX, and the end of the shift has closed it.
     { numero: 18, valor_total: 40, aReceber: 40, forma_pagamento: 'Pix', atendentes: ['Ana', 'Caio'] },
     { numero: 19, valor_total: 40, aReceber: 30, forma_pagamento: 'Dinheiro', quemRecebeu: ['Bia'] },
+    { numero: 20, valor_total: 5, aReceber: 5, impressoes: [{ nome: 'Edu' } as ImpressaoDoPedido] },
   ];
   const linhas = movimentacoes(
     [sangria],
@@ -40,6 +41,7 @@ it('lists entries and the payments of orders together, the newest first', () => 
       'pedido; Pedido nº 17; 60; Pix',
       'pedido; Pedido nº 18, recebimento não confirmado (atendido por Ana, Caio); 40; Pix',
       'pedido; Pedido nº 19, recebimento de R$\u00a030,00 não confirmado (atendido por Bia); 40; Dinheiro',
+      'pedido; Pedido nº 20, recebimento não confirmado (atendido por Edu); 5; Não informado',
     ],
   );
 });

@@ -10,7 +10,7 @@ const NAO_INFORMADO = 'Não informado';
 
 type Rotulado = Pick<Pedido, 'numero' | 'cliente' | 'numero_mesa'>;
 type Recebido = Rotulado &
-  Pick<Pedido, 'aReceber' | 'valor_total' | 'quemRecebeu' | 'atendente' | 'atendentes' | 'entregador'>;
+  Pick<Pedido, 'aReceber' | 'valor_total' | 'quemRecebeu' | 'atendente' | 'atendentes' | 'entregador' | 'impressoes'>;
 
 type PedidoDoCaixa = Recebido &
   Pick<Pedido, 'forma_pagamento' | 'formasPagamento' | 'recebidoNoCaixa' | 'data_insercao'>;
@@ -51,10 +51,12 @@ export function rotuloDoPedido({ numero, cliente, numero_mesa: mesa }: Rotulado)
  * nobody has said that it was paid, nor how: "Pedido nº 16 - MESA 4, recebimento não confirmado (atendido por Ana, Caio)".
  */
 export function rotuloComNomes(pedido: Recebido): string {
-  const { aReceber, entregador, quemRecebeu = [], valor_total: total } = pedido;
+  const { aReceber, entregador, impressoes = [], quemRecebeu = [], valor_total: total } = pedido;
   const rotulo = rotuloDoPedido(pedido);
   if (!aReceber) return quemRecebeu.length ? `${rotulo}, recebido por ${quemRecebeu.join(', ')}` : rotulo;
-  const nomes = new Set([...quemRecebeu, ...nomesDosAtendentes(pedido), entregador?.nome].filter(Boolean));
+  const atenderam = [...quemRecebeu, ...nomesDosAtendentes(pedido), entregador?.nome].filter(Boolean);
+  // Nobody has taken it on, and still the kitchen may have made it.
+  const nomes = new Set(atenderam.length ? atenderam : impressoes.map(({ nome }) => nome).filter(Boolean));
   // Of what was paid before, somebody has said so.
   const parte = centavos(aReceber) < centavos(total) ? `de ${dinheiro(aReceber)} ` : '';
   return `${rotulo}, recebimento ${parte}não confirmado${nomes.size ? ` (atendido por ${[...nomes].join(', ')})` : ''}`;
