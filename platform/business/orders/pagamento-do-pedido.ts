@@ -116,8 +116,11 @@ function aoFechar(mudanca: Mudanca): Partial<Pedido> {
   const tudo = formasPagamento?.length && !restante(after.valor_total, formasPagamento);
   if (cresceu(mudanca) && !partesPagas?.length && !tudo) return fechar(after, pagoAntes(mudanca));
   if (partesPagas?.length) return fechar(after, partesPagas);
-  // The end of a shift may come while a split is only begun.
-  if (formasPagamento?.length && !tudo) return fechar({ ...after, formasPagamento: null }, formasPagamento);
+  // The end of a shift may come while a split is only begun, or is still that of a larger bill.
+  if (formasPagamento?.length && !tudo) {
+    const dita = semSobra({ ...after, partesPagas: formasPagamento }, after.valor_total);
+    return fechar({ ...after, formasPagamento: null }, dita.partesPagas!);
+  }
   return { pago: Boolean(formasPagamento?.length) || !pagaPeloApp(forma_pagamento) || pagoOnline(before) };
 }
 
