@@ -8,6 +8,7 @@ import { CENTAVO, descontado } from '../../../app/orders/record/descontado';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { somaDasLinhas } from '../../../app/orders/record/soma-das-linhas';
+import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
 import { cartoesDaMaquininha, chavesPix } from '../../../app/payment/formas-de-pagamento';
 import type { Equipe } from '../accounts/equipe';
@@ -51,8 +52,7 @@ export function balcao(business: Business): void {
     const status = statusCerto(before, after);
     const certo: Partial<Guardado> = {
       status,
-      // Called paid, a draft would take what it holds out of the stock, and be in no sales.
-      ...(ehRascunho({ status }) && !before?.pago && { pago: false }),
+      ...servicoDaEmpresa(before, after, empresa),
       ...comoSaiu(before, after),
       ...linhasCertas(catalogo, change, status),
       ...textosCertos(documents, local, novo),
@@ -142,6 +142,17 @@ function textosCertos(documents: Documents, local: string, novo: Partial<Guardad
   const nome = clienteDoPedido(documents, local, novo.cliente)?.nome;
   if (nome) textos.cliente = textosEmUmaLinha({ ...novo.cliente, nome });
   return { ...textos, ...(observacoes && { observacoes: paragrafos(String(observacoes)) }) };
+}
+
+/** Before they sit down, its guests are told of no service. Whoever brings them to a table would take it off. */
+function servicoDaEmpresa(
+  before: Guardado | undefined,
+  after: Guardado,
+  { config }: Partial<Stored<Local>>,
+): Partial<Guardado> {
+  if (naMesa(after) || (before && naMesa(before))) return {};
+  const { valorAcrescimo, acrescimoReais } = before ?? { valorAcrescimo: taxaDeConsumo(config), acrescimoReais: false };
+  return { valorAcrescimo, acrescimoReais };
 }
 
 /**

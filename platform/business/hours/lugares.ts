@@ -1,13 +1,12 @@
 import { numero } from '../../../app/core/dinheiro';
-import type { Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
-import { vale } from '../orders/vale';
+import { vale, type Situado } from '../orders/vale';
 import { ultimoTurno } from './turno';
 import { vagaDoTurno } from './vaga-do-turno';
 import type { Vaga } from './vagas';
 
 /** What of an order decides about its place. */
-export interface PedidoAgendado extends Pick<Pedido, 'status' | 'pago' | 'pendenteNovo' | 'pendenteAgendamento'> {
+export interface PedidoAgendado extends Situado {
   tipo?: string | null;
   agendado?: boolean;
   /** The slot that was chosen for it. */

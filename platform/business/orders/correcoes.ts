@@ -20,14 +20,13 @@ export function correcoes({ documents, duties, equipe }: Business): void {
   duties.keep<Pedido>('pedidos', ['retiradas', 'correcoes']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, time, uid } = change;
+    if (!pelaEquipe(equipe, change)) return;
     const visto = before && aparece(before);
-    if (!(visto || aparece(after)) || !pelaEquipe(equipe, change)) return;
-    const sentou = naMesa(after) && !(visto && naMesa(before));
-    // Whoever begins an order with a discount, or a table without the service, gives that no less than later on.
-    const antes = {
-      ...(visto ? before : { ...after, descontoEquipe: null }),
-      ...(sentou && servicoDa(documents.get<Local>(`locais/${local}`))),
-    };
+    // Whoever begins an order with a discount, or a table without the service, gives that no less than later on. All else is
+    // only what he begins with.
+    const antes = visto
+      ? before
+      : { ...after, ...servicoDa(after, local), descontoEquipe: before?.descontoEquipe ?? null };
     const quem = { nome: equipe.nome(local, uid), data: storedTime(time) };
     const { retiradas = [], correcoes: corrigido = [] } = before ?? {};
 
@@ -37,11 +36,16 @@ export function correcoes({ documents, duties, equipe }: Business): void {
     const textos = textosMudados(antes, after).map((texto) => ({ ...quem, ...texto }));
     if (textos.length) change.set({ correcoes: anotar(corrigido, textos, ({ oQue }) => oQue) });
   });
-}
 
-/** What the guests of a table pay for service, as the business has it. */
-function servicoDa(empresa: Local | undefined): Pick<Pedido, 'valorAcrescimo' | 'acrescimoReais'> {
-  return { valorAcrescimo: taxaDeConsumo(empresa?.config), acrescimoReais: false };
+  /** What the guests of a table pay for service, as the business has it. */
+  function servicoDa(
+    pedido: Stored<Pedido>,
+    local: string,
+  ): Pick<Pedido, 'valorAcrescimo' | 'acrescimoReais'> | undefined {
+    if (!naMesa(pedido)) return undefined;
+    const { config } = documents.get<Local>(`locais/${local}`) ?? {};
+    return { valorAcrescimo: taxaDeConsumo(config), acrescimoReais: false };
+  }
 }
 
 /** What somebody has taken off the bill or given as a discount, and what he has put onto that of a colleague. */

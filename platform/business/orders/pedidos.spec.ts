@@ -409,14 +409,30 @@ test('what was taken off an order stays written in it, also where no password is
   assert.equal(await server.update('ana', 'locais/centro/pedidos/comeco', digitado), 'ok');
   const comecado = server.platform.documents.get('locais/centro/pedidos/comeco');
   assert.partialDeepStrictEqual(comecado, { valor_total: 10, retiradas: [{ nome: 'Ana', de: 30, para: 10 }] });
+  // Caio only finishes what Ana has begun.
+  membro('caio', 'Garçom', ['Cadastrar', 'Confirmar']);
+  const rascunho = 'locais/centro/pedidos/rascunho';
+  const comDesconto = { ...comeco, tipo: 'Levar', status: 'Em cadastro', descontoEquipe: 20, valor_total: 10 };
+  assert.equal(await server.set('ana', rascunho, comDesconto), 'ok');
+  assert.equal(await server.update('caio', rascunho, { status: 'Confirmado' }), 'ok');
+  const { retiradas: doRascunho } = server.platform.documents.get<{ retiradas: Data[] }>(rascunho)!;
+  assert.deepEqual(
+    doRascunho.map(({ nome }) => nome),
+    ['Ana'],
+  );
   // Guests who are not charged for the service may be asked for it in cash.
   server.platform.documents.update('locais/centro', { 'config.usarTaxaConsumo': true, 'config.taxaConsumo': '10' });
   const correcoes = [{ nome: 'Ana', oQue: 'servico', era: '10%' }];
-  for (const semMesa of [{}, { tipo: null, produtos: [], valor_total: 0 }]) {
+  for (const [semMesa, guardado] of [
+    [{}, { valor_total: 30, correcoes }],
+    // What is at no table yet has the rate of the business, whatever was typed.
+    [{ tipo: null, produtos: [], valor_total: 0 }, { valor_total: 33 }],
+  ] as const) {
     const semServico = `locais/centro/pedidos/${server.platform.documents.newId()}`;
-    assert.equal(await server.set('ana', semServico, { ...comeco, ...semMesa }), 'ok');
+    const aberta = { ...comeco, valorAcrescimo: 0 };
+    assert.equal(await server.set('ana', semServico, { ...aberta, ...semMesa }), 'ok');
     assert.equal(await server.update('ana', semServico, comeco), 'ok');
-    assert.partialDeepStrictEqual(server.platform.documents.get(semServico), { valor_total: 30, correcoes });
+    assert.partialDeepStrictEqual(server.platform.documents.get(semServico), guardado);
   }
   // Whoever brings the next dish would take off what is not on the bill, and the service of a dish is that of its price.
   const mesa = 'locais/centro/pedidos/comServico';
