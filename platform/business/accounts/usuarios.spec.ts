@@ -50,14 +50,18 @@ test('what a customer has ordered does not tell whose the number is that he give
   const { documents } = server.platform;
   const eva = `${USUARIOS}/eva`;
   const passos: [faz: () => Promise<unknown> | void, novo: boolean][] = [
-    [() => server.update('eva', eva, { celular: '(41) 98888-0001', celularNovo: false }), true],
+    [() => server.update('eva', eva, { celular: '(41) 98888-7011', celularNovo: false }), true],
     [() => pedir('eva', '(41) 98888-1234'), true],
-    [() => pedir('ana', '(41) 98888-0001'), true],
-    [() => pedir('eva', '(41) 98888-0001'), false],
-    [() => server.update('eva', eva, { celular: '41988880001' }), false],
+    [() => pedir('ana', '(41) 98888-7011'), true],
+    [() => pedir('eva', '(41) 98888-7011'), false],
+    [() => server.update('eva', eva, { celular: '41988887011' }), false],
     [() => server.remove('eva', eva), false],
-    [() => server.set('eva', eva, { uid: 'eva', tipo: 'Cliente', celular: '(41) 98888-0002' }), true],
-    [() => server.update('ana', eva, { celular: '(41) 98888-0003' }), false],
+    [() => server.set('eva', eva, { uid: 'eva', tipo: 'Cliente', celular: '(41) 98888-7012' }), true],
+    [() => server.update('ana', eva, { celular: '(41) 98888-7013' }), false],
+    // Whom the staff has entered with it.
+    [() => documents.set(`${USUARIOS}/bia`, { id: 'bia', celular: '(41) 98888-7014', tipo: 'Cliente' }), false],
+    [() => server.update('eva', eva, { celular: '(41) 98888-7014' }), true],
+    [() => pedir('eva', '(41) 98888-7014'), true],
   ];
   documents.set(eva, { uid: 'eva', nome: 'Eva', celular: '(41) 98888-1234', tipo: 'Cliente' });
   for (const [i, [faz, novo]] of passos.entries()) {

@@ -1,8 +1,10 @@
+import type { Usuario } from '../../../app/accounts/usuario';
 import { Recusa } from '../../../app/core/recusa';
+import { temEsseCelular } from '../../../app/customers/cliente-conhecido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
-import { clienteDoPedido } from '../customers/cliente-do-pedido';
+import { clienteDoPedido, type ClienteGuardado } from '../customers/cliente-do-pedido';
 import { antesDaLoja } from './com-a-loja';
 import { proximoNumero } from './numeracao';
 import { terminou } from './terminou';
@@ -56,11 +58,19 @@ export function carimbos(business: Business): void {
     const cliente = clienteDoPedido(documents, local, after.cliente);
     // An order can be finished, opened again and finished once more.
     if (cliente && memory.once(`pedido-contado/${path}`)) {
-      const comEste = after.cliente_solicitou && celularReal(after.cliente?.celular) === celularReal(cliente.celular);
+      const pediuComEste =
+        after.cliente_solicitou && celularReal(after.cliente?.celular) === celularReal(cliente.celular);
       documents.update(`locais/${local}/usuarios/${cliente.chave}`, {
         qntPedidos: (cliente.qntPedidos ?? 0) + 1,
-        ...(comEste && { celularNovo: false }),
+        // Until then nobody has gone by it.
+        ...(pediuComEste && (cliente.celularNovo || !cliente.qntPedidos) && { celularNovo: deOutro(local, cliente) }),
       });
     }
   });
+
+  /** Whether the business knows somebody else by that number. An order does not make it his. */
+  function deOutro(local: string, { chave, celular }: ClienteGuardado): boolean {
+    const comEle = documents.find<Usuario>(`locais/${local}/usuarios`, { where: { celular: celularReal(celular) } });
+    return comEle.some((outro) => outro.id !== chave && temEsseCelular(outro));
+  }
 }
