@@ -1,9 +1,10 @@
 import type { Timestamp } from 'firebase/firestore';
 import type { PontoFidelidade, ProdutosUsados } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
+import { decimal } from '../core/dinheiro';
 import { Recusa } from '../core/recusa';
 import type { Pedido } from '../orders/record/pedido';
-import { contaCompleta, devolver, type Conta, type ContaCompleta } from './conta';
+import { contaCompleta, devolver, gastoDe, type Conta, type ContaCompleta } from './conta';
 import { pontosCobrem, pontosDoDesconto, pontosUsaveis } from './pontos';
 import { produtosGuardados } from './produtos-guardados';
 import { custoDasRecompensas, recompensasDisponiveis, unidadesResgatadas } from './recompensas';
@@ -14,18 +15,36 @@ import { custoDasRecompensas, recompensasDisponiveis, unidadesResgatadas } from 
  */
 export function cobrarPedido(conta: Conta, pedido: Pedido, programa: Fidelidade, data: Timestamp): ContaCompleta {
   const antes = devolver(conta, pedido.id!, programa);
-  const semPontos = pedido.desc ? tirarPontos(antes, pedido, programa, data) : antes;
+  const gasto = conta.pontos?.find((entrada) => gastoDe(pedido.id!, entrada) && !entrada.resgatouProduto);
+  const semPontos = pedido.desc ? tirarPontos(antes, pedido, programa, data, gasto) : antes;
   return tirarRecompensas(semPontos, pedido, programa, data, paraUsar(conta, pedido.id!));
 }
 
-function tirarPontos(conta: ContaCompleta, pedido: Pedido, programa: Fidelidade, data: Timestamp): ContaCompleta {
+function tirarPontos(
+  conta: ContaCompleta,
+  pedido: Pedido,
+  programa: Fidelidade,
+  data: Timestamp,
+  gasto: PontoFidelidade | undefined,
+): ContaCompleta {
   const valor = pedido.desc!;
-  if (!pontosCobrem(programa, conta.score, valor)) throw new Recusa('Os seus pontos já foram utilizados.');
-  // What the discount costs was told before it made the order smaller. It costs at least what it is worth.
-  const semDesconto = { ...pedido, valor_total: pedido.valor_total + valor };
-  const utilizou = Math.max(pontosUsaveis(programa, semDesconto, conta.score), pontosDoDesconto(programa, valor));
+  const utilizou = parteDoGasto(gasto, valor) ?? custoDoDesconto(conta, pedido, programa);
   const entrada: PontoFidelidade = { pedido: pedido.id, data, utilizou, valor, score: conta.score };
   return { ...conta, pontos: [...conta.pontos, entrada], score: Math.max(conta.score - utilizou, 0) };
+}
+
+/** Of a discount that has become smaller, as many points fewer, whatever the programme asks for by now. */
+function parteDoGasto(gasto: PontoFidelidade | undefined, desconto: number): number | undefined {
+  const { utilizou, valor } = gasto ?? {};
+  return utilizou && valor && desconto < valor ? Math.ceil(decimal((utilizou * desconto) / valor)) : undefined;
+}
+
+function custoDoDesconto({ score }: ContaCompleta, pedido: Pedido, programa: Fidelidade): number {
+  const valor = pedido.desc!;
+  if (!pontosCobrem(programa, score, valor)) throw new Recusa('Os seus pontos já foram utilizados.');
+  // What the discount costs was told before it made the order smaller. It costs at least what it is worth.
+  const semDesconto = { ...pedido, valor_total: pedido.valor_total + valor };
+  return Math.max(pontosUsaveis(programa, semDesconto, score), pontosDoDesconto(programa, valor));
 }
 
 function tirarRecompensas(

@@ -5,7 +5,9 @@ import { produto } from '../catalog/choices/cardapio-de-exemplo';
 import type { Fidelidade } from '../core/business-document/fidelidade';
 import { Recusa } from '../core/recusa';
 import { novoPedido, type Pedido } from '../orders/record/pedido';
+import type { ProdutoPedido } from '../orders/record/produto-pedido';
 import { devolver } from './conta';
+import { descontoQueFica } from './desconto-que-fica';
 import { cobrarPedido } from './extrato';
 import { descontoDosPontos, pontosGanhos, pontosPorValor, pontosUsaveis } from './pontos';
 
@@ -80,6 +82,24 @@ it('gives a discount for as many points as one order may spend, up to its total'
   assert.equal(descontoDosPontos({ ...programa, limDes: undefined }, pedido(60), 35), 0);
 });
 
+it('leaves to an order that the staff has changed what the programme gives for the rest of it', () => {
+  const de = (valor: number, outros = {}) => ({ ...linha(outros), valor });
+  const promocao = de(300, { isPromocao: true });
+  const casos: [oQue: string, desc: number, depois: ProdutoPedido[], fica: number, ajustes?: Partial<Fidelidade>][] = [
+    ['as much as it earns, and then the limit', 15, [de(60)], 10],
+    ['less than the minimum', 15, [de(29)], 0],
+    ['one more dish', 7, [de(300), de(40)], 7],
+    ['one more dish, which is a promotion', 15, [de(300), promocao], 15],
+    ['a promotion instead', 15, [promocao], 0],
+    ['a promotion instead, where they count', 15, [promocao], 15, { aceitaPromocao: true }],
+    ['what was promised under other terms', 15, [de(29)], 15, { descPt: '0,10' }],
+  ];
+  for (const [oQue, desc, produtos, fica, ajustes] of casos) {
+    const antes = pedido(300 - desc, { desc, produtos: [de(300)] });
+    assert.equal(descontoQueFica({ ...programa, ...ajustes }, antes, { ...antes, produtos }), fica, oQue);
+  }
+});
+
 it('spends the points of an order once, however often it is booked, and gives them back', () => {
   const comprado = pedido(40, { desc: 10 });
   const conta = { score: 35, pontos: [{ ganho: 35, data: hoje }] };
@@ -91,6 +111,9 @@ it('spends the points of an order once, however often it is booked, and gives th
   assert.deepEqual(cobrarPedido(uma, comprado, programa, hoje), uma);
   assert.deepEqual(devolver(uma, 'p', programa), { ...conta, scoreProdutos: 0 });
   assert.throws(() => cobrarPedido({ score: 5 }, comprado, programa, hoje), Recusa);
+  // Half of it costs half, though a point is worth less by now.
+  const menor = cobrarPedido(uma, { ...comprado, desc: 5 }, { ...programa, descPt: '0,10' }, hoje);
+  assert.equal(menor.score, 25);
 });
 
 it('takes rewards for what they cost', () => {

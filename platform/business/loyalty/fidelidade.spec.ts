@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Usuario } from '../../../app/accounts/usuario';
+import type { Local } from '../../../app/core/business-document/local';
 import { askForPix, lineOf, openKitchen, openTomorrow, orderOf } from '../../test/orders';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
@@ -65,6 +66,27 @@ test('an order spends its points once, whatever the app books, and gets them bac
   ] as const) {
     assert.equal(await server.update('rui', 'locais/centro/pedidos/d', mudanca), 'ok');
     assert.equal(conta().score, score);
+  }
+});
+
+test('of an order that becomes smaller on the telephone, points pay no more than of a small one', async (t) => {
+  const { documents } = server.platform;
+  const { fidelidade } = documents.get<Local>('locais/centro')!;
+  documents.update('locais/centro', { 'fidelidade.valMin': '40,00' });
+  t.after(() => documents.update('locais/centro', { fidelidade }));
+  // An older app leaves the discount as it was. Where none are given, the bill is put right; elsewhere it is the staff's.
+  for (const [permiteAcrescimoJuros, fica] of [
+    [false, { desc: 0, valor_total: 30 }],
+    [true, { desc: 0, valor_total: 20, descontoEquipe: 10 }],
+  ] as const) {
+    documents.update('locais/centro', { config: { permiteAcrescimoJuros } });
+    const caminho = `locais/centro/pedidos/${documents.newId()}`;
+    await server.set('rui', caminho, pedido({ desc: 10, valor_total: 40 }));
+    assert.equal(await server.update('rui', caminho, { status: 'Novo' }), 'ok');
+    assert.equal(conta().score, 10);
+    assert.equal(await server.update('ana', caminho, { produtos: [lineOf(3)], valor_total: 20 }), 'ok');
+    assert.partialDeepStrictEqual(documents.get(caminho), fica);
+    assert.equal(conta().score, 30);
   }
 });
 
