@@ -29,7 +29,7 @@ import { VersoesRecentes, type Catalogo } from './versoes-recentes';
 
 type Guardado = Stored<Pedido>;
 
-const { pix, pixOnline } = FormaPagamentoTipo;
+const { pix, pixOnline, prazo } = FormaPagamentoTipo;
 /** They decide about the change. Whoever brings the order counts out as much as it says. */
 const DO_TROCO = ['forma_pagamento', 'troco', 'troco_do_cliente', 'valor_total'] satisfies (keyof Pedido)[];
 /** Names and places that the kitchen, and whoever brings the order, read on its ticket. */
@@ -162,7 +162,7 @@ function servicoDaEmpresa(
 function contaCerta(before: Guardado | undefined, conta: Guardado, novo: Partial<Guardado>): Partial<Guardado> {
   const [eram, sao] = [before, conta].map((pedido) => centavos(somaDasLinhas(pedido?.produtos)));
   const mudou = eram !== sao || ['tipo', 'valorAcrescimo', 'acrescimoReais'].some((campo) => campo in novo);
-  const aMais = 'valor_total' in novo || 'acrescimo' in novo ? -descontado(conta) : 0;
+  const aMais = eram !== sao || 'valor_total' in novo || 'acrescimo' in novo ? -descontado(conta) : 0;
   const acrescimo = aMais > CENTAVO ? somar(conta.acrescimo, aMais) : conta.acrescimo;
   const digitou = !encerrado(conta) && !isSameValue(before?.acrescimo, acrescimo);
   if (naMesa(conta) && (mudou || digitou)) return comServico({ ...conta, acrescimo });
@@ -180,7 +180,10 @@ function pagamentoCerto(novo: Partial<Guardado>, empresa: Partial<Stored<Local>>
   const formasPagamento = novo.formasPagamento?.map((parte) => {
     return { ...parte, ...(parte.fp === pixOnline && { fp: pix }), ...semAlheios(parte) };
   });
-  return { ...semAlheios(novo), ...(formasPagamento && { formasPagamento }) };
+  // An order is paid in one way or in several. Whoever chooses one reads nothing of a split that was noted before.
+  const umaSo = novo.forma_pagamento && !formasPagamento?.length && { formasPagamento: null };
+  const varias = formasPagamento?.length && novo.forma_pagamento !== prazo && { forma_pagamento: null };
+  return { ...semAlheios(novo), ...(formasPagamento && { formasPagamento }), ...umaSo, ...varias };
 }
 
 /** The change for its customer, once something is different that decides about it. */

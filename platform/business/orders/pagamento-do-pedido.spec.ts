@@ -131,6 +131,15 @@ test('whoever has taken a part of the money answers for it, whoever takes the re
   }
 });
 
+test('money is booked in the way that was chosen last, and not as a split that no screen shows beside it', async () => {
+  const caminho = guardar({ tipo: 'Levar', forma_pagamento: null });
+  const dividido = { formasPagamento: [{ fp: 'Pix', valor: 30 }] };
+  for (const mudanca of [dividido, { forma_pagamento: 'Dinheiro', pago: true }, { status: 'Finalizado' }]) {
+    assert.equal(await server.update('ana', caminho, { ...mudanca }), 'ok');
+  }
+  conferir(caminho, { forma_pagamento: 'Dinheiro', formasPagamento: null }, 'closed in cash');
+});
+
 test('a surcharge on what was paid in the app is paid on its own, in one way or in several', async () => {
   const pagoNoApp = { status: 'Pronto para retirar', pago: true, forma_pagamento: PIX_NO_APP };
   const fechar = { status: 'Finalizado', pago: true, acrescimo: 6, valor_total: 36 };

@@ -80,7 +80,7 @@ export function pagar(business: Business): void {
   // As long as a draft waits for its money, it takes nothing, and others may have had the last of what it needs.
   duties.refuse<Pedido>('pedidos', ({ before, after, byClient, id, local }) => {
     const pagou = after?.status === StatusPedido.emCadastro && after.pago;
-    if (!byClient && pagou && before && !vale(before)) aceitar(local, id, before);
+    if (!byClient && pagou && after.cliente_solicitou && before && !vale(before)) aceitar(local, id, before);
   });
 
   // Anybody can call these addresses, so the body only says where to look.
