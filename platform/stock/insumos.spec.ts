@@ -79,7 +79,11 @@ test('what was on hand of a stock item that is deleted is missed', async () => {
   const { id } = (await buscarTodos()).find(({ codigo }) => codigo === '00040')!;
   await ler(`insumos/${id}`, 'DELETE');
   const [saida] = (await ler(`historico-insumos?insumoId=${id}`)) as HistoricoInsumo[];
-  const contagem = { operacao: 'Saida', motivoCorrecao: 'ContagemEstoque', observacao: 'Insumo excluído (lançado por Ana)' };
+  const contagem = {
+    operacao: 'Saida',
+    motivoCorrecao: 'ContagemEstoque',
+    observacao: 'Insumo excluído (lançado por Ana)',
+  };
   assert.partialDeepStrictEqual(saida, { ...contagem, quantidade: 12, quantidadeFinal: 0 });
 });
 

@@ -68,7 +68,10 @@ test('sales of a period, of a part of the day and of one customer, and as a spre
   vender(platform, { nome: 'Maria', dia: ONTEM, hora: '21:00', valor: 20, forma: 'Dinheiro' });
   await escolher(relatorio, 'Ontem');
   await expect(total).toContainText('R$ 100,10');
-  await relatorio.getByRole('button', { name: /Maria.* Recebimento não confirmado/ }).first().click();
+  await relatorio
+    .getByRole('button', { name: /Maria.* Recebimento não confirmado/ })
+    .first()
+    .click();
   await expect(page.locator('page-detail-pedido')).toContainText('Maria');
 });
 

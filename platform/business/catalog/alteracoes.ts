@@ -50,9 +50,14 @@ function sem(textos: string[], outros: string[]): string[] {
 function precosEm(valor: unknown): string[] {
   if (Array.isArray(valor)) return valor.flatMap(precosEm);
   if (!isRecord(valor)) return [];
+  const nome = texto(valor['nome']);
   const proprios = Object.entries(PRECOS).flatMap(([campo, onde]) => {
-    const preco = String(valor[campo] ?? '');
-    return preco ? [`${valor['nome']} ${dinheiro(preco)}${onde}`] : [];
+    const preco = texto(valor[campo]);
+    return preco ? [`${nome} ${dinheiro(preco)}${onde}`] : [];
   });
   return [...proprios, ...Object.values(valor).flatMap(precosEm)];
+}
+
+function texto(valor: unknown): string {
+  return typeof valor === 'string' || typeof valor === 'number' ? String(valor) : '';
 }
