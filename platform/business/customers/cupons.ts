@@ -57,8 +57,9 @@ export function cupons({ documents, duties, equipe, memory, push }: Business): v
   duties.keep<Pedido>('pedidos', ['autoresDoCupom']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local } = change;
-    if (!after.cupomId || (before && vale(before))) return;
-    change.set({ autoresDoCupom: memory.get<string[]>(chaveDosAutores(local, after.cupomId)) });
+    if (before && vale(before)) return;
+    const autores = after.cupomId ? memory.get<string[]>(chaveDosAutores(local, after.cupomId)) : undefined;
+    change.set({ autoresDoCupom: autores });
   });
 
   duties.follow<Cupom>('cupons_desconto', ({ before, after, id, local, path, time }) => {
