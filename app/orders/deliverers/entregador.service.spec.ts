@@ -22,6 +22,7 @@ it('lists deliverers by name and follows what others change', async () => {
   await entregadorService.cadastrar({ nome: 'Bruno', celular: null, codigo: null });
   await entregadorService.cadastrar({ nome: 'Ana', celular: null, codigo: null });
   assert.deepEqual(await doisNomes, ['Ana', 'Bruno']);
+  assert.equal((await entregadorService.listarUmaVez())[0]!.nome, 'Ana');
 });
 
 it('changes only the members it is given', async () => {

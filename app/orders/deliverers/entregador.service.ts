@@ -14,6 +14,7 @@ export class EntregadorService {
   readonly buscarPorId = this.colecao.buscarPorId;
   /** Every deliverer by name, live. */
   readonly listar = () => this.colecao.listar(orderBy('nome'));
+  readonly listarUmaVez = () => this.colecao.listarUmaVez(orderBy('nome'));
 
   constructor(private readonly localService: LocalService) {}
 }
