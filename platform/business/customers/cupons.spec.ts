@@ -57,7 +57,10 @@ test('an order uses its coupon once, and gives it back when the customer takes i
   const comCupom = { cupomId: 'dez', cupom: 1, valor_total: 9 };
   await server.set('rui', pedido, orderOf('rui', 10, comCupom));
   assert.equal(cupom().qntUtilizado, 0);
-  for (const status of ['Novo', 'Agendado', 'Novo']) await server.update('rui', pedido, { status });
+  const semCupom = { cupomId: null, cupom: null, valor_total: 10, status: 'Novo' };
+  for (const mudanca of [semCupom, comCupom, { status: 'Agendado' }, { status: 'Novo' }]) {
+    assert.equal(await server.update('rui', pedido, mudanca), 'ok');
+  }
   assert.equal(cupom().qntUtilizado, 1);
   assert.deepEqual(server.platform.documents.get<Pedido>(pedido)!.autoresDoCupom, ['Ana']);
   assert.partialDeepStrictEqual(usos(), [{ uid: 'rui', nome: 'Rui', celular: '(41) 98888-0000' }]);

@@ -9,6 +9,7 @@ import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import type { Memory } from '../frame/memory';
 import type { Data } from '../frame/plain-values';
+import { peloCliente } from '../orders/pelo-cliente';
 import { vale } from '../orders/vale';
 import { celularReal } from './celular';
 import { clienteDoPedido } from './cliente-do-pedido';
@@ -57,9 +58,11 @@ export function cupons({ documents, duties, equipe, memory, push }: Business): v
   duties.keep<Pedido>('pedidos', ['autoresDoCupom']);
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local } = change;
-    if (before && vale(before)) return;
+    // Its customer may still choose another one, or have it on more.
+    if (before && vale(before) && !peloCliente(equipe, change)) return;
     const autores = after.cupomId ? memory.get<string[]>(chaveDosAutores(local, after.cupomId)) : undefined;
-    change.set({ autoresDoCupom: autores });
+    const mesmo = before?.cupomId === after.cupomId;
+    change.set({ autoresDoCupom: autores ?? (mesmo ? before?.autoresDoCupom : undefined) });
   });
 
   duties.follow<Cupom>('cupons_desconto', ({ before, after, id, local, path, time }) => {
