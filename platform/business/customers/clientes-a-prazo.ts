@@ -15,6 +15,9 @@ export function clientesAPrazo(business: Business): void {
   duties.complete<Usuario>('usuarios', (change) => {
     const { before, after, local, uid } = change;
     const nome = equipe.membro(local, uid)?.nome ?? null;
+    // An old debt would speak for him again.
+    if (before?.permiteVendaPrazo === false && after.permiteVendaPrazo !== true)
+      change.set({ permiteVendaPrazo: false });
     const compra = after.permiteVendaPrazo ?? after.quemLiberouPrazo;
     if (after.permiteVendaPrazo && !before?.permiteVendaPrazo) change.set({ quemLiberouPrazo: nome });
     // Whoever has him owe under another name answers for that one.

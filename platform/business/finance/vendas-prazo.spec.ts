@@ -135,4 +135,9 @@ test('whoever sells to somebody on credit is named with the sale, and the first 
   assert.equal(documents.get(registro)!['quemLiberouPrazo'], 'Ana');
   assert.equal(await server.update('bia', registro, { nome: 'Ugo' }), 'ok');
   assert.equal(documents.get(registro)!['quemLiberouPrazo'], 'Ana, Bia');
+  // What he still owes does not speak for him once somebody has said no.
+  for (const permiteVendaPrazo of [false, null]) {
+    assert.equal(await server.update('bia', registro, { permiteVendaPrazo }), 'ok');
+  }
+  assert.match(String(await vender('leo', 's')), /não pode comprar a prazo/);
 });
