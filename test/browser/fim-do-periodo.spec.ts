@@ -24,6 +24,12 @@ test('when the opening period is over, the first answer counts on every device',
   await expect(kitchen.getByText(question)).toHaveCount(0);
   expect(documents.get(shift)).toMatchObject({ status: 'Fechado', exibeAlerta: false });
 
+  // Nor could he have its orders finished.
+  await expect(counter.getByText('Finalizar Pedidos')).toBeVisible();
+  await waiter.reload();
+  await expect(waiter.locator('cartao-pedido').first()).toBeVisible();
+  await expect(waiter.getByText('Finalizar Pedidos')).toHaveCount(0);
+
   await openFromMenu(kitchen, 'Abrir caixa agora');
   await kitchen.getByRole('button', { name: 'Sim' }).click();
   await expect(kitchen.getByText('Aguarde! O caixa abrirá em instantes.')).toBeVisible();

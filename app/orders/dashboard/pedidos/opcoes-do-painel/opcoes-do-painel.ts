@@ -2,13 +2,11 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { operaCaixa } from '../../../../accounts/acesso';
-import type { Usuario } from '../../../../accounts/usuario';
 import { LocalService } from '../../../../core/business-document/local.service';
 import { ExigirCaixaFinanceiroService } from '../../../../finance/exigir-caixa-financeiro.service';
 import { ControleDoTurno } from '../../../../hours/controle-do-turno';
 
-/** Whether the business takes orders, and what becomes of them when it no longer does. */
+/** For whoever runs the counter: whether the business takes orders, and what becomes of them when it no longer does. */
 @Component({
   selector: 'opcoes-do-painel',
   imports: [IonButton, IonToggle],
@@ -20,17 +18,15 @@ export class OpcoesDoPainel {
   private readonly exigirCaixaFinanceiro = inject(ExigirCaixaFinanceiroService);
   protected readonly turno = inject(ControleDoTurno);
 
-  readonly usuario = input.required<Usuario | null | undefined>();
   /** Orders are on the screen. */
   readonly temPedidos = input(false);
 
   private readonly local = toSignal(this.localService.local$);
-  private readonly usaCaixaFinanceiro = computed(() => this.local() && this.localService.isUsarCaixaFinanceiro);
 
   protected readonly exibeFinalizar = computed(
     () => this.turno.isCaixaFechado() && this.temPedidos() && !this.local()?.ocultarFinalizarPedidos,
   );
-  protected readonly exibeAberto = computed(() => this.usaCaixaFinanceiro() && operaCaixa(this.usuario()));
+  protected readonly exibeAberto = computed(() => this.local() && this.localService.isUsarCaixaFinanceiro);
 
   protected async finalizarTodosPedidos(): Promise<void> {
     const pergunta = 'Para finalizar os pedidos é necessário ter o caixa aberto. Deseja abrir agora?';
