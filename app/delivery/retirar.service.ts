@@ -15,12 +15,12 @@ export class RetirarService {
   readonly buscarPorId = this.colecao.buscarPorId;
   readonly listar = () => this.colecao.listar();
 
-  /** The places among which an order names one, live; undefined while all are fetched from the business itself. */
-  readonly oferecidos = (): Observable<EnderecoRetirar[] | undefined> =>
+  /** The places among which an order names one, live; none while all are fetched from the business itself. */
+  readonly oferecidos = (): Observable<EnderecoRetirar[]> =>
     this.localService.local$.pipe(
       map((local) => Boolean(local?.config?.variosLocaisRetirar && local.config.retirar)),
       distinctUntilChanged(),
-      switchMap((varios) => (varios ? this.listar() : of(undefined))),
+      switchMap((varios) => (varios ? this.listar() : of([]))),
     );
 
   constructor(private readonly localService: LocalService) {}

@@ -1,7 +1,6 @@
 import type { Usuario } from '../../app/accounts/usuario';
 import { somarDias } from '../../app/core/time/calendario';
 import { diaEm, momentoDe } from '../../app/core/time/fuso';
-import type { Pedido } from '../../app/orders/record/pedido';
 import { ultimoTurno } from '../../platform/business/hours/turno';
 import type { Platform } from '../../platform/platform';
 import { expectAccessible } from './accessible';
@@ -322,8 +321,14 @@ test('"Repetir Pedido" brings the last order also after a look at the checkout, 
   page,
   platform,
 }) => {
-  const feito = platform.documents.get<Pedido>(placeOrder(platform, 'Maria Souza', ['Tiramisù']))!;
-  platform.documents.update(`locais/centro/pedidos/${feito.id}`, { status: 'Finalizado' });
+  const { documents } = platform;
+  const quiosque = { id: 'quiosque', nome: 'Quiosque' };
+  documents.update('locais/centro', { 'config.retirar': true, 'config.variosLocaisRetirar': true });
+  documents.set('locais/centro/enderecos_retirar/quiosque', quiosque);
+  documents.update(placeOrder(platform, 'Maria Souza', ['Tiramisù']), {
+    status: 'Finalizado',
+    enderecoRetirar: quiosque,
+  });
   await enterCheckout(page, 'maria@cantina.com');
   const checkout = page.locator('page-pedido-cliente');
   await expect(checkout.getByText('Cannoli').first()).toBeVisible();
@@ -340,6 +345,10 @@ test('"Repetir Pedido" brings the last order also after a look at the checkout, 
   await openFromMenu(page, 'Repetir Pedido');
   await expect(checkout.getByText('Tiramisù').first()).toBeVisible();
   await expect(checkout.getByText('Cannoli')).toHaveCount(0);
+  await expect(checkout.getByText('Quiosque')).toBeVisible();
+  // From now on everything is fetched from the shop itself.
+  documents.update('locais/centro', { 'config.variosLocaisRetirar': false });
+  await expect(checkout.getByText('Quiosque')).toHaveCount(0);
 });
 
 async function fillCart(page: Page, unit: string, product: string, units = 1): Promise<void> {

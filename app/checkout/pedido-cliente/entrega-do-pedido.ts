@@ -34,7 +34,7 @@ export class EntregaDoPedido {
   private readonly authService = inject(AuthService);
   private readonly msgService = inject(MsgService);
 
-  /** The business's pickup places; undefined where it has only its own address. */
+  /** The business's pickup places; none where it has only its own address. */
   readonly enderecosRetirar = toSignal(inject(RetirarService).oferecidos().pipe(avisarFalha()));
 
   private readonly taxas = toSignal(inject(TaxaService).buscarTodos().pipe(avisarFalha()));
@@ -68,9 +68,10 @@ export class EntregaDoPedido {
       this.montagem.usuario();
       untracked(() => !this.enderecoDigitado.digitando && this.perdeuEndereco() && void this.definirEndereco());
     });
+    // Also for an order that comes after the places, such as the draft with which the customer goes on.
     effect(() => {
       const lugares = this.enderecosRetirar();
-      if (lugares) untracked(() => this.seguirLocalRetirar(lugares));
+      if (lugares) this.seguirLocalRetirar(lugares);
     });
   }
 

@@ -210,14 +210,15 @@ test('an order is repeated with what is still sold, at the prices of today', asy
   };
   const comMolho = { ...produto('pastel', '8,00'), opcoes: [{ id: 'molhos', ingredientes: [] }] };
   const produtos = [produto('suco', '12,50'), produto('bolo', '9,00', false), comMolho];
-  documents.set('locais/centro/pedidos/h', pedidoDe('rui', 'Finalizado', { produtos, cupom: 5, pago: true }));
+  const lugar = { tipo: 'Levar', enderecoRetirar: { id: 'quiosque', nome: 'Quiosque' } };
+  documents.set('locais/centro/pedidos/h', pedidoDe('rui', 'Finalizado', { produtos, cupom: 5, pago: true, ...lugar }));
   const repetir = (uid: string) =>
     server.call('POST', '/api/pedidos/clonar-ultimo', { pedido: 'h', local: 'centro' }, uid);
   const { answer } = await repetir('rui');
   assert.partialDeepStrictEqual(answer, {
     pedido: {
       sucesso: true,
-      pedido: { status: 'Em cadastro', valor_total: 25, pago: false, produtos: [{ qnt: 2, valor: 25 }] },
+      pedido: { status: 'Em cadastro', valor_total: 25, pago: false, produtos: [{ qnt: 2, valor: 25 }], ...lugar },
       desativados: [{ produto: { nome: 'bolo' } }, { produto: { nome: 'pastel' } }],
     },
   });

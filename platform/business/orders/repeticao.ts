@@ -42,7 +42,8 @@ export function repeticao(business: Business): void {
 }
 
 /** Only what the customer would choose again; payment, coupon and points belong to the old order. */
-function comecar({ tipo, cliente, endereco_entrega, qntPessoas }: Pedido, produtos: ProdutoPedido[]): Pedido {
+function comecar(pedido: Pedido, produtos: ProdutoPedido[]): Pedido {
+  const { tipo, cliente, endereco_entrega, enderecoRetirar, qntPessoas } = pedido;
   return {
     ...novoPedido(),
     status: StatusPedido.emCadastro,
@@ -50,6 +51,7 @@ function comecar({ tipo, cliente, endereco_entrega, qntPessoas }: Pedido, produt
     tipo: tipo === TipoPedido.consumir ? null : tipo,
     cliente,
     endereco_entrega,
+    enderecoRetirar,
     qntPessoas,
     produtos,
     valor_total: somaDasLinhas(produtos),
