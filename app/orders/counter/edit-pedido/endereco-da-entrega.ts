@@ -13,7 +13,6 @@ import { LocalizacaoService } from '../../../delivery/localizacao.service';
 import type { Lugar } from '../../../delivery/maps/provedor-mapas';
 import { mesmoEndereco, mesmoLugar } from '../../../delivery/mesmo-endereco';
 import { chaveDoCliente } from '../../record/chave-do-cliente';
-import { StatusEntrega } from '../../record/pedido';
 import { PedidoEmEdicao } from './pedido-em-edicao';
 import { TaxaDaEntrega } from './taxa-da-entrega';
 
@@ -51,9 +50,9 @@ export class EnderecoDaEntrega {
   async alterarEndereco(endereco: Endereco): Promise<void> {
     this.usarDoCliente(endereco);
     this.taxa.exibeGratis.set(true);
-    // A stored order may have been free because of where it went.
-    if (this.edicao.leitura()?.st_entrega === StatusEntrega.gratis) this.taxa.taxaGratis.set(false);
-    if (!this.taxa.taxaGratis()) await this.taxa.buscarTaxaEntrega();
+    if (this.taxa.feitaGratis()) return;
+    this.taxa.taxaGratis.set(false);
+    await this.taxa.buscarTaxaEntrega();
   }
 
   /** Enters a new address, which the customer keeps. */

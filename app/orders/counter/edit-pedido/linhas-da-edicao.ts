@@ -164,7 +164,7 @@ export class LinhasDaEdicao {
   /** From an amount on delivery is free. Whoever exchanges a dish for another one has it free again. */
   private cobrarEntrega(antes: Pedido, depois: Pedido): void {
     const [era, ficou] = [antes, depois].map((pedido) => gratisPeloTotal(pedido, this.edicao.local() ?? {}));
-    const perdeu = !ficou && this.taxa.isGratis();
+    const perdeu = !ficou && this.taxa.isGratis() && !this.taxa.feitaGratis();
     if (era === ficou || !(perdeu || this.perdeuEntrega)) return;
     this.perdeuEntrega = perdeu;
     void this.taxa.buscarTaxaEntrega();

@@ -99,6 +99,11 @@ export class TaxaDaEntrega {
     return this.edicao.pedido()?.st_entrega === StatusEntrega.gratis;
   }
 
+  /** Somebody has made it free on this screen. A stored order may have been so because of its address, or its total. */
+  feitaGratis(): boolean {
+    return this.taxaGratis() && this.edicao.leitura()?.st_entrega !== StatusEntrega.gratis;
+  }
+
   /** Takes the fee over from a stored order. */
   ler({ st_entrega }: Pedido): void {
     this.taxaGratis.set(st_entrega === StatusEntrega.gratis);
