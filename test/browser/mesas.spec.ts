@@ -127,6 +127,28 @@ test('a business that has not named its cards takes them all the same', async ({
   }
 });
 
+test('a table pays for service what is typed, in percent or like any other amount', async ({ browser, platform }) => {
+  platform.documents.update('locais/centro', { 'config.usarTaxaConsumo': true, 'config.taxaConsumo': 10 });
+  const page = await openTables(browser);
+  await table(page, 4).getByRole('button', { name: 'Criar pedido' }).click();
+  await pick(page, 'Caldo verde');
+  const editor = page.locator('page-edit-pedido');
+  const total = editor.locator('ion-footer');
+  await expect(total).toContainText('R$ 23,10');
+  await editor.getByLabel('Porcentagem de acréscimo (%)').fill('20');
+  await expect(total).toContainText('R$ 25,20');
+  await editor.getByText('Acréscimo em reais?').click();
+  await expect(total).toContainText('R$ 21,00');
+  const reais = editor.getByLabel('Valor de acréscimo (R$)');
+  await reais.pressSequentially('30');
+  // He has pointed before what stands there.
+  await reais.press('Home');
+  await reais.press('0');
+  await expect(reais).toHaveValue('3,00');
+  await save(page);
+  await expect(table(page, 4)).toContainText('R$ 24,00');
+});
+
 test('whoever deletes the bill of a table reads before that what was taken off it, and by whom', async ({
   browser,
   platform,

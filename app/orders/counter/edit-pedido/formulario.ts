@@ -7,7 +7,6 @@ import type { EnderecoRetirar } from '../../../delivery/endereco-retirar';
 import type { HorarioAgendamento } from '../../../hours/horario-agendamento';
 import type { Entregador } from '../../deliverers/entregador';
 import type { Pedido, TipoPedido } from '../../record/pedido';
-import { exibirValor } from './taxa-digitada';
 
 export type FormularioDoPedido = ReturnType<typeof criarFormulario>;
 export type NomeDoCampo = keyof FormularioDoPedido['controls'];
@@ -27,7 +26,7 @@ export function criarFormulario() {
     descontoEquipe: texto(),
     acrescimo: texto(),
     acrescimoPorcent: chave(),
-    valorAcrescimo: texto(),
+    valorAcrescimo: new FormControl<number | string | null>(null),
     observacoes: texto(),
 
     tipo: new FormControl<TipoPedido | null>(null),
@@ -63,7 +62,7 @@ export function emCampos(pedido: Pedido): ValoresDoFormulario {
     descontoEquipe: acrescimo ? null : digitado(descontoEquipe),
     acrescimo: digitado(acrescimo),
     acrescimoPorcent: pedido.acrescimoReais,
-    valorAcrescimo: exibirValor(pedido.valorAcrescimo, pedido.acrescimoReais),
+    valorAcrescimo: pedido.valorAcrescimo || null,
     observacoes: pedido.observacoes ?? null,
     tipo: pedido.tipo ?? null,
     enderecoRetirar: pedido.enderecoRetirar ?? null,

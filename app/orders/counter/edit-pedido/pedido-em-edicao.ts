@@ -4,11 +4,12 @@ import { Validators, type FormControl } from '@angular/forms';
 import type { Usuario } from '../../../accounts/usuario';
 import { novoEndereco, type Endereco } from '../../../core/business-document/endereco';
 import { LocalService } from '../../../core/business-document/local.service';
+import { numero } from '../../../core/dinheiro';
 import { MsgService } from '../../../core/messages/msg.service';
 import type { EnderecoRetirar } from '../../../delivery/endereco-retirar';
 import { temTaxaUnica } from '../../../delivery/taxa-unica';
 import type { HorarioAgendamento } from '../../../hours/horario-agendamento';
-import { comForma, semDesconto } from '../../record/conta-do-pedido';
+import { atualizarConta, comForma, semDesconto } from '../../record/conta-do-pedido';
 import { novoPedido, TipoPedido, type ClientePedido, type Pedido } from '../../record/pedido';
 import { obrigatorios } from './campos-obrigatorios';
 import { camposDoEndereco, criarFormulario, emCampos, type NomeDoCampo, type ValoresDoFormulario } from './formulario';
@@ -148,6 +149,9 @@ export class PedidoEmEdicao {
     this.seguir(controls.chavePix, (chavePix) => this.mudar({ chavePix }));
     this.seguir(controls.pago, (pago) => this.mudar({ pago }));
     this.seguir(controls.troco, (troco) => this.mudar({ troco }));
+    this.seguir(controls.valorAcrescimo, (digitado) => {
+      this.pedido.set(atualizarConta({ ...this.pedido()!, valorAcrescimo: numero(digitado) }));
+    });
     this.seguir(controls.observacoes, (observacoes) => this.mudar({ observacoes }));
     this.seguir(controls.enderecoRetirar, (enderecoRetirar) => this.mudar({ enderecoRetirar }));
     this.seguir(controls.mesa, (numero_mesa) => this.mudar({ numero_mesa }));

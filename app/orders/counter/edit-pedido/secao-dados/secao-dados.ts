@@ -1,25 +1,24 @@
 import { Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { InputCustomEvent, SelectCustomEvent, ToggleCustomEvent } from '@ionic/angular';
+import type { SelectCustomEvent, ToggleCustomEvent } from '@ionic/angular';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { numero } from '../../../../core/dinheiro';
 import { Campo } from '../../../../core/forms/campo';
+import { Mascara } from '../../../../core/forms/mascara';
 import { dataHora } from '../../../../core/time/data-hora';
 import { rotuloDoLugar, type EnderecoRetirar } from '../../../../delivery/endereco-retirar';
 import type { HorarioAgendamento } from '../../../../hours/horario-agendamento';
 import { TipoPedido } from '../../../record/pedido';
-import { atualizarConta, trocarTaxaDeServico } from '../../../record/conta-do-pedido';
+import { trocarTaxaDeServico } from '../../../record/conta-do-pedido';
 import { DadosDaEdicao } from '../dados-da-edicao';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
-import { exibirValor, taxaDigitada } from '../taxa-digitada';
 
 /** How, when and for whom: what an order at the counter begins with. */
 @Component({
   selector: 'secao-dados',
-  imports: [Campo, IonInput, IonSelect, IonSelectOption, IonToggle, ReactiveFormsModule],
+  imports: [Campo, IonInput, IonSelect, IonSelectOption, IonToggle, Mascara, ReactiveFormsModule],
   templateUrl: './secao-dados.html',
   styleUrl: '../secao.scss',
 })
@@ -66,13 +65,7 @@ export class SecaoDados {
     const acrescimoReais = detail.checked;
     if (acrescimoReais === this.pedido().acrescimoReais) return;
     this.edicao.pedido.set(trocarTaxaDeServico(this.pedido(), acrescimoReais));
-    this.edicao.preencher({ valorAcrescimo: exibirValor(0, acrescimoReais) });
-  }
-
-  protected digitarTaxa({ detail }: InputCustomEvent): void {
-    const texto = taxaDigitada(detail.value ?? '', this.pedido().acrescimoReais);
-    this.edicao.preencher({ valorAcrescimo: texto });
-    this.edicao.pedido.set(atualizarConta({ ...this.pedido(), valorAcrescimo: numero(texto) }));
+    this.edicao.preencher({ valorAcrescimo: null });
   }
 
   protected mesmo(a: EnderecoRetirar | null, b: EnderecoRetirar | null): boolean {
