@@ -174,17 +174,17 @@ export class ClienteService {
     return lerInteira<Usuario>(this.nuvem, this.http, colecao, 'tipo', TipoUsuario.cliente).catch(() => []);
   }
 
-  /** The business may give every customer with a phone an account of his own. */
+  /** The business may give every customer with a phone an account of his own, unless it knows him by one already. */
   private async criarConta({ celular, nome }: Usuario): Promise<string | undefined> {
     if (!this.localService.config?.criarAcessoCadastroManual || !celular) return undefined;
     const corpo = { localId: this.localService.local!.id, numero: celular, nome };
     const token = await this.nuvem.identidade();
-    const resposta = await this.http.post<{ cadastrado?: boolean; uid?: string }>(
-      `${urlApi}/cadastro-manual-cliente/uid`,
-      corpo,
-      token,
-    );
-    return resposta.cadastrado && resposta.uid ? resposta.uid : undefined;
+    const { cadastrado, uid, conhecido } = await this.http.post<{
+      cadastrado?: boolean;
+      uid?: string;
+      conhecido?: string | null;
+    }>(`${urlApi}/cadastro-manual-cliente/uid`, corpo, token);
+    return conhecido || (cadastrado && uid) || undefined;
   }
 
   private async gravar(chave: string, campos: object): Promise<void> {

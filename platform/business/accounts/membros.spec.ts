@@ -193,7 +193,7 @@ test('a customer entered by the staff gets the account of his phone, which is ne
   assert.equal(await server.set('bia', `locais/centro/usuarios/${String(uid)}`, rui), 'ok');
   for (const tipo of ['Cliente', 'Garçom']) {
     server.platform.documents.set(`locais/centro/usuarios/${String(uid)}`, { tipo });
-    assert.deepEqual(await cadastrar(), { cadastrado: tipo === 'Cliente', uid });
+    assert.deepEqual(await cadastrar(), { cadastrado: false, conhecido: tipo === 'Cliente' ? uid : null });
   }
   assert.equal(server.platform.outbox.list().length, 1);
   // Whoever enters half the town sends messages to few of them.

@@ -23,9 +23,12 @@ export function clienteManual(business: Business): void {
     if (!/^\d{10,11}$/.test(digitos)) return c.json({ cadastrado: false });
     const phone = `+55${digitos}`;
     const { uid } = accounts.find('phone', phone) ?? accounts.create({ phone });
-    // A customer of the business stays the one he is. Somebody of the staff gets a second record for what he orders.
-    const conhecido = documents.get<Usuario>(`locais/${localId}/usuarios/${uid}`);
-    if (conhecido) return c.json({ cadastrado: conhecido.tipo === TipoUsuario.cliente, uid });
+    const registro = documents.get<Usuario>(`locais/${localId}/usuarios/${uid}`);
+    if (registro) {
+      // Older apps would write a whole new record over it, if the account were said to be new. A customer of the business
+      // stays the one he is; somebody of the staff gets a second record for what he orders.
+      return c.json({ cadastrado: false, conhecido: registro.tipo === TipoUsuario.cliente ? uid : null });
+    }
     convidar(localId, { wpp: digitos, nome, uid, gerouCadastro: true });
     return c.json({ cadastrado: true, uid });
   });
