@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
-import { orderBy } from 'firebase/firestore';
+import { limit, orderBy, where } from 'firebase/firestore';
 import { tap } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
-import { colecaoDe } from '../core/data/colecao';
+import { colecaoDe, type Novo } from '../core/data/colecao';
 import { emTransacao } from '../core/data/transacao';
 import { relatar } from '../core/reporting/crash-reporters';
 import type { CategoriaDespesa } from './categoria-despesa';
@@ -16,6 +16,10 @@ export class CategoriaDespesaService {
   readonly atualizar = this.colecao.atualizar;
   readonly excluir = this.colecao.excluir;
   readonly buscarPorId = this.colecao.buscarPorId;
+  readonly buscarPorIdUmaVez = this.colecao.buscarPorIdUmaVez;
+  /** A list of one, or of none. */
+  readonly buscarPorNomeUmaVez = (descricao: string) =>
+    this.colecao.listarUmaVez(where('descricao', '==', descricao), limit(1));
   /** A business that has none gets the usual ones. */
   readonly listarTodos = () =>
     this.colecao.listar(orderBy('descricao')).pipe(
@@ -25,6 +29,11 @@ export class CategoriaDespesaService {
     );
 
   constructor(private readonly localService: LocalService) {}
+
+  /** What a business begins with, as new categories. */
+  getBase(): Novo<CategoriaDespesa>[] {
+    return CATEGORIAS_BASE.map(({ id, ...categoria }) => categoria);
+  }
 
   /** Stores what a business begins with. Nothing happens when another device has just done the same. */
   async cadastrarBase(): Promise<void> {

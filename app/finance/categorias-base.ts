@@ -1,43 +1,37 @@
 import type { CategoriaDespesa } from './categoria-despesa';
 
-const DO_GRUPO = {
-  financeiro: [
-    'Aluguel',
-    'Contabilidade',
-    'Contas básicas',
-    'Empréstimo',
-    'Empréstimo de Sócio',
-    'Distribuição de Lucro',
-    'Investimento',
-  ],
-  operacional: [
-    'Taxas Bancárias',
-    'Taxa de Cartão',
-    'iFood',
-    'Taxa de App',
-    'Insumos',
-    'Estrutura',
-    'Alimentação',
-    'Limpeza',
-    'Equipamentos',
-    'Tecnologia',
-  ],
-  comercial: ['Marketing'],
-  pessoal: [
-    'Departamento Pessoal',
-    'Freelancer',
-    'Terceirizado',
-    'Entregador',
-    'Salários',
-    'FGTS',
-    'INSS',
-    'Transporte',
-  ],
-  impostos: ['Impostos'],
-  outro: ['Outros'],
-};
+const BASE: [descricao: string, grupoDRE: string][] = [
+  ['Aluguel', 'financeiro'],
+  ['Taxas Bancárias', 'operacional'],
+  ['Taxa de Cartão', 'operacional'],
+  ['Marketing', 'comercial'],
+  ['iFood', 'operacional'],
+  ['Taxa de App', 'operacional'],
+  ['Contabilidade', 'financeiro'],
+  ['Contas básicas', 'financeiro'],
+  ['Insumos', 'operacional'],
+  ['Empréstimo', 'financeiro'],
+  ['Empréstimo de Sócio', 'financeiro'],
+  ['Estrutura', 'operacional'],
+  ['Alimentação', 'operacional'],
+  ['Limpeza', 'operacional'],
+  ['Equipamentos', 'operacional'],
+  ['Tecnologia', 'operacional'],
+  ['Departamento Pessoal', 'pessoal'],
+  ['Freelancer', 'pessoal'],
+  ['Terceirizado', 'pessoal'],
+  ['Entregador', 'pessoal'],
+  ['Salários', 'pessoal'],
+  ['FGTS', 'pessoal'],
+  ['INSS', 'pessoal'],
+  ['Impostos', 'impostos'],
+  ['Distribuição de Lucro', 'financeiro'],
+  ['Investimento', 'financeiro'],
+  ['Transporte', 'pessoal'],
+  ['Outros', 'outro'],
+];
 
-/** What a business begins with. Their ids are the same on every device. */
-export const CATEGORIAS_BASE: CategoriaDespesa[] = Object.entries(DO_GRUPO).flatMap(([grupoDRE, descricoes]) =>
-  descricoes.map((descricao, i) => ({ id: `base-${grupoDRE}-${i + 1}`, descricao, grupoDRE })),
-);
+/** What a business begins with. Their ids are the same on every device, and the access rules know them. */
+export const CATEGORIAS_BASE: CategoriaDespesa[] = BASE.map(([descricao, grupoDRE], i) => {
+  return { id: `base-${grupoDRE}-${i + 1}`, descricao, grupoDRE };
+});

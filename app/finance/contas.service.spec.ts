@@ -4,8 +4,10 @@ import { Timestamp } from 'firebase/firestore';
 import { filter, firstValueFrom } from 'rxjs';
 import { Shop } from '../../test/shop';
 import type { LocalService } from '../core/business-document/local.service';
+import { Http } from '../core/data/http';
 import { momentoDe } from '../core/time/fuso';
 import { limitesDe } from '../core/time/periodos';
+import { TimeService } from '../core/time/time.service';
 import { CategoriaDespesaService } from './categoria-despesa.service';
 import type { Despesa } from './despesa';
 import { DespesaService } from './despesa.service';
@@ -45,20 +47,22 @@ it('gives a business its first categories once, however many devices open the li
   const descricoes = (await firstValueFrom(aparelhos[0]!.listarTodos())).map(({ descricao }) => descricao);
   assert.equal(descricoes.length, 27);
   assert.deepEqual(descricoes.slice(-2), ['Transporte', 'iFood']);
+  const [ifood] = await aparelhos[0]!.buscarPorNomeUmaVez('iFood');
+  assert.deepEqual(ifood, { ...aparelhos[0]!.getBase()[4], id: ifood!.id });
 });
 
 it('stores an expense with those that follow, and lists what is due in a period', async () => {
-  const despesaService = new DespesaService(localService);
-  await despesaService.salvarRecorrencia(
-    { quantidade: 2, frequencia: 'mensal' },
-    ['2025-01-31', '2025-02-28', '2025-03-28'].map(nova),
-  );
+  const despesaService = new DespesaService(localService, new TimeService(new Http()));
+  const primeira = nova('2025-01-31');
+  const repeticao = { quantidade: 2, frequencia: 'mensal' as const };
+  const seguintes = despesaService.criarRecorrencia(primeira, repeticao, '1500,50', '31/01/2025');
+  await despesaService.salvarRecorrencia(repeticao, primeira, seguintes);
   const { inicio, termino } = limitesDe({ inicio: '2025-01-31', termino: '2025-02-28' });
   const despesas = await firstValueFrom(despesaService.listarPorData(inicio, termino));
-  assert.deepEqual(
-    despesas.map(({ dataVencimento }) => dataVencimento),
-    [noDia('2025-02-28'), noDia('2025-01-31')],
-  );
+  assert.partialDeepStrictEqual(despesas, [
+    { ...nova('2025-02-28'), descricao: 'Aluguel (2/3)', valor: 1500.5, recorrente: true },
+    primeira,
+  ]);
   const [recorrencia] = shop.platform.documents.find<{ despesas: Despesa[] }>('locais/cantina/recorrencias_despesa');
   assert.equal(recorrencia!.despesas[0]!.id, despesas[1]!.id);
   assert.equal(recorrencia!.despesas.length, 3);

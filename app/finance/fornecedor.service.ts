@@ -12,6 +12,7 @@ export class FornecedorService {
   readonly atualizar = this.colecao.atualizar;
   readonly excluir = this.colecao.excluir;
   readonly buscarPorId = this.colecao.buscarPorId;
+  readonly buscarPorIdUmaVez = this.colecao.buscarPorIdUmaVez;
   readonly listarTodos = () => this.colecao.listar(orderBy('nome'));
 
   constructor(private readonly localService: LocalService) {}

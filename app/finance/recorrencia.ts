@@ -22,6 +22,9 @@ export interface RecorrenciaDespesa {
   despesas: Pick<Despesa, 'id' | 'descricao' | 'valor'>[];
 }
 
+/** How often an expense comes again, and how many times. */
+export type Repeticao = Pick<RecorrenciaDespesa, 'quantidade' | 'frequencia'>;
+
 /** An expense as it is entered, with its due day as "2024-03-10". */
 export interface Parcela {
   descricao: string;
@@ -32,7 +35,7 @@ export interface Parcela {
 /** What follows the first expense, numbered from 2 on. */
 export function criarRecorrencia(
   { descricao, valor, dataVencimento }: Parcela,
-  { quantidade, frequencia }: Pick<RecorrenciaDespesa, 'quantidade' | 'frequencia'>,
+  { quantidade, frequencia }: Repeticao,
 ): Parcela[] {
   return diasSeguintes(dataVencimento, frequencia, quantidade).map((dia, i) => ({
     descricao: `${descricao.trim()} (${i + 2}/${quantidade + 1})`,

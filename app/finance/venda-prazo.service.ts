@@ -10,6 +10,7 @@ import { emTransacao } from '../core/data/transacao';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
 import type { Relatorio } from '../core/export/pdf';
+import { relatorioEmHtml } from '../core/export/relatorio-em-html';
 import { Recusa } from '../core/recusa';
 import type { Pedido } from '../orders/record/pedido';
 import { relatorioDePendentes } from './relatorio-de-pendentes';
@@ -56,13 +57,18 @@ export class VendaPrazoService {
   }
 
   /** What a customer still owes, to be handed to him. */
-  async templateTabela(clienteId: string): Promise<Relatorio> {
+  async buscarPendentes(clienteId: string): Promise<Relatorio> {
     const [usuario, vendas] = await Promise.all([
       this.usuarioService.buscarPorLocal(this.localService.id!, clienteId),
       this.listarVendasDoClientePromise(clienteId),
     ]);
     if (!usuario) throw new Error('O cliente não existe mais.');
     return relatorioDePendentes(usuario, vendas);
+  }
+
+  /** The same as a page. */
+  async templateTabela(clienteId: string): Promise<string> {
+    return relatorioEmHtml(await this.buscarPendentes(clienteId));
   }
 
   private listar<T>(colecao: string, ordem: QueryConstraint): Observable<T[]> {

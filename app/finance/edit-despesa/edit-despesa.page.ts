@@ -17,7 +17,6 @@ import { Editor } from '../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { valoresDe } from '../../core/forms/valores-do-form';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import { inicioDoDia } from '../../core/time/data-hora';
 import { diaEm } from '../../core/time/fuso';
 import { AO_SALVAR } from '../ao-salvar';
 import { camposDaConta, comStatus, emCampos } from '../campos-da-conta/campos-da-conta';
@@ -28,7 +27,7 @@ import { FormaPagamentoFinanceiro, StatusFinanceiro, type Despesa } from '../des
 import { DespesaService } from '../despesa.service';
 import type { Fornecedor } from '../fornecedor';
 import { FornecedorService } from '../fornecedor.service';
-import { diasSeguintes, FREQUENCIAS } from '../recorrencia';
+import { FREQUENCIAS } from '../recorrencia';
 import { FormRecorrencia } from './form-recorrencia';
 
 addIcons({ addOutline });
@@ -60,7 +59,6 @@ export class EditDespesaPage {
   });
   protected readonly valores = valoresDe(this.form);
   protected readonly errosDaQuantidade = {
-    required: 'Obrigatório',
     min: 'Informe de 1 a 48 repetições',
     max: 'Informe de 1 a 48 repetições',
   };
@@ -119,21 +117,16 @@ export class EditDespesaPage {
 
   private cadastrar({ pago, recorrente, recorrencia, ...campos }: ReturnType<typeof this.form.getRawValue>) {
     const pendente = { ...campos, status: StatusFinanceiro.pendente } as Novo<Despesa>;
-    const primeira = { ...pendente, ...comStatus(pago) };
-    if (!recorrente) return this.despesaService.cadastrar(primeira);
+    const primeira = { ...pendente, ...comStatus(pago), ...(recorrente && { recorrente }) };
+    const { copias, frequencia } = recorrencia;
+    if (!copias.length) return this.despesaService.cadastrar(primeira);
 
-    const { copias, ...repeticao } = recorrencia;
-    const competencia = diaEm(campos.dataCompetencia!.toDate());
-    const competencias = diasSeguintes(competencia, repeticao.frequencia, copias.length);
-    const seguintes = copias.map((copia, i) => ({
-      ...pendente,
-      ...copia,
-      valor: copia.valor!,
-      dataCompetencia: inicioDoDia(competencias[i]!),
-      dataPagamento: null,
-    }));
-    const despesas = [primeira, ...seguintes].map((despesa) => ({ ...despesa, recorrente }));
-    return this.despesaService.salvarRecorrencia({ ...repeticao, quantidade: copias.length }, despesas);
+    const repeticao = { quantidade: copias.length, frequencia };
+    const vencimento = diaEm(campos.dataVencimento!.toDate());
+    const seguintes = this.despesaService
+      .criarRecorrencia({ ...pendente, dataPagamento: null }, repeticao, campos.valor!, vencimento)
+      .map((despesa, i) => ({ ...despesa, ...copias[i] }) as Novo<Despesa>);
+    return this.despesaService.salvarRecorrencia(repeticao, primeira, seguintes);
   }
 }
 

@@ -30,15 +30,16 @@ export class FormRecorrencia extends FormGroup<ReturnType<typeof criarCampos>> {
 
   private parcelas({ descricao, valor, dataVencimento }: Primeira): Parcela[] {
     const { quantidade, frequencia } = this.controls;
-    if (this.disabled || quantidade.invalid || valor === null || !dataVencimento) return [];
+    if (this.disabled || quantidade.invalid || !quantidade.value || valor === null || !dataVencimento) return [];
     const primeira = { descricao, valor, dataVencimento: diaEm(dataVencimento.toDate()) };
-    return criarRecorrencia(primeira, { quantidade: quantidade.value!, frequencia: frequencia.value });
+    return criarRecorrencia(primeira, { quantidade: quantidade.value, frequencia: frequencia.value });
   }
 }
 
 function criarCampos() {
   return {
-    quantidade: new FormControl<number | null>(1, [Validators.required, Validators.min(1), Validators.max(MAXIMO)]),
+    /** Left empty, nothing follows the first one. */
+    quantidade: new FormControl<number | null>(1, [Validators.min(1), Validators.max(MAXIMO)]),
     frequencia: new FormControl<Frequencia>('mensal', { nonNullable: true }),
     copias: new FormArray<ReturnType<typeof criarCopia>>([]),
   };

@@ -124,7 +124,7 @@ export class VendasPrazoPage {
 
   private async gerarPdf({ id, nome }: ClientePrazo): Promise<void> {
     const gerar = async () =>
-      salvarPdf(`Vendas a Prazo - ${nome}.pdf`, await this.vendaPrazoService.templateTabela(id));
+      salvarPdf(`Vendas a Prazo - ${nome}.pdf`, await this.vendaPrazoService.buscarPendentes(id));
     await this.acaoService.executar(gerar, 'Aviso', FALHA_NO_PDF);
   }
 }
