@@ -112,15 +112,11 @@ function aoFechar(mudanca: Mudanca): Partial<Pedido> {
   const { forma_pagamento, formasPagamento, partesPagas } = after;
   // Nobody was charged, so it came in like any other PIX.
   if (forma_pagamento === pixOnline && !pagoOnline(before)) return { forma_pagamento: pix };
+  if (partesPagas?.length) return fechar(after, partesPagas);
   // Whoever splits the whole bill anew says how all of it was paid.
   const tudo = formasPagamento?.length && !restante(after.valor_total, formasPagamento);
-  if (cresceu(mudanca) && !partesPagas?.length && !tudo) return fechar(after, pagoAntes(mudanca));
-  if (partesPagas?.length) return fechar(after, partesPagas);
-  // The end of a shift may come while a split is only begun, or is still that of a larger bill.
-  if (formasPagamento?.length && !tudo) {
-    const dita = semSobra({ ...after, partesPagas: formasPagamento }, after.valor_total);
-    return fechar({ ...after, formasPagamento: null }, dita.partesPagas!);
-  }
+  if (cresceu(mudanca) && !tudo) return fechar(after, pagoAntes(mudanca));
+  if (formasPagamento?.length && !tudo) return fechar(after, []);
   return { pago: Boolean(formasPagamento?.length) || !pagaPeloApp(forma_pagamento) || pagoOnline(before) };
 }
 
@@ -185,10 +181,17 @@ function noApp({ fp }: FormaPagamentoPedido): boolean {
   return pagaPeloApp(fp);
 }
 
-/** All payments together, as those of a bill that was split. */
+/**
+ * All payments together, as those of a bill that was split. What was noted for the rest may be only begun when its shift ends,
+ * or still be that of a larger bill.
+ */
 function fechar(pedido: Pedido, pagas: FormaPagamentoPedido[]): Partial<Pedido> {
-  const falta = faltaPagar({ valor_total: pedido.valor_total, partesPagas: pagas });
+  const { valor_total, formasPagamento } = pedido;
+  const resto = faltaPagar({ valor_total, partesPagas: pagas });
+  const ditas = semSobra({ ...pedido, partesPagas: formasPagamento ?? [] }, resto).partesPagas!;
+  const falta = faltaPagar({ valor_total: resto, partesPagas: ditas });
   const forma_pagamento = (pagaPeloApp(pedido.forma_pagamento) ? null : pedido.forma_pagamento) ?? dinheiro;
-  const formasPagamento = [...pagas, ...(falta ? partesDoPagamento({ ...pedido, forma_pagamento }, falta) : [])];
-  return { pago: true, formasPagamento, forma_pagamento: null, tipoCartao: null, chavePix: null, partesPagas: null };
+  const semDizer = partesDoPagamento({ ...pedido, formasPagamento: null, forma_pagamento }, falta);
+  const partes = { formasPagamento: [...pagas, ...ditas, ...semDizer], partesPagas: null };
+  return { pago: true, ...partes, forma_pagamento: null, tipoCartao: null, chavePix: null };
 }

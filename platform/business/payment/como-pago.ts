@@ -2,7 +2,7 @@ import { FormaPagamentoTipo } from '../../../app/core/business-document/local';
 import { centavos } from '../../../app/core/dinheiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { pagaPeloApp } from '../../../app/orders/record/pago-online';
-import { partesDoPagamento, pagoSemRecebimento } from '../../../app/orders/record/partes-pagas';
+import { partesDoPagamento } from '../../../app/orders/record/partes-pagas';
 import { SEM_VENDA, type FormaPagamentoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Stored } from '../frame/plain-values';
 import { aCobrar } from './a-cobrar';
@@ -32,13 +32,15 @@ function noLugarDoDito(pedido: Pedido, entrada: Entrada): Partial<Pedido> | unde
   const ditas = partesPagas?.length ? partesPagas : partesDoPagamento(pedido, valor_total);
   const sem = (dita: FormaPagamentoPedido) => ditas.filter((parte) => parte !== dita);
   const podeSer = ({ fp }: FormaPagamentoPedido) =>
-    (fp === pix && entrada.forma === pixOnline) || pagoSemRecebimento(pedido);
+    (fp === pix && entrada.forma === pixOnline) || Boolean(pedido.aReceber);
   const dita = ditas.findLast((parte) => podeSer(parte) && falta({ valor_total, partesPagas: sem(parte) }, entrada));
   if (!dita) return undefined;
   const naLoja = sem(dita).filter(({ fp }) => !pagaPeloApp(fp));
-  if (!naLoja.length) return { ...pagoCom(entrada), partesPagas: null, aReceber: undefined };
+  // What else is on the bill nobody has received yet.
+  const aReceber = Math.max(centavos(pedido.aReceber) - centavos(entrada.valor), 0) / 100 || undefined;
+  if (!naLoja.length) return { ...pagoCom(entrada), partesPagas: null, aReceber };
   const partes = [...naLoja, { fp: entrada.forma, valor: entrada.valor }];
-  return { [partesPagas?.length ? 'partesPagas' : 'formasPagamento']: partes, aReceber: undefined };
+  return { [partesPagas?.length ? 'partesPagas' : 'formasPagamento']: partes, aReceber };
 }
 
 function falta(pedido: Parameters<typeof aCobrar>[0], { valor }: Entrada): boolean {

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { GUARDADO } from '../../../app/core/guardado';
 import { estornado } from '../../../app/orders/record/estornado';
-import { faltaPagar, jaPago, pagoSemRecebimento } from '../../../app/orders/record/partes-pagas';
+import { faltaPagar, jaPago } from '../../../app/orders/record/partes-pagas';
 import type { Pagamento, Pedido } from '../../../app/orders/record/pedido';
 import { recebidoNoApp, recebimentos } from '../../../app/orders/record/recebimentos';
 import { CREDENCIAIS } from '../../outside/acquirer/adquirente';
@@ -473,6 +473,7 @@ test('what the shop calls a PIX before the news of it is here is no second payme
       ],
       ['closed with its rest as a PIX', { partesPagas: pagas }, fechar('Pix'), true, { Dinheiro: 10, [noApp]: 20 }, 0],
       ['finished by the end of its shift', {}, { status: 'Finalizado' }, false, { [noApp]: 30 }, 0],
+      ['handed over besides', { entregou: true }, { status: 'Finalizado' }, false, { [noApp]: 30 }, 0],
       ['called off', {}, { status: 'Cancelado' }, true, {}, 30],
     ];
   for (const [oQue, guardado, mudanca, byClient, recebido, volta] of casos) {
@@ -486,8 +487,16 @@ test('what the shop calls a PIX before the news of it is here is no second payme
     await new Promise(setImmediate);
     assert.deepEqual(Object.fromEntries(recebimentos(ler(pedido)).map(({ fp, valor }) => [fp, valor])), recebido, oQue);
     assert.equal(estornado(documents.find<Pagamento>('locais/centro/pagamentos', { where: { pedido } })), volta, oQue);
-    assert.ok(!pagoSemRecebimento(ler(pedido)), oQue);
+    assert.equal(ler(pedido).aReceber, undefined, oQue);
   }
+  // Of a bill that had grown before the end of its shift, only this much has come in.
+  const maior = storeOrder(server, { valor_total: 10 });
+  await pagar(maior.split('/').at(-1)!, 'pix');
+  documents.update(maior, { valor_total: 30, formasPagamento: [{ fp: 'Pix', valor: 10 }] });
+  documents.update(maior, { status: 'Finalizado' });
+  const { id } = adquirente.pagarPix(adquirente.cobrancas()[0]!.id)!;
+  await chamar('webhook/mp/centro', { id });
+  assert.equal(documents.get<Pedido>(maior)!.aReceber, 20);
   // The acquirer is asked at once: a dish less would be given back in cash, and then all of it once more.
   const caminho = storeOrder(server, { forma_pagamento: 'Dinheiro' });
   const pedido = caminho.split('/').at(-1)!;
