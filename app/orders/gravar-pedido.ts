@@ -4,7 +4,7 @@ import { centavos, dinheiro, numero } from '../core/dinheiro';
 import { Recusa } from '../core/recusa';
 import { ajustesDaEquipe } from './record/ajustes-da-equipe';
 import { pagoOnline } from './record/pago-online';
-import { ambosMudaramDeLugar, juntarEdicoes } from './juntar-edicoes';
+import { ambosMudaramDeLugar, decidiuPelosPratos, juntarEdicoes } from './juntar-edicoes';
 import { encerrado, statusAoSalvar } from './movimentos';
 import { TipoPedido, type Pedido } from './record/pedido';
 
@@ -70,7 +70,8 @@ function conciliar(lido: Pedido, copia: Pedido, guardado: Pedido): Pedido | unde
   const outraConta = !mesmaConta(guardado, lido);
   if (outraConta && decideDaConta(copia, lido)) throw contaMudou(guardado);
   if (ambosMudaramDeLugar(lido, copia, guardado)) throw new PedidoMudou(guardado, 'tem outros dados de entrega');
-  if (!outraConta || mesmaConta(copia, lido)) return undefined;
+  const mexeram = [copia, guardado].every((agora) => !mesmaConta(agora, lido) || decidiuPelosPratos(lido, agora));
+  if (!mexeram) return undefined;
   const junto = juntarEdicoes(lido, copia, guardado);
   if (!junto) throw contaMudou(guardado);
   return junto;

@@ -1,8 +1,9 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { comMaisUnidades } from './linha-do-balcao';
+import { mudancasAoSalvar, PedidoMudou } from './gravar-pedido';
 import { juntarEdicoes } from './juntar-edicoes';
-import { novoPedido, type Pedido } from './record/pedido';
+import { novoPedido, StatusEntrega, TipoPedido, type Pedido } from './record/pedido';
 import type { ProdutoPedido } from './record/produto-pedido';
 
 const linha = (id: string | undefined, valor: number, qnt = 1) => ({ id, valor, qnt }) as ProdutoPedido;
@@ -86,6 +87,9 @@ it('gives no coupon for dishes that the other one has taken off', () => {
   const comCupom = { ...lido, cupom: 7, valor_total: 63 };
   assert.equal(juntarEdicoes(lido, semPizza, comCupom), undefined);
   assert.equal(juntarEdicoes(lido, comCupom, semPizza), undefined);
+  // Nor the free delivery of a larger order, which leaves the total as it was.
+  const gratis = { ...lido, tipo: TipoPedido.entregar, st_entrega: StatusEntrega.gratis };
+  assert.throws(() => mudancasAoSalvar(gratis, semPizza, lido), PedidoMudou);
 });
 
 it('adds nothing to a bill that was paid meanwhile', () => {

@@ -35,7 +35,12 @@ export function ambosMudaramDeLugar(lido: Pedido, meu: Pedido, guardado: Pedido)
 /** Whether one has decided what is taken off, or what the way costs, by dishes that the other one has changed. */
 function valeParaOutrosPratos(lido: Pedido, um: Pedido, outro: Pedido): boolean {
   const [eram, sao] = [lido, outro].map(({ produtos }) => centavos(somaDasLinhas(produtos)));
-  return eram !== sao && mudou(lido, um, ['cupom', 'desc', 'valor_entrega']);
+  return eram !== sao && decidiuPelosPratos(lido, um);
+}
+
+/** Whether somebody has decided what is taken off or what the way costs, both of which go by the dishes: also to the same total. */
+export function decidiuPelosPratos(lido: Pedido, agora: Pedido): boolean {
+  return mudou(lido, agora, ['cupomId', 'cupom', 'desc', 'st_entrega', 'valor_entrega']);
 }
 
 function mudou(lido: Pedido, agora: Pedido, campos: (keyof Pedido)[]): boolean {
