@@ -68,11 +68,20 @@ test('what a customer has ordered does not tell whose the number is that he give
     await faz();
     assert.equal(Boolean(documents.get<Data>(eva)?.['celularNovo']), novo, `step ${i}`);
   }
+  // Nor does the first order of whoever signs up with the number of another customer, also where the staff enters it.
+  for (const [uid, celular, novo] of [
+    ['rui', '(41) 98888-7014', true],
+    ['lia', '(41) 98888-7015', false],
+  ] as const) {
+    documents.set(`${USUARIOS}/${uid}`, { uid, celular, tipo: 'Cliente' });
+    pedir('ana', celular, uid);
+    assert.equal(documents.get<Data>(`${USUARIOS}/${uid}`)!['celularNovo'], novo, uid);
+  }
 
-  function pedir(quem: string, celular: string): void {
+  function pedir(quem: string, celular: string, uid = 'eva'): void {
     const pedido = {
-      cliente: { uid: 'eva', celular },
-      cliente_solicitou: quem === 'eva',
+      cliente: { uid, celular },
+      cliente_solicitou: quem === uid,
       produtos: [],
       valor_total: 0,
     };

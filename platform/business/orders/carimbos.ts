@@ -1,6 +1,6 @@
 import type { Usuario } from '../../../app/accounts/usuario';
 import { Recusa } from '../../../app/core/recusa';
-import { temEsseCelular } from '../../../app/customers/cliente-conhecido';
+import { clienteConhecido, temEsseCelular } from '../../../app/customers/cliente-conhecido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
@@ -60,17 +60,19 @@ export function carimbos(business: Business): void {
     if (cliente && memory.once(`pedido-contado/${path}`)) {
       const pediuComEste =
         after.cliente_solicitou && celularReal(after.cliente?.celular) === celularReal(cliente.celular);
+      // From now on the staff would go by his number.
+      const confere = !clienteConhecido(cliente) && (pediuComEste || !cliente.celularNovo);
       documents.update(`locais/${local}/usuarios/${cliente.chave}`, {
         qntPedidos: (cliente.qntPedidos ?? 0) + 1,
-        // Until then nobody has gone by it.
-        ...(pediuComEste && (cliente.celularNovo || !cliente.qntPedidos) && { celularNovo: deOutro(local, cliente) }),
+        ...(confere && { celularNovo: deOutro(local, cliente) }),
       });
     }
   });
 
   /** Whether the business knows somebody else by that number. An order does not make it his. */
   function deOutro(local: string, { chave, celular }: ClienteGuardado): boolean {
-    const comEle = documents.find<Usuario>(`locais/${local}/usuarios`, { where: { celular: celularReal(celular) } });
+    const numero = celularReal(celular);
+    const comEle = numero ? documents.find<Usuario>(`locais/${local}/usuarios`, { where: { celular: numero } }) : [];
     return comEle.some((outro) => outro.id !== chave && temEsseCelular(outro));
   }
 }
