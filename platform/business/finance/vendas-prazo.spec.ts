@@ -132,6 +132,11 @@ test('whoever sells to somebody on credit is named with the sale, and the first 
   assert.match(String(await vender('leo', 'p')), /não pode comprar a prazo/);
   assert.deepEqual(await vender('ana', 'q'), ['ok', ['Ana'], 'Ana']);
   assert.deepEqual(await vender('leo', 'r', { status: 'Finalizado' }), ['ok', ['Leo'], 'Ana']);
+  // What another customer was to owe, he is made to owe by somebody else.
+  const doRui = orderOf('rui', 10, { status: 'Em andamento', forma_pagamento: 'A prazo' });
+  assert.equal(await server.set('bia', `${LOCAL}/pedidos/t`, doRui), 'ok');
+  assert.equal(await mudar('t', { cliente: { uid: 'ivo', nome: 'Ivo' }, status: 'Finalizado' }, 'leo'), 'ok');
+  assert.deepEqual(documents.get<VendaPrazo>(`${LOCAL}/clientes_prazo/ivo/vendas_prazo/t`)!.quemVendeu, ['Leo']);
   assert.equal(documents.get(registro)!['quemLiberouPrazo'], 'Ana');
   assert.equal(await server.update('bia', registro, { nome: 'Ugo' }), 'ok');
   assert.equal(documents.get(registro)!['quemLiberouPrazo'], 'Ana, Bia');

@@ -41,9 +41,11 @@ export function vendasPrazo(business: Business): void {
   duties.complete<Pedido>('pedidos', (change) => {
     const { before, after, local, uid } = change;
     if (!devedor(after)) return change.set({ quemVendeuAPrazo: undefined });
-    const vendeu = devedor(after) !== devedor(before) || terminou(before, after);
-    const nome = vendeu && equipe.nome(local, uid);
-    if (nome) change.set({ quemVendeuAPrazo: [...new Set([...(after.quemVendeuAPrazo ?? []), nome])] });
+    const jaDevia = devedor(after) === devedor(before);
+    const nome = (!jaDevia || terminou(before, after)) && equipe.nome(local, uid);
+    // Whoever has sold to one customer does not answer for what another one is made to owe.
+    const antes = (jaDevia && after.quemVendeuAPrazo) || [];
+    if (nome) change.set({ quemVendeuAPrazo: [...new Set([...antes, nome])] });
   });
 
   duties.follow<Pedido>('pedidos', ({ before, after, local, id, time }) => {
