@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import type { Alteracao } from '../../app/catalog/alteracao';
+import type { Alteracao } from '../../app/core/business-document/alteracao';
 import { addManager } from '../test/people';
 import { addStock } from '../test/stock';
 import { TestPlatform } from '../test/test-platform';

@@ -10,6 +10,7 @@ import { map } from 'rxjs';
 import { AuthService } from '../../accounts/auth.service';
 import { ultimoNascimento } from '../../accounts/dados-do-cliente/nascimento-do-cliente';
 import { novoCliente, type Usuario } from '../../accounts/usuario';
+import { AlteracoesDoRegistro } from '../../core/business-document/alteracoes-do-registro';
 import type { Endereco } from '../../core/business-document/endereco';
 import { EnderecoEscrito } from '../../core/business-document/endereco-escrito';
 import { LocalService } from '../../core/business-document/local.service';
@@ -41,6 +42,7 @@ type Aba = 'dados' | 'enderecos';
 @Component({
   selector: 'page-edit-cliente',
   imports: [
+    AlteracoesDoRegistro,
     EnderecoEscrito,
     PARTES_DO_EDITOR,
     BotaoCadastrar,

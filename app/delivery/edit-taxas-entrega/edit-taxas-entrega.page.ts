@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { map, take } from 'rxjs';
+import { AlteracoesDoRegistro } from '../../core/business-document/alteracoes-do-registro';
 import type { Novo } from '../../core/data/colecao';
 import { Editor } from '../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
@@ -12,7 +13,7 @@ import { TaxaService } from '../taxa.service';
 /** The delivery fee of one neighbourhood. */
 @Component({
   selector: 'page-edit-taxas-entrega',
-  imports: [PARTES_DO_EDITOR, IonToggle],
+  imports: [AlteracoesDoRegistro, PARTES_DO_EDITOR, IonToggle],
   templateUrl: './edit-taxas-entrega.page.html',
 })
 export class EditTaxasEntregaPage {

@@ -224,17 +224,7 @@ export interface RetiradaDoPedido extends AnotacaoDoPedido {
 
 /** Who has put something else in the place of what an order said, and what that was; an empty text where it was nothing. */
 export interface CorrecaoDoPedido extends AnotacaoDoPedido {
-  oQue:
-    | 'status'
-    | 'tipo'
-    | 'mesa'
-    | 'servico'
-    | 'cliente'
-    | 'endereco'
-    | 'taxa'
-    | 'entregador'
-    | 'pagamento'
-    | 'observacao';
+  oQue: 'status' | 'tipo' | 'mesa' | 'servico' | 'cliente' | 'endereco' | 'entregador' | 'pagamento' | 'observacao';
   era: string;
 }
 

@@ -6,7 +6,7 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { cartOutline, documentTextOutline, eyeOutline } from 'ionicons/icons';
-import { AlteracoesDoRegistro } from '../../catalog/alteracoes-do-registro';
+import { AlteracoesDoRegistro } from '../../core/business-document/alteracoes-do-registro';
 import { BotaoExportar } from '../../core/export/botao-exportar';
 import { Leitura } from '../../core/data/leitura';
 import type { Ordenacao } from '../../core/export/cabecalho-ordenavel';

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { textoDaAlteracao, type Alteracao } from '../../../app/catalog/alteracao';
 import type { Produto } from '../../../app/catalog/produto';
+import { textoDaAlteracao, type Alteracao } from '../../../app/core/business-document/alteracao';
 import { CARDAPIO_DE_EXEMPLO } from '../../outside/ifood';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';

@@ -240,27 +240,6 @@ test('whoever names a cheaper neighbourhood than that of his street gets his ord
   }
 });
 
-test('an order tells who of the staff has changed where it goes, or what that costs, before it was there', async () => {
-  const { accounts, documents } = server.platform;
-  const carla = accounts.find('email', 'carla@cantina.com')!.uid;
-  const daMaria = `locais/centro/usuarios/${maria}`;
-  const [casa] = documents.get<{ enderecos: Data[] }>(daMaria)!.enderecos;
-  const vizinho = { ...casa, numero: '54' };
-  assert.equal(await server.update(carla, daMaria, { enderecos: [vizinho] }), 'ok');
-  const vila = { id: 'vila', bairro: 'Vila Nova', valor: 0 };
-  assert.equal(await server.set(carla, 'locais/centro/taxas_entrega/vila', vila), 'ok');
-  for (const [entrega, valor_entrega, contado] of [
-    [{ tipo: 'Entregar', endereco_entrega: vizinho }, 5, ['Carla Nunes', 'endereco', 'Rua das Flores, 45 - Centro']],
-    [endereco('Vila Nova'), 0, ['Carla Nunes', 'taxa', 'a confirmar']],
-    [endereco('Centro'), 5, undefined],
-  ] as const) {
-    assert.equal(await colocar({ produtos: [salada()], valor_entrega, ...entrega }), 'ok');
-    const [correcao] = ler<Pedido>(`pedidos/p${pedidos}`).correcoes ?? [];
-    assert.deepEqual(correcao && [correcao.nome, correcao.oQue, correcao.era], contado);
-  }
-  documents.update(daMaria, { enderecos: [casa] });
-});
-
 /** What a dishonest customer has tried with the tools of his browser, and what he is told. */
 test('nobody names his own price', async () => {
   const batata = prato('batata-frita');

@@ -1,68 +1,64 @@
-import { PermissaoMenu, type Usuario } from '../../../app/accounts/usuario';
+import type { Usuario } from '../../../app/accounts/usuario';
+import type { Alteracao } from '../../../app/core/business-document/alteracao';
 import type { Endereco } from '../../../app/core/business-document/endereco';
 import { enderecoEmLinhas } from '../../../app/core/business-document/endereco-em-linhas';
-import { nomeDeLugar } from '../../../app/delivery/nome-de-lugar';
+import { dinheiro } from '../../../app/core/dinheiro';
 import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
-import type { CorrecaoDoPedido, Pedido } from '../../../app/orders/record/pedido';
+import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
+import { TipoPedido, type CorrecaoDoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
+import { anotar } from '../catalog/alteracoes';
 import { textosEmUmaLinha } from '../frame/em-uma-linha';
-import { storedTime } from '../frame/plain-values';
+import type { Stored } from '../frame/plain-values';
 import { aparece } from '../orders/com-a-loja';
 
-/** The next order of a customer may come weeks later. */
-const LEMBRADA_MS = 30 * 24 * 60 * 60 * 1000;
-
-/** As it is written into the orders that it leads to. */
-type Lembrada = Pick<CorrecaoDoPedido, 'nome' | 'oQue' | 'era'> & { data: string };
-
 /**
- * Before there is an order, the staff can change where its customer will have it brought, or for how much. He may not notice, or have
- * asked for it: the order tells who did.
+ * Before there is an order, the staff can change where its customer will have it brought, or for how much. Who did stands beside
+ * his addresses, or the fee.
  */
-export function antesDoPedido({ duties, equipe, memory }: Business): void {
-  const doEndereco = (local: string, uid: string | undefined, endereco: Endereco) =>
-    `antes-do-pedido/${local}/${uid}/${escrito(endereco)}`;
-  const doBairro = (local: string, bairro: string | null | undefined) =>
-    `antes-do-pedido/${local}/${nomeDeLugar(bairro)}`;
+export function antesDoPedido(business: Business): void {
+  const { documents, duties, equipe, memory } = business;
 
-  duties.follow<Usuario>('usuarios', ({ before, after, byClient, id, local, time, uid }) => {
-    if (!byClient || uid === id || !before?.uid || !after) return;
-    const [eram, sao] = [before.enderecos ?? [], after.enderecos ?? []];
-    const faltaEm = (lista: Endereco[]) => (um: Endereco) => !lista.some((outro) => escrito(outro) === escrito(um));
-    const anterior = eram.find(faltaEm(sao)) ?? eram[0];
-    if (!anterior) return;
-    const mudanca: Lembrada = {
-      nome: equipe.nome(local, uid),
-      data: time.toISOString(),
-      oQue: 'endereco',
-      era: escrito(anterior),
-    };
-    for (const novo of sao.filter(faltaEm(eram))) memory.set(doEndereco(local, id, novo), mudanca);
+  duties.follow<TaxaEntrega>('taxas_entrega', (change) => {
+    const [era, agora] = [change.before, change.after].map((taxa) => (taxa ? [taxaEscrita(taxa)] : []));
+    anotar(business, change, `taxas_entrega/${change.id}`, era!, agora!);
   });
 
-  duties.follow<TaxaEntrega>('taxas_entrega', ({ after, byClient, local, time, uid }) => {
-    if (!byClient || !after) return;
-    const chave = doBairro(local, after.bairro);
-    // Whoever looks after the fees answers for them.
-    if (equipe.pode(local, uid, PermissaoMenu.taxas)) return memory.remove(chave);
-    const nome = equipe.nome(local, uid);
-    memory.set(chave, { nome, data: time.toISOString(), oQue: 'taxa', era: 'a confirmar' } satisfies Lembrada);
+  duties.follow<Usuario>('usuarios', (change) => {
+    const { before, after, id, uid } = change;
+    // What he changes himself, and what he has said when he was entered, is his own word.
+    if (!uid || uid === id || !before) return;
+    const [eram, sao] = [before, after].map((cliente) => (cliente?.enderecos ?? []).map(escrito));
+    anotar(business, change, `usuarios/${id}`, eram!, sao!);
   });
 
-  duties.complete<Pedido>('pedidos', (change) => {
-    const { before, after, local, time } = change;
-    const { cliente, cliente_solicitou, endereco_entrega } = after;
-    if (!cliente_solicitou || !endereco_entrega || !aparece(after) || (before && aparece(before))) return;
-    const chaves = [doEndereco(local, cliente?.uid, endereco_entrega), doBairro(local, endereco_entrega.bairro)];
-    const correcoes = chaves
-      .flatMap((chave) => memory.get<Lembrada>(chave) ?? [])
-      .map((lembrada) => ({ ...lembrada, data: storedTime(new Date(lembrada.data)) }))
-      .filter(({ data }) => Number(time) - Number(data) < LEMBRADA_MS);
-    if (correcoes.length) change.set({ correcoes });
+  // He may not notice, or somebody else calls in his name, and a colleague takes the order: the first one that goes there tells.
+  duties.follow<Pedido>('pedidos', ({ before, after, local, path, uid }) => {
+    const cliente = chaveDoCliente(after?.cliente);
+    const onde = destino(after);
+    if (!cliente || !onde || onde === destino(before)) return;
+    const correcoes = documents
+      .find<Alteracao>(`locais/${local}/usuarios/${cliente}/alteracoes`)
+      .filter(({ id, agora }) => agora.includes(onde) && memory.once(`endereco-contado/${id}`))
+      // Whoever enters the order is named in it.
+      .filter(({ nome }) => nome !== equipe.nome(local, uid))
+      .map(({ nome, data, era }): Stored<CorrecaoDoPedido> => ({ nome, data, oQue: 'endereco', era: era.join('; ') }));
+    if (correcoes.length) documents.update(path, { correcoes: [...(after!.correcoes ?? []), ...correcoes] });
   });
+}
+
+/** Where the staff sees that it has to be brought. */
+function destino(pedido: Stored<Pedido> | undefined): string {
+  const { endereco_entrega, tipo } = pedido ?? {};
+  return endereco_entrega && tipo === TipoPedido.entregar && aparece(pedido!) ? escrito(endereco_entrega) : '';
 }
 
 /** Without the town, which an order gets from the business where it is missing. */
 function escrito(endereco: Endereco): string {
   return enderecoEmLinhas(textosEmUmaLinha({ ...endereco, cidade: null, uf: null })).join(', ');
+}
+
+/** "Centro R$ 5,00" */
+function taxaEscrita({ bairro, valor }: Stored<TaxaEntrega>): string {
+  return `${bairro} ${dinheiro(valor)}`;
 }

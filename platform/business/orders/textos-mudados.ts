@@ -15,8 +15,7 @@ const MAIOR_TEXTO = 300;
 /** What an order has said before a change, and says no longer. */
 type Perdido = (before: Stored<Pedido>, after: Stored<Pedido>) => string[];
 type Escrito = (pedido: Stored<Pedido>) => (string | number | null | undefined)[];
-/** What a fee was, the bill tells. */
-type Texto = Exclude<CorrecaoDoPedido['oQue'], 'taxa'>;
+type Texto = CorrecaoDoPedido['oQue'];
 
 /** By these the kitchen cooks, a dish finds its way, and somebody pays. */
 const PERDIDO: Record<Texto, Perdido> = {

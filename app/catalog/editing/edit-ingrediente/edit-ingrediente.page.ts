@@ -9,7 +9,7 @@ import { avisarFalha } from '../../../core/data/avisar-falha';
 import { criarChave } from '../../../core/forms/chave';
 import { Editor } from '../../../core/forms/editor';
 import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
-import { AlteracoesDoRegistro } from '../../alteracoes-do-registro';
+import { AlteracoesDoRegistro } from '../../../core/business-document/alteracoes-do-registro';
 import type { ReferenciaCategoria } from '../../categoria';
 import { CategoriaService } from '../../categoria.service';
 import { novoIngrediente, type Ingrediente } from '../../ingrediente';

@@ -9,7 +9,7 @@ import { avisarFalha } from '../../../core/data/avisar-falha';
 import { BotaoSalvar } from '../../../core/forms/botao-salvar';
 import { Editor } from '../../../core/forms/editor';
 import { CabecalhoTela } from '../../../core/screens/cabecalho-tela';
-import { AlteracoesDoRegistro } from '../../alteracoes-do-registro';
+import { AlteracoesDoRegistro } from '../../../core/business-document/alteracoes-do-registro';
 import { novoProduto, type Produto } from '../../produto';
 import { ConfiguracaoDoProduto } from './configuracao/configuracao-do-produto';
 import { DadosDoProduto } from './dados/dados-do-produto';

@@ -16,7 +16,7 @@ import { PARTES_DO_EDITOR } from '../../../../core/forms/partes-do-editor';
 import { valoresDe } from '../../../../core/forms/valores-do-form';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
-import { AlteracoesDoRegistro } from '../../../alteracoes-do-registro';
+import { AlteracoesDoRegistro } from '../../../../core/business-document/alteracoes-do-registro';
 import { ItemOpcaoService } from '../../../item-opcao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
 import type { ItemOpcao } from '../../../produto';

@@ -19,7 +19,7 @@ import { valoresDe } from '../../../../core/forms/valores-do-form';
 import { normalizar } from '../../../../core/lists/texto-de-busca';
 import { MsgService } from '../../../../core/messages/msg.service';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
-import { AlteracoesDoRegistro } from '../../../alteracoes-do-registro';
+import { AlteracoesDoRegistro } from '../../../../core/business-document/alteracoes-do-registro';
 import { ItemOpcaoService } from '../../../item-opcao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
 import { gruposDe, itensDo, novaOpcaoProduto, type ItemOpcao, type OpcaoProduto } from '../../../produto';

@@ -51,7 +51,6 @@ const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
   servico: 'a taxa de serviço',
   cliente: 'o cliente',
   endereco: 'o endereço',
-  taxa: 'a taxa de entrega',
   entregador: 'o entregador',
   pagamento: 'o pagamento',
   observacao: 'a observação',

@@ -1,6 +1,9 @@
 import type { Timestamp } from 'firebase/firestore';
 
-/** What somebody has changed of the prices or the recipe of a record: `alteracoes/{id}` below it, kept by the back end. */
+/**
+ * What somebody of the staff has changed of a record, such as its prices, its recipe or a customer's addresses: `alteracoes/{id}` below
+ * it, kept by the back end.
+ */
 export interface Alteracao {
   /** Of whoever has changed it. */
   nome: string;

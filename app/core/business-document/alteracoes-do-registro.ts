@@ -2,14 +2,14 @@ import { Component, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { limit, orderBy } from 'firebase/firestore';
 import { switchMap } from 'rxjs';
-import { LocalService } from '../core/business-document/local.service';
-import { avisarFalha } from '../core/data/avisar-falha';
-import { dataHora } from '../core/time/data-hora';
+import { avisarFalha } from '../data/avisar-falha';
+import { dataHora } from '../time/data-hora';
 import { textoDaAlteracao, type Alteracao } from './alteracao';
+import { LocalService } from './local.service';
 
 const MAIS_RECENTES = 30;
 
-/** Who has changed the prices or the recipe of a record last, and what they were. It unfolds to what was changed before. */
+/** Who has changed a record last, and what it was. It unfolds to what was changed before. */
 @Component({
   selector: 'alteracoes-do-registro',
   host: { class: 'formulario' },
