@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, it } from 'node:test';
+import { firstValueFrom } from 'rxjs';
 import { Shop } from '../../test/shop';
 import { ErroHttp, Http } from '../core/data/http';
 import { DescontoService } from './desconto.service';
@@ -29,5 +30,6 @@ it('finds a typed code, whether the back end looks for it or only the database i
     assert.equal(await descontoService.existeCodigo(), true);
     assert.equal((await descontoService.buscarPeloDigitado('dez'))?.id, 'dez');
     assert.equal(await descontoService.buscarPeloDigitado('onze'), undefined);
+    assert.equal((await firstValueFrom(descontoService.buscarTodosAtivos())).length, 1);
   }
 });

@@ -12,7 +12,8 @@ import { TipoCupom, type Cupom, type UtilizacaoCupom } from './cupom';
 import { mensagemDoCupom, type Anunciado } from './mensagem-do-cupom';
 import { encontrarPorCodigo } from './regras-do-cupom';
 
-const automaticos = [where('on', '==', true), where('tipo', '==', TipoCupom.auto)];
+const ativos = where('on', '==', true);
+const automaticos = [ativos, where('tipo', '==', TipoCupom.auto)];
 
 /** The business's discount coupons. */
 @Injectable({ providedIn: 'root' })
@@ -24,6 +25,8 @@ export class DescontoService {
   readonly buscarPorId = this.colecao.buscarPorId;
   /** The newest first, live. */
   readonly buscarTodos = () => this.colecao.listar(orderBy('cadastro', 'desc'));
+  /** Live, for the staff: customers do not read the codes of others. */
+  readonly buscarTodosAtivos = () => this.colecao.listar(ativos);
   /** The active coupon that needs no code, live; there is at most one. */
   readonly listarAutomaticos = () => this.colecao.listar(...automaticos);
   readonly buscarUmaVezPorId = this.colecao.buscarPorIdUmaVez;
@@ -104,7 +107,7 @@ export class DescontoService {
 
   /** Where the back end knows no codes, the database shows the active coupons to everybody. */
   private ouNoBanco<T>(resposta: Promise<T>, procurar: (ativos: Cupom[]) => T): Promise<T> {
-    return ouSemResposta(resposta, async () => procurar(await this.colecao.listarUmaVez(where('on', '==', true))));
+    return ouSemResposta(resposta, async () => procurar(await this.colecao.listarUmaVez(ativos)));
   }
 
   private async primeiro(...filtros: QueryConstraint[]): Promise<Cupom | null> {

@@ -2,9 +2,9 @@ import { Injectable } from '@angular/core';
 import { orderBy } from 'firebase/firestore';
 import type { Observable } from 'rxjs';
 import { LocalService } from '../../core/business-document/local.service';
-import { colecaoDe } from '../../core/data/colecao';
+import { colecaoDe, type Novo } from '../../core/data/colecao';
 import { emTransacao } from '../../core/data/transacao';
-import type { AssuntoBot, RespostaBot } from './assunto-bot';
+import type { AssuntoBot, AssuntoPadrao, RespostaBot } from './assunto-bot';
 import { assuntosPadrao } from './assuntos-padrao';
 
 const ASSUNTOS = 'bot_whatsapp';
@@ -19,27 +19,22 @@ export class BotWhatsappService {
 
   constructor(private readonly localService: LocalService) {}
 
-  /** Stores the subjects that the business does not have yet. Two devices may do so at once. */
-  async prepararBot(): Promise<void> {
-    const guardados = await this.assuntos.listarUmaVez();
-    const faltam = assuntosPadrao.filter(
-      ({ referenciaId }) => !guardados.some((guardado) => guardado.referenciaId === referenciaId),
-    );
-    if (!faltam.length) return;
-    await emTransacao(this.localService, async (transacao) => {
-      const outros = await Promise.all(faltam.map(({ referenciaId }) => transacao.ler(ASSUNTOS, referenciaId)));
-      for (const { respostas, ...assunto } of faltam.filter((_, i) => !outros[i])) {
-        const id = assunto.referenciaId;
-        transacao.gravar(ASSUNTOS, { ...assunto, id });
-        respostas.forEach((mensagem, i) =>
-          transacao.gravar(respostasDe(id), { id: String(i + 1), mensagem, ordem: i + 1 }),
-        );
-      }
-    });
+  /** Every business begins with these. */
+  prepararBot(): Promise<void> {
+    return this.completar(assuntosPadrao);
   }
 
-  atualizarStatusAssuntoBot({ id }: AssuntoBot, ativado: boolean): Promise<void> {
+  /** One subject more, unless the business has it. */
+  addBot(assunto: Novo<AssuntoBot>, respostas: string[] = []): Promise<void> {
+    return this.completar([{ ...assunto, respostas }]);
+  }
+
+  atualizarStatusAssuntoBot({ id, ativado }: AssuntoBot): Promise<void> {
     return this.assuntos.atualizar({ id, ativado });
+  }
+
+  atualizarTempoOciosoAssuntoBot({ id }: AssuntoBot, tempo: string | null): Promise<void> {
+    return this.assuntos.atualizar({ id, tempoOcioso: tempo || null });
   }
 
   getRespostas(assunto: string): Observable<RespostaBot[]> {
@@ -48,6 +43,14 @@ export class BotWhatsappService {
 
   novoIdDeResposta(assunto: string): string {
     return this.respostas(assunto).novoId();
+  }
+
+  adicionarResposta({ id }: AssuntoBot, resposta: Novo<RespostaBot>): Promise<RespostaBot> {
+    return this.respostas(id).cadastrar(resposta);
+  }
+
+  editarResposta({ id }: AssuntoBot, resposta: RespostaBot): Promise<void> {
+    return this.respostas(id).atualizar(resposta);
   }
 
   excluirResposta(assunto: string, id: string): Promise<void> {
@@ -59,6 +62,25 @@ export class BotWhatsappService {
     await emTransacao(this.localService, async (transacao) => {
       for (const resposta of respostas) transacao.gravar(respostasDe(assunto), resposta);
       transacao.atualizar<AssuntoBot>(ASSUNTOS, { id: assunto, tempoOcioso });
+    });
+  }
+
+  /** Stores those of the subjects that the business does not have yet. Two devices may do so at once. */
+  private async completar(assuntos: AssuntoPadrao[]): Promise<void> {
+    const guardados = await this.assuntos.listarUmaVez();
+    const faltam = assuntos.filter(
+      ({ referenciaId }) => !guardados.some((guardado) => guardado.referenciaId === referenciaId),
+    );
+    if (!faltam.length) return;
+    await emTransacao(this.localService, async (transacao) => {
+      const outros = await Promise.all(faltam.map(({ referenciaId }) => transacao.ler(ASSUNTOS, referenciaId)));
+      for (const { respostas, ...assunto } of faltam.filter((_, i) => !outros[i])) {
+        const id = assunto.referenciaId;
+        transacao.gravar(ASSUNTOS, { ...assunto, id });
+        respostas.forEach((mensagem, i) => {
+          if (mensagem) transacao.gravar(respostasDe(id), { id: String(i + 1), mensagem, ordem: i + 1 });
+        });
+      }
     });
   }
 

@@ -75,7 +75,7 @@ export class WhatsappConfigPage {
 
   protected async atualizarStatusAssunto(evento: ToggleCustomEvent, assunto: AssuntoBot): Promise<void> {
     await this.acaoService.alternar(evento, (ativado) =>
-      this.botWhatsappService.atualizarStatusAssuntoBot(assunto, ativado),
+      this.botWhatsappService.atualizarStatusAssuntoBot({ ...assunto, ativado }),
     );
   }
 
