@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { switchMap, tap } from 'rxjs';
 import { avisarFalha } from '../../core/data/avisar-falha';
+import { numeroLegivel } from '../../core/numero-legivel';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { TipoCupom, type Cupom } from '../cupom';
@@ -66,7 +67,7 @@ export class DetailCupomPage {
 }
 
 function quantos(valor: number | null, unidade: string): string {
-  return valor ? `${valor} ${unidade}` : 'não configurado';
+  return valor ? `${numeroLegivel(valor)} ${unidade}` : 'não configurado';
 }
 
 function simOuNao(valor: boolean): string {

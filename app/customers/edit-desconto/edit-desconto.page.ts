@@ -170,10 +170,10 @@ export class EditDescontoPage {
 
   private contarSucesso({ on, notificacao }: Pick<Cupom, 'on' | 'notificacao'>): void {
     const quando = on ? 'já começa a partir de agora' : 'começa quando o cupom estiver ativo';
-    const aviso = on ? 'Seus clientes serão notificados.' : 'No momento seus clientes não serão notificados';
+    const aviso = on ? ' Seus clientes serão notificados.' : 'No momento seus clientes não serão notificados';
     this.msgService.exibirAlert(
       this.id() ? 'Cupom atualizado com sucesso' : 'Sucesso',
-      `Deu tudo certo. Esta configuração de desconto ${quando}.${!this.id() && notificacao ? ` ${aviso}` : ''}`,
+      `Deu tudo certo. Esta configuração de desconto ${quando}.${!this.id() && notificacao ? aviso : ''}`,
     );
   }
 }
