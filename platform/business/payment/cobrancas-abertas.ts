@@ -4,9 +4,11 @@ import type { Business } from '../business';
 import { attemptEach } from '../frame/timetable';
 import { Cobrancas } from './cobrancas';
 
+const { aguardandoPagamento, emCadastro } = StatusPedido;
+
 /**
  * Nobody relies on hearing from the acquirer: it is asked every minute about all that is open. An order whose PIX nobody
- * has paid in time is called off. A draft stays with its customer, and only takes nothing from others any more.
+ * has paid in time is called off: the staff reads then who has kept the last dishes from others.
  */
 export function cobrancasAbertas(business: Business): void {
   const { documents, duties, timetable } = business;
@@ -23,16 +25,13 @@ export function cobrancasAbertas(business: Business): void {
     attemptEach(documents.find('locais'), ({ id: local }) => {
       attemptEach(cobrancas.abertas(local), (aberta) => cobrancas.conferir(local, aberta));
       const pedidos = `locais/${local}/pedidos`;
-      const esperando = { status: StatusPedido.aguardandoPagamento };
-      attemptEach(documents.find<Pedido>(pedidos, { where: esperando }), (pedido) => {
-        if (cobrancas.venceu(local, pedido))
-          documents.update(`${pedidos}/${pedido.id}`, efeitoDe('cancelar', pedido as Pedido));
-      });
-      const rascunhos = { status: StatusPedido.emCadastro, pendenteAgendamento: true };
-      attemptEach(documents.find<Pedido>(pedidos, { where: rascunhos }), (pedido) => {
-        if (cobrancas.venceu(local, pedido))
-          documents.update(`${pedidos}/${pedido.id}`, { pendenteAgendamento: false });
-      });
+      // One for another day waits as a draft.
+      for (const where of [{ status: aguardandoPagamento }, { status: emCadastro, pendenteAgendamento: true }]) {
+        attemptEach(documents.find<Pedido>(pedidos, { where }), (pedido) => {
+          if (cobrancas.venceu(local, pedido))
+            documents.update(`${pedidos}/${pedido.id}`, efeitoDe('cancelar', pedido as Pedido));
+        });
+      }
     });
   });
 }

@@ -263,23 +263,17 @@ test('an order whose PIX nobody pays keeps nothing from others for long', async 
     await pagar(id, 'pix');
     assert.equal(await server.update('rui', `locais/centro/pedidos/${id}`, espera), 'ok');
   }
-  const situacoes = () => ['g', 'h'].map((id) => [ler(id).status, ler(id).pendenteAgendamento ?? false]);
+  const situacoes = () => ['g', 'h'].map((id) => ler(id).status);
   const passar = (minutos: number) => {
     clock.set(new Date(clock.now().getTime() + minutos * 60_000));
     timetable.runAll();
   };
   passar(14);
-  assert.deepEqual(situacoes(), [
-    ['Aguardando pagamento', false],
-    ['Em cadastro', true],
-  ]);
+  assert.deepEqual(situacoes(), ['Aguardando pagamento', 'Em cadastro']);
   clock.set(new Date(clock.now().getTime() + 2 * 60_000));
   for (const id of ['g', 'h']) assert.match(String((await pagar(id, 'pix')).answer['msg']), /prazo do PIX acabou/);
   passar(0);
-  assert.deepEqual(situacoes(), [
-    ['Cancelado', false],
-    ['Em cadastro', false],
-  ]);
+  assert.deepEqual(situacoes(), ['Cancelado', 'Cancelado']);
   const [deH, deG] = adquirente.cobrancas();
   assert.deepEqual(
     [deG, deH].map((cobranca) => adquirente.pagarPix(cobranca!.id)),
