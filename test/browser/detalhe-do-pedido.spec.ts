@@ -1,7 +1,7 @@
 import { basename } from 'node:path';
 import { expectAccessible } from './accessible';
 import { placeOrder } from './orders';
-import { enterAsCustomer, enterAsManager } from './people';
+import { enterAsCustomer, enterAsManager, enterAsStaff } from './people';
 import { expect, test, type Browser, type Page } from './walk';
 
 test('staff and customer see every step of an order at once', async ({ browser, platform }) => {
@@ -60,6 +60,21 @@ test('a customer thinks better of an order, and the staff knows at once', async 
   await expect(customer.locator('page-detail-pedido')).toHaveCount(0);
   await expectStatus('Cancelado', staff);
   await expect(staff.getByText('O cliente cancelou!')).toBeVisible();
+});
+
+test('everybody reads who brings an order', async ({ browser, platform }) => {
+  const order = placeOrder(platform, 'Ivo Prado');
+  platform.documents.update(order, { tipo: 'Entregar', status: 'Em andamento' });
+  const waiter = await browser.newPage();
+  await waiter.goto('/?empresa=1');
+  const entered = enterAsStaff(waiter, 'carla@cantina.com');
+  const [staff, customer] = await Promise.all([openDashboard(browser), openAsCustomer(browser), entered]);
+  await Promise.all([openOrder(staff, 'Ivo Prado'), openOrder(waiter, 'Ivo Prado'), openNotice(customer, order)]);
+  await staff.locator('entregador-do-pedido ion-select').click();
+  await staff.getByRole('radio', { name: 'Edu Martins' }).click();
+  for (const page of [waiter, customer]) {
+    await expect(page.locator('entregador-do-pedido')).toHaveText('Entregador do pedidoEdu Martins');
+  }
 });
 
 async function openDashboard(browser: Browser): Promise<Page> {

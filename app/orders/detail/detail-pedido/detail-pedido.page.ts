@@ -137,13 +137,9 @@ export class DetailPedidoPage implements OnInit {
     const pedido = this.aberto.pedido()!;
     return !this.ocultaAcompanhamento() && (Boolean(this.agendamento() || pedido.previsao) || exibeStatus(pedido));
   });
-  private readonly entrega = computed(() => this.aberto.pedido()?.tipo === TipoPedido.entregar);
-  protected readonly nomeEntregador = computed(() =>
-    this.entrega() && !this.aberto.atende() ? this.aberto.pedido()!.entregador?.nome : undefined,
-  );
   protected readonly exibeCliente = computed(() => {
-    const { cliente } = this.aberto.pedido()!;
-    return this.entrega() || Boolean(cliente && this.aberto.equipe()) || Boolean(cliente?.cpfCnpj);
+    const { cliente, tipo } = this.aberto.pedido()!;
+    return tipo === TipoPedido.entregar || Boolean(cliente && this.aberto.equipe()) || Boolean(cliente?.cpfCnpj);
   });
   protected readonly pessoas = computed(() => pessoas(this.aberto.pedido()!.qntPessoas));
 

@@ -12,7 +12,7 @@ import type { Entregador } from '../../../deliverers/entregador';
 import { EntregadorService } from '../../../deliverers/entregador.service';
 import { entregadoresDoPedido } from '../../../deliverers/entregadores-do-pedido';
 import { encerrado } from '../../../movimentos';
-import { StatusPedido, TipoPedido } from '../../../record/pedido';
+import { SEM_VENDA, StatusPedido, TipoPedido } from '../../../record/pedido';
 import { PedidoService } from '../../../pedido.service';
 import { PassosDaEquipe } from '../passos-da-equipe';
 import { PedidoAberto } from '../pedido-aberto';
@@ -35,14 +35,15 @@ export class EntregadorDoPedido {
   private readonly todos = toSignal(this.aberto.atende() ? inject(EntregadorService).listar().pipe(insistir()) : EMPTY);
   protected readonly entregadores = computed(() => entregadoresDoPedido(this.todos(), this.pedido().entregador));
 
-  private readonly atende = computed(() => this.aberto.atende() && this.pedido().tipo === TipoPedido.entregar);
+  private readonly entrega = computed(() => this.pedido().tipo === TipoPedido.entregar);
   protected readonly escolhe = computed(() => {
     const emAberto = !encerrado(this.pedido()) && this.pedido().status !== StatusPedido.emCadastro;
-    return this.atende() && emAberto && this.entregadores().length > 0;
+    return this.aberto.atende() && this.entrega() && emAberto && this.entregadores().length > 0;
   });
+  /** Whoever does not choose him reads who it is. */
   protected readonly exibeNome = computed(() => {
-    const finalizado = this.pedido().status === StatusPedido.finalizado;
-    return this.atende() && encerrado(this.pedido()) && (!finalizado || Boolean(this.pedido().entregador));
+    const { entregador, status } = this.pedido();
+    return this.entrega() && (entregador ? !this.escolhe() : this.aberto.atende() && SEM_VENDA.includes(status));
   });
 
   protected compareEntregador(a: Entregador | null, b: Entregador | null): boolean {
