@@ -60,7 +60,12 @@ export function copiarParaProduto({ id, nome, preco, ...opcionais }: Ingrediente
  */
 export function extraDe(
   { categoria }: Pick<Produto, 'categoria'>,
-  { categorias }: Pick<Ingrediente, 'categorias'>,
+  ingrediente: Pick<Ingrediente, 'categorias'>,
 ): boolean {
-  return (categorias ?? []).some(({ id }) => id === categoria?.id);
+  return categoriasDe(ingrediente).some(({ id }) => id === categoria?.id);
+}
+
+/** Those that can be read. Older apps have stored null where there are none, and others may have stored anything. */
+export function categoriasDe({ categorias }: Partial<Ingrediente>): ReferenciaCategoria[] {
+  return Array.isArray(categorias) ? categorias.filter(Boolean) : [];
 }

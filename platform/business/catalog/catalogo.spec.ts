@@ -57,8 +57,10 @@ test('products follow their category, and go off and on with it unless the staff
   await gravar('categorias/sucos', sucos);
   const gelo = { categorias: [categoria, { id: 'doces', descricao: 'Doces' }] };
   server.platform.documents.set('locais/centro/ingredientes/gelo', gelo);
-  // As older apps have stored one that belongs nowhere.
-  server.platform.documents.set('locais/centro/ingredientes/sal', { categorias: null });
+  // As older apps have stored one that belongs nowhere, and as nobody can read it.
+  for (const [i, categorias] of [null, 'Sucos', [null]].entries()) {
+    server.platform.documents.set(`locais/centro/ingredientes/sal${i}`, { categorias });
+  }
   await gravar('produtos/uva', { on: true, categoria });
   await gravar('produtos/caju', { on: false, desativado: 'permanente', categoria });
   const salvar = async (mudancas: object, desativado: string | null) => {

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { Recusa } from '../../../app/core/recusa';
 import type { Categoria, MotivoDesativado, ReferenciaCategoria } from '../../../app/catalog/categoria';
-import type { Ingrediente } from '../../../app/catalog/ingrediente';
+import { categoriasDe, type Ingrediente } from '../../../app/catalog/ingrediente';
 import type { Produto } from '../../../app/catalog/produto';
 import type { Business } from '../business';
 import { readBody, Refusal } from '../frame/api';
@@ -50,12 +50,12 @@ export function categorias(business: Business): void {
   const arrumarIngredientes = sweeps.define<Partial<Ingrediente>, { categoria: string }>({
     name: 'categoria-nos-ingredientes',
     collection: 'ingredientes',
-    perform({ id, categorias }, local, { categoria }) {
-      const guardadas = categorias ?? [];
+    perform(ingrediente, local, { categoria }) {
+      const guardadas = categoriasDe(ingrediente);
       const descricao = ler(local, categoria)?.descricao;
       const atuais = guardadas.filter((nomeada) => nomeada.id !== categoria || nomeada.descricao === descricao);
       if (atuais.length < guardadas.length) {
-        documents.update(`locais/${local}/ingredientes/${id}`, { categorias: atuais });
+        documents.update(`locais/${local}/ingredientes/${ingrediente.id}`, { categorias: atuais });
       }
     },
   });
@@ -104,10 +104,11 @@ export function categorias(business: Business): void {
   });
 
   function nomearTambem(local: string, nova: ReferenciaCategoria): void {
-    for (const { id, categorias } of documents.find<Partial<Ingrediente>>(`locais/${local}/ingredientes`)) {
-      if (!categorias?.some((nomeada) => nomeada.id === nova.id)) continue;
+    for (const ingrediente of documents.find<Partial<Ingrediente>>(`locais/${local}/ingredientes`)) {
+      const categorias = categoriasDe(ingrediente);
+      if (!categorias.some((nomeada) => nomeada.id === nova.id)) continue;
       const outras = categorias.filter((nomeada) => !isDeepStrictEqual(nomeada, nova));
-      documents.update(`locais/${local}/ingredientes/${id}`, { categorias: [...outras, nova] });
+      documents.update(`locais/${local}/ingredientes/${ingrediente.id}`, { categorias: [...outras, nova] });
     }
   }
 }
