@@ -3,6 +3,7 @@ import type { Local } from '../../../app/core/business-document/local';
 import { chaveDosMapas } from '../../../app/core/chave-dos-mapas';
 import { saoParecidos } from '../../../app/core/lists/texto-de-busca';
 import { ehQuantia } from '../../../app/core/quantia';
+import { distanciaDasRotas } from '../../../app/delivery/distancia-das-rotas';
 import { enderecoDoLugar } from '../../../app/delivery/endereco-do-lugar';
 import { enderecoParaOMapa } from '../../../app/delivery/endereco-para-o-mapa';
 import { linhaReta } from '../../../app/delivery/linha-reta';
@@ -29,13 +30,15 @@ export function medirAte(endereco: Endereco): Distancia {
   const km = ehQuantia(endereco.distancia) ? endereco.distancia : 0;
   const achado = acharNoMapa(endereco);
   if (!achado && !chaveDosMapas) return () => undefined;
-  return ({ endereco: empresa }) => {
+  return ({ endereco: empresa, taxaPorKm }) => {
     const reta = linhaReta(empresa, endereco);
     if (reta === undefined) return undefined;
-    const caminho = achado ? menorCaminho(empresa!, achado) : 0;
-    if (caminho === undefined) return undefined;
-    if (km >= Math.max(reta, caminho) - FOLGA_KM) return km;
-    return achado?.logradouro ? caminho : undefined;
+    const rotas = achado && medirRotas(ponto(empresa!), ponto(achado));
+    // It may have been measured when the business charged for another route.
+    const menor = rotas ? distanciaDasRotas(rotas, 'menorDistancia') : 0;
+    if (menor === undefined) return undefined;
+    if (km >= Math.max(reta, menor) - FOLGA_KM) return km;
+    return rotas && achado.logradouro ? distanciaDasRotas(rotas, taxaPorKm?.configRota) : undefined;
   };
 }
 
@@ -59,9 +62,4 @@ export function lugarNoMapa(endereco: Endereco): Partial<Endereco> | undefined {
 
 function ponto({ latitude, longitude }: Partial<Endereco>): Ponto {
   return { lat: latitude!, lng: longitude! };
-}
-
-function menorCaminho(de: Partial<Endereco>, ate: Partial<Endereco>): number | undefined {
-  const rotas = medirRotas(ponto(de), ponto(ate));
-  return rotas.length ? Math.min(...rotas) / 1000 : undefined;
 }

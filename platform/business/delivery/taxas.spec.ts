@@ -90,6 +90,13 @@ test('how far away a customer lives, the map says, and not he himself', async ()
   ];
   const enderecos = casos.map(([dito]) => ({ ...rua, ...dito }));
   assert.equal(await server.set('rui', 'locais/centro/usuarios/rui', { uid: 'rui', tipo: 'Cliente', enderecos }), 'ok');
-  const guardados = casos.map(([, guardado]) => ({ ...rua, ...guardado }));
-  assert.deepEqual(documents.get('locais/centro/usuarios/rui')!['enderecos'], guardados);
+  const ler = () => documents.get('locais/centro/usuarios/rui')!['enderecos'];
+  assert.deepEqual(
+    ler(),
+    casos.map(([, guardado]) => ({ ...rua, ...guardado })),
+  );
+  // The business charges for the route that the map proposes first, which is not the shortest one.
+  documents.update('locais/centro', { 'taxaPorKm.configRota': 'padrao' });
+  await server.update('rui', 'locais/centro/usuarios/rui', { enderecos: [rua] });
+  assert.deepEqual(ler(), [{ ...rua, distancia: 12.589 }]);
 });
