@@ -3,7 +3,7 @@ import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
 import { dinheiro } from '../core/dinheiro';
 import { procurarPor } from '../core/lists/procurar-por';
-import { ordenar } from './ordenar';
+import { ordenar, ordenarItens } from './ordenar';
 import { precoDosSabores, regraDosSabores, type RegraDosSabores } from './preco-dos-sabores';
 import { precoMinimo } from './preco-minimo';
 import type { ItemOpcao, OpcaoProduto, Produto } from './produto';
@@ -53,7 +53,7 @@ export class OpcoesProdutoService {
   }
 
   ordenarItens<T extends Pick<ItemOpcao, 'nome' | 'ordem'>>(itens: T[]): T[] {
-    return ordenar(itens, ({ nome }) => nome);
+    return ordenarItens(itens);
   }
 
   /** The groups with that name, or with such an item. */

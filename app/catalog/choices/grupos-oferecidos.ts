@@ -1,4 +1,4 @@
-import { ordenar } from '../ordenar';
+import { ordenar, ordenarItens } from '../ordenar';
 import { gruposDe, type OpcaoProduto, type Produto } from '../produto';
 
 /** The option groups that can be answered now, in order, each with the items on sale. */
@@ -6,7 +6,7 @@ export function gruposOferecidos(produto: Pick<Produto, 'opcoes'>): OpcaoProduto
   const opcoes = gruposDe(produto);
   return ordenar(opcoes, ({ nome }) => nome)
     .filter(ligado)
-    .map((grupo) => ({ ...grupo, itens: ordenar((grupo.itens ?? []).filter(ligado), ({ nome }) => nome) }))
+    .map((grupo) => ({ ...grupo, itens: ordenarItens((grupo.itens ?? []).filter(ligado)) }))
     .filter(podeSerRespondido);
 }
 
