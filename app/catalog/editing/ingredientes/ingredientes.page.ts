@@ -6,10 +6,10 @@ import { PARTES_DA_LISTA } from '../../../core/lists/partes-da-lista';
 import { Recusa } from '../../../core/recusa';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { entradaDeVenda } from '../../entrada-de-venda';
-import type { Ingrediente, ItemIngrediente } from '../../ingrediente';
+import type { Ingrediente } from '../../ingrediente';
 import { IngredienteService } from '../../ingrediente.service';
-import type { Produto } from '../../produto';
 import { ProdutoService } from '../../produto.service';
+import { usaIngrediente } from './usa-ingrediente';
 
 /** What products are made of, by name. */
 @Component({
@@ -53,14 +53,9 @@ export class IngredientesPage {
 
   private async excluir(id: string): Promise<void> {
     const produtos = await firstValueFrom(this.produtoService.buscarTodos());
-    if (produtos.some((produto) => usa(produto, id))) {
+    if (produtos.some((produto) => usaIngrediente(produto, id))) {
       throw new Recusa('Não é possível excluir ingrediente em produto.');
     }
     await this.ingredienteService.excluir(id);
   }
-}
-
-function usa({ aceitaIngredientes, aceitaAdicionais, ingredientes, adicionais }: Produto, id: string): boolean {
-  const tem = (itens: ItemIngrediente[] = []) => itens.some(({ ingrediente }) => ingrediente.id === id);
-  return Boolean(aceitaIngredientes && (tem(ingredientes) || (aceitaAdicionais && tem(adicionais))));
 }
