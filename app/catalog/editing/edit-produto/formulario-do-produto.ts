@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, Validators, type ValidatorFn } from '@angular/forms';
 import { criarChave, exigir, exigirEnquanto } from '../../../core/forms/chave';
-import { depoisDeHoje } from '../depois-de-hoje';
+import { hojeOuDepois } from '../fim-da-promocao';
 import { criarFormularioFiscal } from '../../../fiscal/codigos-fiscais/formulario-fiscal';
 import type { ItemIngrediente } from '../../ingrediente';
 import { MAIS_SABORES, Medida, type HorarioProduto, type OpcaoProduto } from '../../produto';
@@ -38,10 +38,10 @@ export function criarFormularioDoProduto() {
     precoCusto: campo<number>(),
     isPromocao: criarChave(),
     precoPromocional: campo<Valor>(Validators.required),
-    dataTerminoPromocao: campo<string>(depoisDeHoje),
+    dataTerminoPromocao: campo<string>(hojeOuDepois),
     isPromocaoConsumo: criarChave(),
     precoPromocionalConsumo: campo<string>(Validators.required),
-    dataTerminoPromocaoConsumo: campo<string>(depoisDeHoje),
+    dataTerminoPromocaoConsumo: campo<string>(hojeOuDepois),
 
     medida: campo<Medida>(Validators.required),
     minPeso: campo<number>(Validators.required, Validators.min(0.01), Validators.max(100)),

@@ -17,7 +17,7 @@ export class PromocoesDoProduto {
   protected readonly edicao = inject(EdicaoDoProduto);
 
   protected readonly errosDoPreco = { required: 'Digite o preço promocional' };
-  protected readonly errosDoFim = { passado: 'Data de validade da promoção deve ser posterior a hoje' };
+  protected readonly errosDoFim = { passado: 'A data de validade da promoção já passou' };
 
   /** The next promotion begins from scratch. */
   protected refatorarCampos(emPromocao: FormControl<boolean>, ...campos: FormControl[]): void {

@@ -1,7 +1,7 @@
 import { FormControl, FormGroup, Validators, type AbstractControl, type ValidatorFn } from '@angular/forms';
 import { centavos } from '../../../../core/dinheiro';
 import { criarChave, exigir } from '../../../../core/forms/chave';
-import { depoisDeHoje } from '../../depois-de-hoje';
+import { depoisDeHoje } from '../../fim-da-promocao';
 import type { PrecosDigitados } from './precos-digitados';
 
 export type CamposDePreco = ReturnType<typeof criarCamposDePreco>;
