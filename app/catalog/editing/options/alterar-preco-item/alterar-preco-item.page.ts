@@ -51,7 +51,8 @@ export class AlterarPrecoItemPage {
   private readonly salvamento = new Salvamento(this.form, {
     incompleto: 'Verifique todos os campos',
     feito: 'Preços atualizado com sucesso',
-    falha: 'Ocorreu um erro inesperado. Tente novamente mais tarde',
+    duracao: 5000,
+    tituloDaFalha: { aviso: 'Ocorreu um erro inesperado. Tente novamente mais tarde' },
   });
   /** As the prices were when the screen was opened. */
   protected readonly cartoes = signal<Cartao[] | undefined>(undefined);

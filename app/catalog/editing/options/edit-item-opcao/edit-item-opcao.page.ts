@@ -87,7 +87,10 @@ export class EditItemOpcaoPage {
         if (imagem) await this.itemOpcaoService.salvarImagem(mudanca, imagem);
       },
     },
-    { incompleto: 'Verifique os campos e tente novamente.' },
+    {
+      incompleto: 'Verifique os campos e tente novamente.',
+      falha: 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte!',
+    },
   );
 
   protected alterarPrecoDiferente(): void {

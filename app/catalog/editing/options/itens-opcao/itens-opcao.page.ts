@@ -139,6 +139,7 @@ export class ItensOpcaoPage {
       {
         ...excluir(() => this.itemOpcaoService.excluir(id), 'Aviso', `Deseja excluir o item ${nome}?`),
         permitir: () => this.permitirExcluir(id),
+        textoDaFalha: 'Ocorreu um erro inesperado. Tente novamente ou solicite suporte.',
       },
     );
   }
