@@ -95,6 +95,21 @@ test('a price that customers pay at the table is always there to be changed', as
   await expect(atTheTable).toHaveCount(0);
   await page.getByText('Vender para delivery?').click();
   await expect(atTheTable).toHaveValue('52,00');
+  await page.getByText('Configuração').click();
+  await page.getByText('Vender somente no local?').click();
+  await page.getByText('Dados', { exact: true }).click();
+  await expect(atTheTable).toHaveValue('52,00');
+});
+
+test('so is one that was typed just now', async ({ page }) => {
+  await edit(page, 'X-Salada');
+  const ownPrice = page.getByText('Permitir alterar preço para consumo?');
+  const atTheTable = page.getByLabel('Preço (consumo)');
+  await ownPrice.click();
+  await atTheTable.pressSequentially('5200');
+  await ownPrice.click();
+  await page.getByText('Vender para delivery?').click();
+  await expect(atTheTable).toHaveValue('52,00');
 });
 
 async function openProducts(page: Page): Promise<void> {

@@ -48,11 +48,11 @@ export class DadosDoProduto {
     const { vendaDelivery, vendaConsumo, vendaInterna } = this.edicao.valores();
     return vendaDelivery && vendaConsumo && !vendaInterna;
   });
-  /** What is sold at the table only has that price also without the switch, which does not show then. */
+  /** Tables pay that price also where its switch does not show, and without the switch what only they can have. */
   protected readonly temPrecoConsumo = computed(() => {
-    const { vendaDelivery, vendaConsumo, vendaInterna, precoDiferenteConsumo } = this.edicao.valores();
-    const soNaMesa = !vendaDelivery && this.edicao.inicial().precoConsumo;
-    return vendaConsumo && !vendaInterna && (precoDiferenteConsumo || soNaMesa);
+    const { vendaDelivery, vendaConsumo, precoDiferenteConsumo } = this.edicao.valores();
+    const temOutroPreco = this.edicao.form.controls.precoConsumo.dirty || this.edicao.inicial().precoConsumo;
+    return vendaConsumo && (precoDiferenteConsumo || (!vendaDelivery && temOutroPreco));
   });
 
   /** A new photo gives way to the stored one, which goes at once. */
