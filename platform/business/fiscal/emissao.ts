@@ -1,7 +1,7 @@
 import type { Local } from '../../../app/core/business-document/local';
 import { Recusa } from '../../../app/core/recusa';
 import { emAndamento, StatusNotaFiscal, type NotaFiscal } from '../../../app/fiscal/nota-fiscal';
-import type { Pedido } from '../../../app/orders/record/pedido';
+import { nomesDosAtendentes, type Pedido } from '../../../app/orders/record/pedido';
 import type { NotaNoProvedor } from '../../outside/fiscal/provedor';
 import type { Business } from '../business';
 import { Refusal } from '../frame/api';
@@ -27,8 +27,11 @@ export class Emissao {
     return { ...nota, id };
   }
 
-  /** The one receipt of an order, which waits to be issued when there was none. After a cancelled one comes another. */
-  doPedido(local: string, pedidoId: string): string {
+  /**
+   * The one receipt of an order, which waits to be issued when there was none. After a cancelled one comes another. It says
+   * that somebody has paid, so whoever asks for it stands in the order.
+   */
+  doPedido(local: string, pedidoId: string, quem?: string): string {
     const { clock, documents } = this.business;
     const caminho = `locais/${local}/pedidos/${pedidoId}`;
     const pedido = documents.get<Pedido>(caminho);
@@ -48,7 +51,11 @@ export class Emissao {
         produtos: [],
       };
       documents.set(caminhoDa(local, id), nova);
-      documents.update(caminho, { notaFiscal: { id, emitida: false, cancelada: false } });
+      const atendentes = quem && [...new Set([...nomesDosAtendentes(pedido), quem])];
+      documents.update(caminho, {
+        notaFiscal: { id, emitida: false, cancelada: false },
+        ...(atendentes && { atendentes }),
+      });
     });
     return id;
   }

@@ -63,6 +63,7 @@ test('an order has one receipt, whatever answer was lost, and another one after 
     [true],
   );
   assert.deepEqual(pedido('a').notaFiscal, { id: nota!.id, emitida: true, cancelada: false });
+  assert.deepEqual(pedido('a').atendentes, ['Ana']);
 
   // Its customer has paid: the money does not go back beside the receipt.
   server.platform.documents.update('locais/centro/pedidos/a', { status: 'Confirmado' });

@@ -81,9 +81,9 @@ export function notasFiscais(business: Business): void {
 
   api.post('/nfce/emitir', async (c) => {
     const { localId, pedidoId } = await readBody(c, { localId: 'id', pedidoId: 'id' });
-    equipe.exigir(c, localId);
+    const { nome } = equipe.exigir(c, localId);
     exigirEmissao(localId);
-    return responder(c, emissao.emitir(localId, emissao.doPedido(localId, pedidoId)));
+    return responder(c, emissao.emitir(localId, emissao.doPedido(localId, pedidoId, nome)));
   });
 
   api.post('/nfce/emitir-sem-pedido', async (c) => {
