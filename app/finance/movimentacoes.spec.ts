@@ -24,7 +24,14 @@ it('lists entries and the payments of orders together, the newest first', () => 
     { numero: 17, valor_total: 70, recebidoNoCaixa: [{ fp: 'Pix', valor: 60 }], data_insercao: as(1) },
     // Somebody had noted PIX, and the end of the shift has closed it.
     { numero: 18, valor_total: 40, aReceber: 40, forma_pagamento: 'Pix', atendentes: ['Ana', 'Caio'] },
-    { numero: 19, valor_total: 40, aReceber: 30, forma_pagamento: 'Dinheiro', quemRecebeu: ['Bia'] },
+    {
+      numero: 19,
+      valor_total: 40,
+      aReceber: 30,
+      forma_pagamento: 'Dinheiro',
+      quemRecebeu: ['Bia'],
+      quemFinalizou: 'Lia',
+    },
     { numero: 20, valor_total: 5, aReceber: 5, impressoes: [{ nome: 'Edu' } as ImpressaoDoPedido] },
   ];
   const linhas = movimentacoes(
@@ -40,7 +47,7 @@ it('lists entries and the payments of orders together, the newest first', () => 
       'pedido; Pedido nº 16 - MESA 4; 50; Não informado',
       'pedido; Pedido nº 17; 60; Pix',
       'pedido; Pedido nº 18, recebimento não confirmado (atendido por Ana, Caio); 40; Pix',
-      'pedido; Pedido nº 19, recebimento de R$\u00a030,00 não confirmado (atendido por Bia); 40; Dinheiro',
+      'pedido; Pedido nº 19, recebimento de R$\u00a030,00 não confirmado (atendido por Bia; finalizado por Lia); 40; Dinheiro',
       'pedido; Pedido nº 20, recebimento não confirmado (atendido por Edu); 5; Não informado',
     ],
   );

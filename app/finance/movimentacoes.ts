@@ -10,7 +10,17 @@ const NAO_INFORMADO = 'Não informado';
 
 type Rotulado = Pick<Pedido, 'numero' | 'cliente' | 'numero_mesa'>;
 type Recebido = Rotulado &
-  Pick<Pedido, 'aReceber' | 'valor_total' | 'quemRecebeu' | 'atendente' | 'atendentes' | 'entregador' | 'impressoes'>;
+  Pick<
+    Pedido,
+    | 'aReceber'
+    | 'valor_total'
+    | 'quemFinalizou'
+    | 'quemRecebeu'
+    | 'atendente'
+    | 'atendentes'
+    | 'entregador'
+    | 'impressoes'
+  >;
 
 type PedidoDoCaixa = Recebido &
   Pick<Pedido, 'forma_pagamento' | 'formasPagamento' | 'recebidoNoCaixa' | 'data_insercao'>;
@@ -48,10 +58,11 @@ export function rotuloDoPedido({ numero, cliente, numero_mesa: mesa }: Rotulado)
 
 /**
  * With those who can tell where the money is: "Pedido nº 15 - Maria, recebido por Ana". Of what only the end of a shift has closed
- * nobody has said that it was paid, nor how: "Pedido nº 16 - MESA 4, recebimento não confirmado (atendido por Ana, Caio)".
+ * nobody has said that it was paid, nor how: "Pedido nº 16 - MESA 4, recebimento não confirmado (atendido por Ana, Caio; finalizado
+ * por Bia)".
  */
 export function rotuloComNomes(pedido: Recebido): string {
-  const { aReceber, entregador, impressoes = [], quemRecebeu = [], valor_total: total } = pedido;
+  const { aReceber, entregador, impressoes = [], quemFinalizou, quemRecebeu = [], valor_total: total } = pedido;
   const rotulo = rotuloDoPedido(pedido);
   if (!aReceber) return quemRecebeu.length ? `${rotulo}, recebido por ${quemRecebeu.join(', ')}` : rotulo;
   const atenderam = [...quemRecebeu, ...nomesDosAtendentes(pedido), entregador?.nome].filter(Boolean);
@@ -59,7 +70,9 @@ export function rotuloComNomes(pedido: Recebido): string {
   const nomes = new Set(atenderam.length ? atenderam : impressoes.map(({ nome }) => nome).filter(Boolean));
   // Of what was paid before, somebody has said so.
   const parte = centavos(aReceber) < centavos(total) ? `de ${dinheiro(aReceber)} ` : '';
-  return `${rotulo}, recebimento ${parte}não confirmado${nomes.size ? ` (atendido por ${[...nomes].join(', ')})` : ''}`;
+  const atendido = nomes.size && `atendido por ${[...nomes].join(', ')}`;
+  const quem = [atendido, quemFinalizou && `finalizado por ${quemFinalizou}`].filter(Boolean).join('; ');
+  return `${rotulo}, recebimento ${parte}não confirmado${quem && ` (${quem})`}`;
 }
 
 function segundos({ dataHora }: MovimentacaoCaixa): number {

@@ -2,6 +2,7 @@ import { terminouComPedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
 import type { Business } from '../business';
+import { lembrarQuemEncerra, quemEncerrou } from './quem-encerrou';
 import { ultimoTurno, type Turno } from './turno';
 
 /** Under way; also new ones, on which somebody still has to act. */
@@ -15,16 +16,18 @@ export const EM_ANDAMENTO: (StatusPedido | null)[] = [
 ];
 
 /** Finishes the orders of a closed shift, if the staff has said so before or after closing it. */
-export function finalizarPedidos({ clock, documents, duties, sweeps }: Business): void {
+export function finalizarPedidos(business: Business): void {
+  const { clock, documents, duties, sweeps } = business;
   const finalizar = sweeps.define<Pedido, string>({
     name: 'finalizar-pedidos',
     collection: 'pedidos',
     where: (inicio) => ({ data_hora: new Date(inicio) }),
-    perform: ({ id, status, produtos }, local) => {
+    perform: ({ id, status, produtos }, local, inicio) => {
       if (!EM_ANDAMENTO.includes(status)) return;
       documents.update(`locais/${local}/pedidos/${id}`, {
         status: StatusPedido.finalizado,
         produtos: (produtos ?? []).map((linha) => ({ ...linha, statusProduto: StatusProduto.pronto })),
+        quemFinalizou: quemEncerrou(business, local, new Date(inicio)),
       });
     },
     // Nobody would see it any more. The next shift may have begun meanwhile.
@@ -34,8 +37,14 @@ export function finalizarPedidos({ clock, documents, duties, sweeps }: Business)
     },
   });
 
-  duties.follow<Turno>('horarios_caixa', ({ before, after, local }) => {
+  duties.keep('pedidos', ['quemFinalizou']);
+  duties.follow<Turno>('horarios_caixa', (change) => {
+    const { before, after, byClient, local } = change;
+    if (!after?.inicio) return;
     const terminou = terminouComPedidos(after) && !terminouComPedidos(before);
-    if (terminou && after?.inicio) finalizar(local, after.inicio.toISOString());
+    // With another end, the shift will soon close by itself.
+    const outroFim = Number(after.termino ?? 0) !== Number(before?.termino ?? 0);
+    if (byClient && (terminou || outroFim)) lembrarQuemEncerra(business, change, after.inicio);
+    if (terminou) finalizar(local, after.inicio.toISOString());
   });
 }

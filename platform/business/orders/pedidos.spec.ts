@@ -43,10 +43,12 @@ test('an order is numbered when it is placed, and a later save from an old copy 
   assert.equal(feito.numero, 1);
   assert.ok(feito.data_insercao! > rascunho.data_insercao);
 
+  const nomes = { autoresDoCupom: ['Bia'], quemFinalizou: 'Bia' };
+  server.platform.documents.update('locais/centro/pedidos/a', nomes);
   assert.equal(await server.set('ana', 'locais/centro/pedidos/a', pedidoDe('rui', 'Confirmado')), 'ok');
   const { data_confirmacao, ...carimbos } = ler('a');
   assert.ok(data_confirmacao);
-  assert.deepEqual([carimbos.numero, carimbos.data_insercao], [1, feito.data_insercao]);
+  assert.partialDeepStrictEqual(carimbos, { ...nomes, numero: 1, data_insercao: feito.data_insercao });
 
   // Whoever has ordered it in the app stays its customer, with his own name.
   assert.equal(await server.update('ana', 'locais/centro/pedidos/a', { cliente: { id: 'k1', nome: 'Nina' } }), 'ok');
