@@ -20,9 +20,10 @@ export type MotivoCorrecao = (typeof MotivoCorrecao)[keyof typeof MotivoCorrecao
 
 /** What came into the stock or left it. */
 export interface HistoricoInsumo {
-  id: string;
-  /** As it was called then. */
-  insumo: { nome: string; codigo: string };
+  /** Another server's stock has none. */
+  id?: string;
+  /** As it was called then. Another stock may have forgotten it with the stock item. */
+  insumo?: { nome: string; codigo: string } | null;
   operacao: OperacaoMovimentacao;
   tipo: TipoMovimentacao;
   /** When it happened, and when it was recorded, as JSON has them. */

@@ -39,10 +39,10 @@ export class DetalhesHistoricoPage {
   }
 }
 
-function descrever(historico: HistoricoInsumo): [string, string][] {
+function descrever(historico: HistoricoInsumo): [string, string | undefined][] {
   const { unidadeMedida, tipo, motivoCorrecao } = historico;
   return [
-    ['Insumo:', historico.insumo.nome],
+    ['Insumo:', historico.insumo?.nome],
     ['Quantidade:', textoQuantidade(historico.quantidade, unidadeMedida)],
     ['Operação:', ROTULO_DA_OPERACAO[historico.operacao]],
     ['Quantidade Anterior:', textoQuantidade(historico.quantidadeAnterior, unidadeMedida)],

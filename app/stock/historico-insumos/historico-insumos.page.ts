@@ -32,7 +32,7 @@ import { Resultado } from './resultado';
 
 addIcons({ cartOutline, documentTextOutline, eyeOutline });
 
-const INSUMO: Coluna<HistoricoInsumo> = { titulo: 'Insumo', valor: ({ insumo }) => insumo.nome };
+const INSUMO: Coluna<HistoricoInsumo> = { titulo: 'Insumo', valor: ({ insumo }) => insumo?.nome };
 const COLUNAS: Coluna<HistoricoInsumo>[] = [
   { titulo: 'Operação', valor: ({ operacao }) => ROTULO_DA_OPERACAO[operacao] },
   { titulo: 'Tipo', valor: ({ tipo }) => ROTULO_DO_TIPO[tipo] },

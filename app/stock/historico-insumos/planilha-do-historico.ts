@@ -4,8 +4,8 @@ import { ROTULO_DA_OPERACAO, ROTULO_DO_TIPO, type HistoricoInsumo } from '../mov
 import { tipoDaQuantidade } from '../quantidade-estoque';
 
 const COLUNAS: Coluna<HistoricoInsumo>[] = [
-  { titulo: 'Isumo', valor: ({ insumo }) => insumo.nome },
-  { titulo: 'Código do Insumo', valor: ({ insumo }) => insumo.codigo },
+  { titulo: 'Isumo', valor: ({ insumo }) => insumo?.nome },
+  { titulo: 'Código do Insumo', valor: ({ insumo }) => insumo?.codigo },
   { titulo: 'Operação', valor: ({ operacao }) => ROTULO_DA_OPERACAO[operacao] },
   { titulo: 'Tipo', valor: ({ tipo }) => ROTULO_DO_TIPO[tipo] },
   { titulo: 'Data', valor: ({ data }) => new Date(data) },

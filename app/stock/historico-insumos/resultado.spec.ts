@@ -17,9 +17,9 @@ it('shows each movement once, though others are recorded while somebody reads on
   const ids = resultado.linhas()!.map(({ id }) => Number(id));
   assert.deepEqual(ids, [15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2, 1]);
 
-  // Another stock may always answer ten.
+  // Another stock may always answer ten, and has no ids for them.
   const deDezEmDez = {
-    buscarHistoricoInsumos: async (pagina: number) => movimentos.slice(pagina * 10 - 10, pagina * 10),
+    buscarHistoricoInsumos: async (pagina: number) => movimentos.slice(pagina * 10 - 10, pagina * 10).map(() => ({})),
   };
   const exportado = await new Resultado(deDezEmDez as unknown as EstoqueService, {}, undefined).lerTudo();
   assert.equal(exportado.length, 16);

@@ -50,5 +50,5 @@ export class Resultado {
 
 /** What is recorded meanwhile moves the rows on, so that the next page begins with some of the last one. */
 function semRepetidas(linhas: HistoricoInsumo[]): HistoricoInsumo[] {
-  return [...new Map(linhas.map((linha) => [linha.id, linha])).values()];
+  return [...new Map(linhas.map((linha) => [linha.id ?? linha, linha])).values()];
 }
