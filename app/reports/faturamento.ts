@@ -1,6 +1,7 @@
 import { FormaPagamentoTipo } from '../core/business-document/local';
 import { centavos } from '../core/dinheiro';
 import { formaDoCartao, lerCartao } from '../finance/cartoes-aceitos';
+import { FormaPagamentoFinanceiro } from '../finance/despesa';
 import { TipoPedido, type FormaPagamentoPedido, type Pedido } from '../orders/record/pedido';
 
 /** What was sold in a period, in reais, as the back end answers. */
@@ -85,7 +86,9 @@ export class Faturamento {
     };
   }
 
-  private receber(forma: string, valor: number): void {
+  private receber(nome: string, valor: number): void {
+    // Nobody has said of which kind the card was. Other apps know no terminal, only kinds, and add these up.
+    const forma = nome === FormaPagamentoTipo.maquininha ? FormaPagamentoFinanceiro.credito : nome;
     this.formas.set(forma, (this.formas.get(forma) ?? 0) + valor);
   }
 }

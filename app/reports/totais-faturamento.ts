@@ -28,7 +28,6 @@ const FORMAS: Record<string, Recebimento> = {
   [FormaPagamentoTipo.pix]: 'totalPix',
   [FormaPagamentoTipo.pixOnline]: 'totalPixOnline',
   [FormaPagamentoTipo.online]: 'totalOnline',
-  [FormaPagamentoTipo.maquininha]: 'totalCartao',
   [FormaPagamentoFinanceiro.credito]: 'totalCartao',
   [FormaPagamentoFinanceiro.debito]: 'totalCartao',
   [FormaPagamentoFinanceiro.alimentacao]: 'totalCartao',

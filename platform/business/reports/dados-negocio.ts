@@ -3,7 +3,7 @@ import { centavos, decimal } from '../../../app/core/dinheiro';
 import { diasEntre, somarDias } from '../../../app/core/time/calendario';
 import type { Periodo } from '../../../app/core/time/periodos';
 import { getBandeiras, lerCartao } from '../../../app/finance/cartoes-aceitos';
-import { FormaPagamentoFinanceiro, StatusFinanceiro, type Despesa } from '../../../app/finance/despesa';
+import { StatusFinanceiro, type Despesa } from '../../../app/finance/despesa';
 import type { DadosNegocio, ValorDoDia } from '../../../app/reports/dados-negocio';
 import { Faturamento, type ParteRecebida } from '../../../app/reports/faturamento';
 import type { Dia } from '../finance/demonstrativos';
@@ -31,8 +31,6 @@ const { maquininha, online, pixOnline } = FormaPagamentoTipo;
 const NOMES: Record<string, string> = {
   [pixOnline]: FormaPagamentoTipo.pix,
   [online]: 'Pagamento Online',
-  // Of a card whose kind nobody has named, such as for a debt that is paid.
-  [maquininha]: FormaPagamentoFinanceiro.credito,
 };
 
 /** Nothing when nothing was sold, came or went. */

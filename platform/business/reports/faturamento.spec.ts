@@ -52,7 +52,8 @@ test('a month holds what its finished and paid orders add up to, as in the cash 
   }
   const formasPagamento = [
     { fp: 'Dinheiro', valor: 20.05 },
-    { fp: 'Maquininha de cartão', tipoCartao: 'Crédito Elo', valor: 9.95 },
+    // Nobody has said of which kind the card was.
+    { fp: 'Maquininha de cartão', valor: 9.95 },
   ];
   const dividido = { status: 'Finalizado', pago: true, data_hora: momentoDe('2024-12-31', '23:59'), produtos: [] };
   documents.set(`${LOCAL}/pedidos/dividido`, { ...dividido, valor_total: 30, forma_pagamento: null, formasPagamento });
