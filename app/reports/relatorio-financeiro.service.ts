@@ -31,8 +31,11 @@ export class RelatorioFinanceiroService {
     return { 'Content-Type': 'application/json', Authorization: await this.nuvem.identidade() };
   }
 
-  async faturamento({ janela, ...alcance }: Alcance): Promise<RespostaFaturamento> {
-    return this.pedir('faturamento', { ...alcance, porInsercao: Boolean(janela), ...janela });
+  /** Other back ends leave out what there is nothing of, and answer nothing where nothing was sold. */
+  async faturamento({ janela, ...dias }: Alcance): Promise<Partial<RespostaFaturamento> | null> {
+    if (!janela) return this.pedir('faturamento', dias);
+    const resposta = this.pedir<RespostaFaturamento>('faturamento/horario', { ...dias, ...janela });
+    return ouSemResposta(resposta, () => this.relatoriosNoAparelho.faturamento({ ...dias, janela }));
   }
 
   /** Nothing for a period in which nothing was sold, came or went. */

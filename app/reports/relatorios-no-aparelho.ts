@@ -12,8 +12,9 @@ import { lerBalanco, type BalancoGuardado } from './balanco-do-produto';
 import { ComprasPorCliente, type Compras } from './compras-do-cliente';
 import { EntregasPorEntregador, foiEntregue, type Entregas, type PedidoEntregue } from './entregas';
 import { ProdutosDoPeriodo } from './produtos-do-periodo';
+import { Faturamento, type RespostaFaturamento } from './faturamento';
 import type { ProdutosVendidos } from './produtos-vendidos';
-import { VendasDoPeriodo } from './vendas-do-periodo';
+import { VendasDoPeriodo, type Alcance } from './vendas-do-periodo';
 
 /** Adds up what the back end has no request for, where it is another one than ours. */
 @Injectable({ providedIn: 'root' })
@@ -23,9 +24,13 @@ export class RelatoriosNoAparelho {
     private readonly pedidoService: PedidoService,
   ) {}
 
+  async faturamento(alcance: Alcance): Promise<RespostaFaturamento> {
+    return new Faturamento().somar(await this.vendas(alcance)).resposta();
+  }
+
   async clientes(periodo: Periodo, menosCompram: boolean, janela?: Janela): Promise<Compras[]> {
     const compras = new ComprasPorCliente();
-    for (const venda of await this.vendas(periodo)) {
+    for (const venda of await this.vendas(limitesDe(periodo))) {
       if (!janela || dentroDaJanela(venda.data_insercao!.toDate(), janela)) compras.incluir(venda);
     }
     return compras.emOrdem(menosCompram);
@@ -34,12 +39,12 @@ export class RelatoriosNoAparelho {
   async entregas(periodo: Periodo): Promise<Entregas[]> {
     const entregadores = query(this.localService.colecao('entregadores'), orderBy('nome'));
     const entregas = new EntregasPorEntregador(await lerUmaVez<Entregador>(entregadores));
-    for (const venda of await this.vendas(periodo)) entregas.incluir(venda);
+    for (const venda of await this.vendas(limitesDe(periodo))) entregas.incluir(venda);
     return entregas.linhas();
   }
 
   async pedidosEntregues(periodo: Periodo, entregador: string | undefined): Promise<PedidoEntregue[]> {
-    const vendas = await this.vendas(periodo);
+    const vendas = await this.vendas(limitesDe(periodo));
     return vendas.filter((venda) => foiEntregue(venda) && venda.entregador?.id === entregador) as PedidoEntregue[];
   }
 
@@ -62,8 +67,8 @@ export class RelatoriosNoAparelho {
     return soma.resposta();
   }
 
-  private async vendas(periodo: Periodo): Promise<readonly Pedido[]> {
-    const vendas = new VendasDoPeriodo(this.pedidoService, limitesDe(periodo));
+  private async vendas(alcance: Alcance): Promise<readonly Pedido[]> {
+    const vendas = new VendasDoPeriodo(this.pedidoService, alcance);
     await vendas.lerTodas();
     return vendas.pedidos();
   }

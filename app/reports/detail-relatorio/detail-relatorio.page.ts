@@ -195,7 +195,7 @@ export class DetailRelatorioPage {
     void this.listar(vendas);
     return {
       vendas,
-      totais: totaisDe(await this.relatorioFinanceiroService.faturamento(alcance)),
+      totais: totaisDe((await this.relatorioFinanceiroService.faturamento(alcance)) ?? {}),
     };
   }
 

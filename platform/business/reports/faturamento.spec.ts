@@ -102,8 +102,8 @@ test('a month holds what its finished and paid orders add up to, as in the cash 
 test('a part of the day is one of each day, and one past midnight belongs to the day on which it begins', async () => {
   const vendidos = async (dias: [string, string], de: string, ate: string) => {
     const alcance = alcanceDaJanela({ inicio: dias[0], termino: dias[1] }, { de, ate });
-    const corpo = { ...alcance, porInsercao: true, de, ate, localId: 'centro' };
-    return (await server.call('POST', '/api/financeiro/relatorios/faturamento', corpo, 'ana')).answer['qntEntrega'];
+    const url = '/api/financeiro/relatorios/faturamento/horario';
+    return (await server.call('POST', url, { ...alcance, de, ate, localId: 'centro' }, 'ana')).answer['qntEntrega'];
   };
   // One is delivered each night at two, for the shift of the evening before.
   assert.deepEqual(
