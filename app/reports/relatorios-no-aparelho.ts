@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
-import { limit, orderBy, query, startAfter, startAt, where } from 'firebase/firestore';
-import { ambiente } from '../core/ambiente';
+import { orderBy, query } from 'firebase/firestore';
 import { LocalService } from '../core/business-document/local.service';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { dentroDaJanela, type Janela } from '../core/time/janela';
@@ -8,12 +7,9 @@ import { limitesDe, type Periodo } from '../core/time/periodos';
 import type { Entregador } from '../orders/deliverers/entregador';
 import { PedidoService } from '../orders/pedido.service';
 import type { Pedido } from '../orders/record/pedido';
-import { lerBalanco, type BalancoGuardado } from './balanco-do-produto';
 import { ComprasPorCliente, type Compras } from './compras-do-cliente';
 import { EntregasPorEntregador, foiEntregue, type Entregas, type PedidoEntregue } from './entregas';
-import { ProdutosDoPeriodo } from './produtos-do-periodo';
 import { Faturamento, type RespostaFaturamento } from './faturamento';
-import type { ProdutosVendidos } from './produtos-vendidos';
 import { VendasDoPeriodo, type Alcance } from './vendas-do-periodo';
 
 /** Adds up what the back end has no request for, where it is another one than ours. */
@@ -46,25 +42,6 @@ export class RelatoriosNoAparelho {
   async pedidosEntregues(periodo: Periodo, entregador: string | undefined): Promise<PedidoEntregue[]> {
     const vendas = await this.vendas(limitesDe(periodo));
     return vendas.filter((venda) => foiEntregue(venda) && venda.entregador?.id === entregador) as PedidoEntregue[];
-  }
-
-  /** The back end keeps what was sold on each day. */
-  async produtos(periodo: Periodo, janela?: Janela): Promise<ProdutosVendidos> {
-    const soma = new ProdutosDoPeriodo(janela && ((momento) => dentroDaJanela(momento, janela)));
-    const { inicio, termino } = limitesDe(periodo);
-    const balancos = query(
-      this.localService.colecao('balancos_produtos'),
-      where('dia', '<=', termino),
-      orderBy('dia'),
-      limit(ambiente.limitFirebase),
-    );
-    let dias = await lerUmaVez<BalancoGuardado>(query(balancos, startAt(inicio)));
-    while (dias.length) {
-      for (const dia of dias) soma.somar(lerBalanco(dia));
-      const ultimo = dias[ambiente.limitFirebase - 1];
-      dias = ultimo ? await lerUmaVez(query(balancos, startAfter(ultimo.dia))) : [];
-    }
-    return soma.resposta();
   }
 
   private async vendas(alcance: Alcance): Promise<readonly Pedido[]> {
