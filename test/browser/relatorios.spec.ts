@@ -136,8 +136,8 @@ test('what sells, and who buys', async ({ page, platform }) => {
   await page.getByRole('button', { name: 'Acessar Clientes' }).click();
   const clientes = page.locator('page-filtro-cliente');
   await escolher(clientes, 'Por Cliente');
-  await escolher(clientes, 'Hoje', 1);
   await page.locator('page-clientes').getByRole('button', { name: /Maria/ }).first().click();
+  await escolher(clientes, 'Hoje', 1);
   await expect(clientes.getByText('O cliente fez 2 pedidos')).toBeVisible();
   await expectAccessible(page);
   await escolher(clientes, 'Os que mais compraram (até 50 clientes)');

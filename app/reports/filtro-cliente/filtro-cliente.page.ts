@@ -103,18 +103,16 @@ export class FiltroClientePage {
     this.filtroCliente.set(filtro);
     // Its fields are only there for those in order.
     if (!this.emOrdem()) this.janela.set(undefined);
-    if (filtro === 'semPedidos') {
-      this.periodo.set(undefined);
-      this.cliente.set(undefined);
-    }
+    if (filtro === 'semPedidos') this.periodo.set(undefined);
+    this.cliente.set(undefined);
     this.consultar();
+    this.perguntarQuem();
   }
 
   protected mudarPeriodo(periodo: Periodo | undefined): void {
     this.periodo.set(periodo);
     this.consultar();
-    // Whoever looks at one customer says next who that is.
-    if (periodo && this.filtroCliente() === 'escolher' && !this.cliente()) void this.escolherCliente();
+    this.perguntarQuem();
   }
 
   protected mudarJanela(janela: Janela | undefined): void {
@@ -127,6 +125,11 @@ export class FiltroClientePage {
     if (!escolha) return;
     this.cliente.set(escolha.c);
     this.consultar();
+  }
+
+  /** Whoever looks at one customer says next who that is. */
+  private perguntarQuem(): void {
+    if (this.periodo() && this.filtroCliente() === 'escolher' && !this.cliente()) void this.escolherCliente();
   }
 
   private consultar(): void {
