@@ -254,6 +254,9 @@ test('a dish with a recipe leaves the menu while somebody looks at it, and comes
   await openFromMenu(page, 'Cardápio', 'Produtos');
   await page.locator('page-produtos').getByPlaceholder('Pesquisar').fill('Calzone');
   await page.getByRole('heading', { name: 'Calzone' }).click();
+  await expect(page.getByRole('button', { name: 'Ficha Técnica' })).toBeVisible();
+  const semInsumo = { produtoId: 'calzone-de-presunto-e-queijo', insumoId: 'excluido', quantidade: 1, vinculo: 'Usa' };
+  await page.route('**/insumo-produtos?*', (route) => route.fulfill({ json: [semInsumo] }), { times: 1 });
   await page.getByRole('button', { name: 'Ficha Técnica' }).click();
   const ficha = page.locator('page-ficha-tecnica');
   await ficha.getByRole('button', { name: 'Cadastrar insumos' }).click();

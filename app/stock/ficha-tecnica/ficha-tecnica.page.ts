@@ -116,13 +116,15 @@ export class FichaTecnicaPage implements OnInit {
   private async buscarInsumos(): Promise<void> {
     const itemId = this.itemId();
     try {
-      const [vinculos, produtos, opcoes] = await Promise.all([
+      const [guardados, produtos, opcoes] = await Promise.all([
         itemId
           ? this.estoqueService.buscarInsumoItens(itemId)
           : this.estoqueService.buscarInsumoProdutos(this.produtoId()),
         itemId ? this.produtoService.buscarTodosUmaVez() : [],
         itemId ? this.opcoesProdutoService.buscarTodosUmaVez() : [],
       ]);
+      // Another server's stock may still name an ingredient that is gone.
+      const vinculos = guardados.filter(({ insumo }) => insumo);
       this.lidos = vinculos;
       this.insumos.cardapio = { produtos, opcoes };
       this.insumos.adicionar(vinculos.map((vinculo) => this.comoLinha(vinculo)));
