@@ -17,13 +17,6 @@ import { guardarProntos, lerProntos } from './tickets-prontos';
 /** Longer than it takes to find out that the print program is off. */
 const ESPERA_PELO_TICKET_MS = 60_000;
 
-interface OQueImprimir {
-  pedido: string | null;
-  notaFiscal?: string | null;
-  completo: boolean;
-  tipo?: TipoImpressao;
-}
-
 /** Printing on paper, on the printers that were chosen on this device. */
 @Injectable({ providedIn: 'root' })
 export class PrintService {
@@ -77,6 +70,11 @@ export class PrintService {
     return getDocFromServer(doc(this.localService.colecao('impressoras'), id));
   }
 
+  /** Asks the print program to start again. Answers false where it is out of reach. */
+  reiniciarPrograma(): Promise<boolean> {
+    return this.fila.reiniciarPrograma();
+  }
+
   /** Finds out why a ticket does not get on. */
   verificarErro({ id }: Pick<DocumentReference, 'id'>): void {
     this.fila.vigiar(id).catch(relatar);
@@ -125,7 +123,8 @@ export class PrintService {
   }
 
   /** Removes a printer for every device of the business. Answers false when somebody else has done so. */
-  async remover({ id }: Pick<Impressora, 'id'>): Promise<boolean> {
+  async remover(impressora: Pick<Impressora, 'id'> | string): Promise<boolean> {
+    const id = typeof impressora === 'string' ? impressora : impressora.id;
     const existe = await this.impressoras.buscarPorIdUmaVez(id);
     this.esquecer((escolhida) => escolhida === id);
     if (existe) await this.impressoras.excluir(id);
@@ -148,7 +147,7 @@ export class PrintService {
       return;
     }
     try {
-      await this.prepararImpressao({ pedido, notaFiscal, completo, tipo }, false, configurar);
+      await this.prepararImpressao(pedido, false, configurar, completo, tipo, notaFiscal);
     } catch (erro) {
       relatar(erro);
       this.msgService.exibirToast('Falha na impressão.');
@@ -168,7 +167,7 @@ export class PrintService {
     const tomados = await ateConseguir(() => this.fila.retomarEsquecidas(id!, impressorasPara()));
     // At a table one orders again and again, and what was taken before lacks the new dishes.
     const prontos = [...this.assumir(id!), ...(tipo === TipoPedido.consumir ? [] : tomados)];
-    await ateConseguir(() => this.prepararImpressao({ pedido: id!, completo }, true, configurar, prontos));
+    await ateConseguir(() => this.prepararImpressao(id!, true, configurar, completo, undefined, null, prontos));
   }
 
   /** The whole order, if the business wants tickets by themselves. */
@@ -244,10 +243,14 @@ export class PrintService {
     return this.temTickets(pedido);
   }
 
-  private async prepararImpressao(
-    { pedido, notaFiscal = null, completo, tipo }: OQueImprimir,
+  /** Finds the printers of this device for it, or says what is missing. What is among `prontos` comes out no more. */
+  async prepararImpressao(
+    pedido: string | null,
     automatico: boolean,
     configurar?: () => void,
+    completo = false,
+    tipo?: TipoImpressao,
+    notaFiscal: string | null = null,
     prontos: Ticket[] = [],
   ): Promise<void> {
     const existentes = await this.impressoras.listarUmaVez();
