@@ -7,6 +7,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { FormaPagamentoTipo, TipoCartao, type Local } from '../../../../core/business-document/local';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
+import { pagaPeloApp } from '../../../../orders/record/pago-online';
 import { exibirFormaPagamento } from '../../../../orders/record/textos-do-pagamento';
 import type { CamposDoNegocio, FormularioDoNegocio } from '../formulario-do-negocio';
 import { formasQuePodeAceitar, temAdquirente } from '../formas-que-pode-aceitar';
@@ -46,7 +47,7 @@ export class SecaoPagamento {
 
   protected readonly fpsDisponiveis = computed(() => formasQuePodeAceitar(this.local()));
   protected readonly temPagamentoOnline = computed(
-    () => this.aceita(FormaPagamentoTipo.online) && temAdquirente(this.local()),
+    () => this.valores().fps.some(pagaPeloApp) && temAdquirente(this.local()),
   );
   protected readonly diasIguais = computed(() => {
     const { vendaPrazo, diaFaturamentoPrazo, diaFechamento } = this.valores().config;
