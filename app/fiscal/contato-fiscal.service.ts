@@ -30,13 +30,14 @@ export class ContatoFiscal {
     const status = resposta.notaFiscal?.status;
     const emitida = status === StatusNotaFiscal.autorizado || emAndamento(status);
     if (emitida) this.msgService.exibirToast(resposta.msg ?? 'Nota fiscal emitida.');
-    else this.msgService.exibirAlert(FALHA_AO_EMITIR, resposta.msg ?? 'Verifique os dados e tente novamente!');
+    else if (resposta.msg) this.msgService.exibirAlert(FALHA_AO_EMITIR, resposta.msg);
+    else this.msgService.exibirAlert('ATENÇÃO !', `${FALHA_AO_EMITIR}, verifique os dados e tente novamente!`);
     return emitida;
   }
 
   /** Takes a receipt back, which the business may guard with its password. False when it still stands. */
   async cancelar(nota: Pick<NotaFiscal, 'id'>): Promise<boolean> {
-    if (!(await this.senhaAdmService.permitir(AcaoSenhaAdm.cancelarNotaFiscal))) return false;
+    if (!(await this.senhaAdmService.aindaPermitir(AcaoSenhaAdm.cancelarNotaFiscal))) return false;
     const resposta = await this.pedir(() => this.notaFiscalService.cancelar(nota), 'Não foi possível cancelar a NFC-e');
     if (resposta?.msg) this.msgService.exibirToast(resposta.msg);
     return resposta?.notaFiscal?.status === StatusNotaFiscal.cancelado;

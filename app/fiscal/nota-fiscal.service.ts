@@ -69,10 +69,11 @@ export class NotaFiscalService {
     return this.colecao.listar(...pendentes, limit(1)).pipe(map((notas) => notas.length > 0));
   }
 
-  /** Stores a draft under its `id`. Its lines get theirs. */
-  async salvar(nota: NotaGuardada): Promise<void> {
-    const produtos = nota.produtos.map((linha) => ({ ...linha, id: linha.id || this.novoId() }));
-    await this.colecao.salvarTodos([{ ...nota, produtos }]);
+  /** Stores a draft. It and its lines get an `id` here, unless they have one. */
+  async salvar(nota: NotaFiscal): Promise<void> {
+    nota.id ||= this.novoId();
+    for (const linha of nota.produtos) linha.id ||= this.novoId();
+    await this.colecao.salvarTodos([nota as NotaGuardada]);
   }
 
   /** The list may have shown it as it was before. */

@@ -9,6 +9,7 @@ import type { Usuario } from '../../accounts/usuario';
 import { dinheiro } from '../../core/dinheiro';
 import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { perguntarAoSair } from '../../core/forms/perguntar-ao-sair';
+import { AcaoService } from '../../core/messages/acao.service';
 import { MsgService } from '../../core/messages/msg.service';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
@@ -46,6 +47,8 @@ type Segmento = 'dados' | 'produtos' | 'cliente';
 })
 export class EditNotaFiscalPage implements OnInit {
   readonly tipo = input<TipoNotaFiscal>(TipoNotaFiscal.nfce);
+  /** A stored receipt to go on with, in place of a new one. */
+  readonly id = input<string>();
   /** For whom it is, if that is known. */
   readonly cliente = input<Usuario>();
 
@@ -55,6 +58,7 @@ export class EditNotaFiscalPage implements OnInit {
   private readonly authService = inject(AuthService);
   private readonly timeService = inject(TimeService);
   private readonly msgService = inject(MsgService);
+  private readonly acaoService = inject(AcaoService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
   protected readonly edicao = inject(NotaEmEdicao);
   private readonly sair = perguntarAoSair(() => this.edicao.form.dirty || this.edicao.linhas().length > 0);
@@ -75,13 +79,15 @@ export class EditNotaFiscalPage implements OnInit {
   });
 
   /** Chosen beforehand: after a lost answer the same receipt is asked for again, and not a second one. */
-  private readonly id = this.notaFiscalService.novoId();
+  private idDaNota = this.notaFiscalService.novoId();
   private enviada = false;
 
   ngOnInit(): void {
     this.edicao.comecar(this.tipo());
+    const id = this.id();
     const cliente = this.cliente();
-    if (cliente) this.edicao.escolherCliente(cliente);
+    if (id) void this.acaoService.executar(() => this.reabrir(id), 'Falha ao carregar');
+    else if (cliente) this.edicao.escolherCliente(cliente);
   }
 
   protected escolherSegmento({ detail }: SegmentCustomEvent): void {
@@ -98,10 +104,20 @@ export class EditNotaFiscalPage implements OnInit {
     }
     if (!this.edicao.conferirDesconto()) return;
     const { uid, nome } = this.authService.usuario ?? {};
-    const nota = this.edicao.lerNota(this.id, uid ? { uid, nome: nome ?? '' } : null);
+    const nota = this.edicao.lerNota(this.idDaNota, uid ? { uid, nome: nome ?? '' } : null);
     if (!(await this.contatoFiscal.emitir(() => this.emitir(nota)))) return;
     void this.registrarCliente(nota);
     await this.sair();
+  }
+
+  private async reabrir(id: string): Promise<void> {
+    const nota = await this.notaFiscalService.buscarUmaVezPorId(id);
+    if (!nota) return;
+    this.edicao.reabrir(nota);
+    this.idDaNota = id;
+    this.enviada = true;
+    const cliente = nota.cliente?.uid ?? nota.cliente?.id;
+    if (cliente) this.edicao.cliente.set(await this.clienteService.buscar(cliente));
   }
 
   private falta(): string | undefined {
@@ -118,10 +134,10 @@ export class EditNotaFiscalPage implements OnInit {
 
   private async emitir(nota: NotaFiscal & { id: string }): Promise<RespostaNotaFiscal> {
     // What was issued although its answer was lost must not become a draft again.
-    const guardada = this.enviada ? await this.notaFiscalService.buscarUmaVezPorId(this.id) : undefined;
+    const guardada = this.enviada ? await this.notaFiscalService.buscarUmaVezPorId(this.idDaNota) : undefined;
     if (!guardada || podeReenviar(guardada)) await this.notaFiscalService.salvar(nota);
     this.enviada = true;
-    return this.notaFiscalService.emitirSemPedido(this.id);
+    return this.notaFiscalService.emitirSemPedido(this.idDaNota);
   }
 
   /** Who was typed in is known from now on. The receipt is issued, whatever comes of it. */

@@ -85,6 +85,14 @@ export class NotaEmEdicao {
     this.conferirExigidos();
   }
 
+  /** Goes on with a stored receipt. */
+  reabrir({ tipoNotaFiscal, formaPagamento, produtos, cliente, endereco, numero: _, ...outros }: NotaFiscal): void {
+    this.comecar(tipoNotaFiscal ?? TipoNotaFiscal.nfce);
+    this.linhas.set(produtos);
+    this.form.patchValue({ fp: formaPagamento as FormaPagamentoTipo, ...cliente, ...outros });
+    if (endereco) this.usarEndereco(endereco);
+  }
+
   escolherCliente(cliente: Usuario): void {
     const {
       nome = null,

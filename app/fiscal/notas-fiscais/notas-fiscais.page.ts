@@ -210,6 +210,7 @@ export class NotasFiscaisPage {
   }
 
   private async cancelar(nota: NotaFiscal): Promise<void> {
+    if (!(await this.senhaAdmService.permitir(AcaoSenhaAdm.cancelarNotaFiscal))) return;
     const texto = 'Deseja realmente cancelar a nota fiscal?';
     const sim = await this.msgService.perguntar('CUIDADO', texto, { subtitulo: 'Cancelar NFC-e' });
     if (sim) await this.contatoFiscal.cancelar(nota);
