@@ -138,10 +138,10 @@ export class LocalizacaoService {
     return taxaDaDistancia(numero(km), this.localService.local?.taxaPorKm);
   }
 
-  /** The same by its bands, also where it charges by the km. */
+  /** The same by its bands, also where it charges by the km; 0 without any. */
   getValorPorFaixaDeKm(km: number): number {
-    const { local } = this.localService;
-    return local ? taxaDaDistancia(km, { ...local.taxaPorKm, calculoPorFaixaKm: true }) : 0;
+    const { taxaPorKm } = this.localService.local ?? {};
+    return taxaPorKm?.faixas?.length ? taxaDaDistancia(km, { ...taxaPorKm, calculoPorFaixaKm: true }) : 0;
   }
 
   private async medir(origem: Posicao, destino: Posicao): Promise<number | undefined> {

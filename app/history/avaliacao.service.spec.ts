@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { Shop } from '../../test/shop';
 import { Http } from '../core/data/http';
 import { TimeService } from '../core/time/time.service';
-import { AvaliacaoService, type FiltroAvaliacao } from './avaliacao.service';
+import { AvaliacaoService } from './avaliacao.service';
 
 let shop: Shop;
 before(async () => (shop = await Shop.open()));
@@ -28,12 +28,14 @@ it('keeps what was said first about an order, and finds it by stars and days', a
   await Promise.all([avaliar('a', 5, '2030-01-03'), avaliar('a', 5, '2030-01-03')]);
 
   // A device that knows some of them already would begin with those.
-  const achar = async (filtro: FiltroAvaliacao) => {
+  const achar = async (...filtro: Parameters<AvaliacaoService['buscarPorFiltro']>) => {
     const outroAparelho = new AvaliacaoService(shop.visit().localService, timeService);
-    return (await firstValueFrom(outroAparelho.buscarPorFiltro(filtro))).map(({ id, estrelas }) => `${id}${estrelas}`);
+    return (await firstValueFrom(outroAparelho.buscarPorFiltro(...filtro))).map(
+      ({ id, estrelas }) => `${id}${estrelas}`,
+    );
   };
-  assert.deepEqual(await achar({ estrelas: null }), ['b5', 'a2']);
-  assert.deepEqual(await achar({ estrelas: 5 }), ['b5']);
-  assert.deepEqual(await achar({ estrelas: null, dataFinal: new Date('2030-01-01T23:59:59-03:00') }), ['a2']);
-  assert.deepEqual(await achar({ estrelas: 5, dataFinal: new Date('2030-01-01T23:59:59-03:00') }), []);
+  assert.deepEqual(await achar(-1), ['b5', 'a2']);
+  assert.deepEqual(await achar(5), ['b5']);
+  assert.deepEqual(await achar(null, null, new Date('2030-01-01T23:59:59-03:00')), ['a2']);
+  assert.deepEqual(await achar(5, null, new Date('2030-01-01T23:59:59-03:00')), []);
 });

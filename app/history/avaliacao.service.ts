@@ -5,20 +5,15 @@ import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Novo } from '../core/data/colecao';
 import { emTransacao } from '../core/data/transacao';
 import { TimeService } from '../core/time/time.service';
-import type { Avaliacao, RespostaDaEquipe } from './avaliacao';
-
-/** Which ratings the staff looks for. */
-export interface FiltroAvaliacao {
-  estrelas: number | null;
-  dataInicial?: Date;
-  dataFinal?: Date;
-}
+import type { Avaliacao } from './avaliacao';
 
 @Injectable({ providedIn: 'root' })
 export class AvaliacaoService {
   private readonly colecao = colecaoDe<Avaliacao>(this.localService, 'avaliacoes');
 
   readonly buscarPorId = this.colecao.buscarPorId;
+  /** Answers the customer, in place of an earlier answer, or decides whether others can read the rating. */
+  readonly atualizar = this.colecao.atualizar;
   readonly excluir = this.colecao.excluir;
 
   constructor(
@@ -37,16 +32,6 @@ export class AvaliacaoService {
     });
   }
 
-  /** Answers the customer, in place of an earlier answer. */
-  responder(id: string, resposta: RespostaDaEquipe): Promise<void> {
-    return this.colecao.atualizar({ id, resposta });
-  }
-
-  /** Decides whether customers can read it. */
-  ocultar(id: string, ocultar: boolean): Promise<void> {
-    return this.colecao.atualizar({ id, ocultar });
-  }
-
   /** Every rating of the business, the newest first, live; also those that others do not see. */
   buscarTodas(): Observable<Avaliacao[]> {
     return this.colecao.listar(orderBy('data', 'desc'));
@@ -61,11 +46,12 @@ export class AvaliacaoService {
     return this.colecao.listar(where('usuario.uid', '==', uid), orderBy('data', 'desc'));
   }
 
-  buscarPorFiltro({ estrelas, dataInicial, dataFinal }: FiltroAvaliacao): Observable<Avaliacao[]> {
+  /** Any number of stars is null, or -1. */
+  buscarPorFiltro(estrelas: number | null, inicio?: Date | null, fim?: Date | null): Observable<Avaliacao[]> {
     return this.colecao.listar(
-      ...(estrelas ? [where('estrelas', '==', estrelas)] : []),
-      ...(dataInicial ? [where('data', '>=', dataInicial)] : []),
-      ...(dataFinal ? [where('data', '<=', dataFinal)] : []),
+      ...(estrelas && estrelas > 0 ? [where('estrelas', '==', estrelas)] : []),
+      ...(inicio ? [where('data', '>=', inicio)] : []),
+      ...(fim ? [where('data', '<=', fim)] : []),
       orderBy('data', 'desc'),
     );
   }

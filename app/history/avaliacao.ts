@@ -21,3 +21,10 @@ export interface RespostaDaEquipe {
   descricao: string;
   dataResposta: Timestamp;
 }
+
+/** Which ratings the staff looks for. */
+export interface FiltroAvaliacao {
+  estrelas: number | null;
+  dataInicial?: Date;
+  dataFinal?: Date;
+}

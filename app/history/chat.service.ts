@@ -1,11 +1,24 @@
 import { Injectable } from '@angular/core';
-import { collection, doc, limit, orderBy, query, setDoc, where } from 'firebase/firestore';
+import {
+  collection,
+  doc,
+  limit,
+  orderBy,
+  query,
+  setDoc,
+  where,
+  type CollectionReference,
+  type DocumentReference,
+} from 'firebase/firestore';
 import { BehaviorSubject, distinctUntilChanged, map, of, switchMap, type Observable, type Subscription } from 'rxjs';
 import { LocalService } from '../core/business-document/local.service';
 import { aoVivo, documentoAoVivo } from '../core/data/ao-vivo';
+import type { Novo } from '../core/data/colecao';
 import { paraDocumento } from '../core/data/documento';
 import { insistir } from '../core/data/insistir';
-import { idComMensagens, type Chat } from './chat';
+import { Nuvem } from '../core/data/nuvem';
+import { lerDocumentoUmaVez } from '../core/data/uma-vez';
+import { idComMensagens, type Chat, type MensagemChat } from './chat';
 
 /** The conversations between customers and staff, and who has something unread in them. */
 @Injectable({ providedIn: 'root' })
@@ -14,7 +27,10 @@ export class ChatService {
   readonly exibeNaoLido = new BehaviorSubject(false);
   private vigia?: Subscription;
 
-  constructor(private readonly localService: LocalService) {}
+  constructor(
+    private readonly nuvem: Nuvem,
+    private readonly localService: LocalService,
+  ) {}
 
   /** The conversations in which something was said, the latest first, live. */
   buscarTodos(): Observable<Chat[]> {
@@ -22,7 +38,11 @@ export class ChatService {
   }
 
   buscarPorId(id: string): Observable<Chat | undefined> {
-    return documentoAoVivo(doc(this.localService.colecao('chats'), id));
+    return documentoAoVivo(this.documento(id));
+  }
+
+  buscarPorIdUmaVez(id: string): Promise<Chat | undefined> {
+    return lerDocumentoUmaVez(this.documento(id));
   }
 
   /**
@@ -42,15 +62,19 @@ export class ChatService {
   }
 
   /** Begins a conversation. It has the id of its customer, so that there is one, whoever begins it. */
-  async cadastrarNovoChat(nomeCliente: string | null | undefined, clienteId: string): Promise<Chat> {
-    const chat: Chat = { id: clienteId, clienteId, ...(nomeCliente && { nomeCliente }) };
+  async cadastrar(novo: Novo<Chat>): Promise<Chat> {
+    const chat = { ...novo, id: novo.clienteId };
     await this.atualizar(chat);
     return chat;
   }
 
+  cadastrarNovoChat(nomeCliente: string | null | undefined, clienteId: string): Promise<Chat> {
+    return this.cadastrar({ clienteId, ...(nomeCliente && { nomeCliente }) });
+  }
+
   /** Writes the given members of the conversation. */
   async atualizar({ id, ...campos }: Partial<Chat> & { id: string }): Promise<void> {
-    await setDoc(doc(this.localService.colecao('chats'), id), paraDocumento({ id, ...campos }), { merge: true });
+    await setDoc(this.documento(id), paraDocumento({ id, ...campos }), { merge: true });
   }
 
   /** Says whether the staff has seen what the customer wrote. */
@@ -58,10 +82,24 @@ export class ChatService {
     if (id) await this.atualizar({ id, lidoEmpresa });
   }
 
+  mensagens(id: string): CollectionReference {
+    return collection(this.documento(id), 'mensagens');
+  }
+
+  /** Everything said in a conversation, the latest last, live. */
+  buscarMensagens(id: string): Observable<MensagemChat[]> {
+    return aoVivo(query(this.mensagens(id), orderBy('criadaEm')));
+  }
+
   /** At most one message of the staff that the customer has not seen. */
-  buscarNaoLidaCliente(id: string): Observable<object[]> {
-    const mensagens = collection(this.localService.colecao('chats'), id, 'mensagens');
-    return aoVivo(query(mensagens, where('leu', '==', false), where('isCliente', '==', false), limit(1)));
+  buscarNaoLidaCliente(id: string): Observable<MensagemChat[]> {
+    return aoVivo(query(this.mensagens(id), where('leu', '==', false), where('isCliente', '==', false), limit(1)));
+  }
+
+  /** Stores a picture given as data URL; answers its address. */
+  salvarImagem(id: string, dataUrl: string): Promise<string> {
+    const arquivo = `${Math.floor(Math.random() * Date.now())}.jpeg`;
+    return this.nuvem.arquivos.salvar(`locais/${this.localService.id}/chats/${id}/${arquivo}`, dataUrl);
   }
 
   /** The conversation may begin later, by either side. */
@@ -78,6 +116,10 @@ export class ChatService {
   pararDeVerificar(): void {
     this.vigia?.unsubscribe();
     this.exibeNaoLido.next(false);
+  }
+
+  private documento(id: string): DocumentReference {
+    return doc(this.localService.colecao('chats'), id);
   }
 
   /** One watch at a time: the next person must not hear of the messages of the one before. */

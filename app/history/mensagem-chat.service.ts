@@ -1,13 +1,12 @@
 import { Injectable } from '@angular/core';
-import { collection, doc, orderBy, query, writeBatch, type CollectionReference } from 'firebase/firestore';
-import type { Observable } from 'rxjs';
+import { doc, updateDoc, writeBatch, type CollectionReference } from 'firebase/firestore';
 import { LocalService } from '../core/business-document/local.service';
-import { aoVivo } from '../core/data/ao-vivo';
+import type { Mudanca } from '../core/data/colecao';
 import { paraDocumento } from '../core/data/documento';
 import { Nuvem } from '../core/data/nuvem';
 import { lerDocumentoUmaVez } from '../core/data/uma-vez';
 import { relatar } from '../core/reporting/crash-reporters';
-import type { MensagemChat } from './chat';
+import type { Chat, MensagemChat } from './chat';
 import { ChatService } from './chat.service';
 import { MensagensACaminho, type Destino } from './mensagens-a-caminho';
 
@@ -45,13 +44,12 @@ export class MensagemChatService {
     return doc(this.localService.colecao('chats')).id;
   }
 
-  /** Everything said in a conversation, the latest last, live. */
-  buscarMensagens(chatId: string): Observable<MensagemChat[]> {
-    return aoVivo(query(this.collection(chatId), orderBy('criadaEm')));
+  collection(chatId: string): CollectionReference {
+    return this.chatService.mensagens(chatId);
   }
 
-  /** When this fails, the message is given up. */
-  async cadastrar(destino: Destino, mensagem: MensagemChat): Promise<void> {
+  /** Answers its id. When this fails, the message is given up. */
+  async cadastrar(mensagem: MensagemChat, destino: Destino): Promise<string> {
     const guardadas = this.guardadas();
     guardadas.guardar({ destino, mensagem });
     try {
@@ -60,6 +58,12 @@ export class MensagemChatService {
       guardadas.tirar(mensagem);
       throw erro;
     }
+    return mensagem.id;
+  }
+
+  /** Writes the given members. */
+  async atualizar({ id, ...campos }: Mudanca<MensagemChat>, chat: Pick<Chat, 'id'>): Promise<void> {
+    await updateDoc(doc(this.collection(chat.id), id), paraDocumento(campos));
   }
 
   private async gravar({ id: chatId }: Destino, mensagem: MensagemChat): Promise<void> {
@@ -86,17 +90,7 @@ export class MensagemChatService {
     await gravacao.commit();
   }
 
-  /** Stores a picture given as data URL; answers its address. */
-  salvarImagem(chatId: string, dataUrl: string): Promise<string> {
-    const arquivo = `${Math.floor(Math.random() * Date.now())}.jpeg`;
-    return this.nuvem.arquivos.salvar(`locais/${this.localService.id}/chats/${chatId}/${arquivo}`, dataUrl);
-  }
-
   private guardadas(): MensagensACaminho {
     return new MensagensACaminho(this.localService.id, this.nuvem.auth.currentUser?.uid);
-  }
-
-  private collection(chatId: string): CollectionReference {
-    return collection(this.localService.colecao('chats'), chatId, 'mensagens');
   }
 }

@@ -12,8 +12,8 @@ import { Lista } from '../../core/lists/lista';
 import { MenuDaLinha, type EntradaDoMenu } from '../../core/lists/menu-da-linha';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
-import type { Avaliacao } from '../avaliacao';
-import { AvaliacaoService, type FiltroAvaliacao } from '../avaliacao.service';
+import type { Avaliacao, FiltroAvaliacao } from '../avaliacao';
+import { AvaliacaoService } from '../avaliacao.service';
 import { CartaoAvaliacao } from '../cartao-avaliacao';
 
 addIcons({ checkmarkOutline, closeOutline, createOutline, eyeOutline, funnelOutline, trashOutline });
@@ -85,7 +85,7 @@ export class AvaliacoesPage {
     return {
       texto: ocultar ? 'Mostrar para os clientes' : 'Ocultar para os clientes',
       icone: ocultar ? 'checkmark-outline' : 'close-outline',
-      gravar: () => this.avaliacaoService.ocultar(id, !ocultar),
+      gravar: () => this.avaliacaoService.atualizar({ id, ocultar: !ocultar }),
       feito: 'Atualizado com sucesso!',
       tituloDaFalha: 'Falha ao salvar',
     };
@@ -93,6 +93,8 @@ export class AvaliacoesPage {
 
   private buscarAvaliacoes(filtro: FiltroAvaliacao | undefined) {
     if (!this.equipe) return this.avaliacaoService.buscarPorCliente(this.authService.uid!);
-    return filtro ? this.avaliacaoService.buscarPorFiltro(filtro) : this.avaliacaoService.buscarTodas();
+    if (!filtro) return this.avaliacaoService.buscarTodas();
+    const { estrelas, dataInicial, dataFinal } = filtro;
+    return this.avaliacaoService.buscarPorFiltro(estrelas, dataInicial, dataFinal);
   }
 }

@@ -59,7 +59,7 @@ export class Conversa {
     this.chat$.pipe(
       map(idComMensagens),
       distinctUntilChanged(),
-      switchMap((id) => (id ? this.mensagemChatService.buscarMensagens(id) : of([]))),
+      switchMap((id) => (id ? this.chatService.buscarMensagens(id) : of([]))),
       avisarFalha(),
     ),
   );
@@ -106,12 +106,12 @@ export class Conversa {
       // Nothing is waited for in between, so that what is written next comes next.
       if (assunto) {
         this.mensagemChatService
-          .cadastrar(destino, assunto)
+          .cadastrar(assunto, destino)
           .catch((erro) =>
             this.acaoService.contarFalha(erro, { aviso: 'Ocorreu um erro inesperado. Tente novamente.' }),
           );
       }
-      await this.mensagemChatService.cadastrar(destino, mensagem);
+      await this.mensagemChatService.cadastrar(mensagem, destino);
       this.facebookService.eventoAbriuChat();
     } catch (erro) {
       this.enviadas.update((enviadas) => enviadas.filter((enviada) => !novas.includes(enviada)));
@@ -121,7 +121,7 @@ export class Conversa {
 
   async enviarImagem(dataUrl: string): Promise<void> {
     const { id } = await this.encontrar();
-    const endereco = await this.mensagemChatService.salvarImagem(id, dataUrl);
+    const endereco = await this.chatService.salvarImagem(id, dataUrl);
     // It is there already and can be shown; the line about it may wait for the connection.
     void this.enviar(endereco, true).catch((erro) => this.acaoService.contarFalha(erro, { aviso: FALHA_AO_ENVIAR }));
   }

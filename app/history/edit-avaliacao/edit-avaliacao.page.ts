@@ -72,7 +72,7 @@ export class EditAvaliacaoPage {
     }
     const id = this.idDaAvaliacao();
     const respondeu = await this.acaoService.executar(async () => {
-      await this.avaliacaoService.responder(id, await this.definirResposta(descricao));
+      await this.avaliacaoService.atualizar({ id, resposta: await this.definirResposta(descricao) });
     }, 'Falha ao salvar');
     if (!respondeu) return;
     void this.notificacaoService.enviarResposta(this.pedido()!, id, descricao);

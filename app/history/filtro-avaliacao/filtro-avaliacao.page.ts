@@ -6,7 +6,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { fimDoDia, momentoDe } from '../../core/time/fuso';
-import type { FiltroAvaliacao } from '../avaliacao.service';
+import type { FiltroAvaliacao } from '../avaliacao';
 
 /** Hands back a `FiltroAvaliacao`, or nothing when it is closed. */
 @Component({
