@@ -18,6 +18,8 @@ import {
 } from './leitores';
 
 const simples = exigir((valor) => typeof valor === 'string' || typeof valor === 'number');
+/** Some have names. On a ticket it stands as large as the dishes. */
+const mesa = exigir((valor): valor is string | number => String(digitado(valor)).length <= 20);
 const pagamento = { fp: umDe(FormaPagamentoTipo), tipoCartao: curto, chavePix: curto };
 /** What registers, reports and screens reckon with, or put in order, of what the staff enters itself. */
 const DO_BALCAO: Leitores = {
@@ -30,7 +32,7 @@ const DO_BALCAO: Leitores = {
   // Also whoever only cooks writes lines. Older apps have stored some as nothing.
   produtos: lista((linha) => isRecord(linha) && mapa({}, { statusProduto: curto, exibirOpcoes: logico })(linha)),
   observacoes: simples,
-  numero_mesa: digitado,
+  numero_mesa: mesa,
   qntPessoas: simples,
   entregador: mapa({ id: chave, nome: curto }),
   levarSimples: logico,

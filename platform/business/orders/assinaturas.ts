@@ -8,7 +8,7 @@ import { porForma } from '../../../app/orders/record/por-forma';
 import { recebidoNaLoja, recebimentos } from '../../../app/orders/record/recebimentos';
 import type { Business } from '../business';
 import { isSameValue, type Stored } from '../frame/plain-values';
-import { comALoja } from './com-a-loja';
+import { semResposta } from './com-a-loja';
 import { mesmasLinhas } from './mesmas-linhas';
 import { pelaEquipe } from './pelo-cliente';
 import { terminou } from './terminou';
@@ -73,9 +73,9 @@ export function assinaturas({ duties, equipe }: Business): void {
   });
 }
 
-/** Whether somebody has taken it on, entered something, taken something off, called it off or had somebody owe it: he signs that. */
+/** Whether somebody has placed it or taken it on, entered something, taken something off, called it off or had somebody owe it: he signs that. */
 function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
-  if (comALoja(before) && !comALoja(after)) return true;
+  if (semResposta(before) && after.status !== before.status) return true;
   // Nobody takes money for what was paid in the app, and still somebody hands it over.
   if (terminou(before, after) && pagoOnline(after)) return true;
   if (!mesmasLinhas(before, after) || !isSameValue(before.atendente, after.atendente)) return true;

@@ -354,6 +354,15 @@ test('an order names whoever has decided something about it, and all who did bef
   }
 });
 
+test('whoever sends what a colleague has only begun to the kitchen is named in it', async () => {
+  const caminho = 'locais/centro/pedidos/comecado';
+  membro('caio', 'Atendimento', ['Cadastrar'], { nome: 'Caio' });
+  const comecado = orderOf('', 10, { status: 'Em cadastro', cliente: { nome: 'Rui' }, cliente_solicitou: false });
+  assert.equal(await server.set('caio', caminho, comecado), 'ok');
+  assert.equal(await server.update('ana', caminho, { status: 'Confirmado' }), 'ok');
+  assert.deepEqual(server.platform.documents.get<Pedido>(caminho)!.atendentes, ['Caio', 'Ana']);
+});
+
 test('whoever takes an order out is named in it, and whoever has served it still is its attendant', async () => {
   const { documents } = server.platform;
   const caminho = storeOrder(server, { tipo: 'Entregar', atendente: { uid: 'caio', nome: 'Caio' } });
