@@ -468,6 +468,22 @@ test('what the shop calls a PIX before the news of it is here is no second payme
       ['closed with its rest as a PIX', { partesPagas: pagas }, fechar('Pix'), true, { Dinheiro: 10, [noApp]: 20 }, 0],
       ['finished by the end of its shift', {}, { status: 'Finalizado' }, false, { [noApp]: 30 }, 0],
       ['handed over besides', { entregou: true }, { status: 'Finalizado' }, false, { [noApp]: 30 }, 0],
+      [
+        'finished so although a split was noted',
+        { formasPagamento: [...pagas, { fp: 'Cartão', valor: 20 }] },
+        { status: 'Finalizado' },
+        false,
+        { [noApp]: 30 },
+        0,
+      ],
+      [
+        'finished so when a part had come in',
+        { partesPagas: pagas, formasPagamento: [{ fp: 'Cartão', valor: 15 }] },
+        { status: 'Finalizado' },
+        false,
+        { Dinheiro: 10, [noApp]: 20 },
+        0,
+      ],
       ['called off', {}, { status: 'Cancelado' }, true, {}, 30],
     ];
   for (const [oQue, guardado, mudanca, byClient, recebido, volta] of casos) {
