@@ -1,23 +1,19 @@
-import { dinheiro } from '../../../app/core/dinheiro';
 import type { Autor } from '../accounts/equipe';
 import type { Business } from '../business';
-import { isRecord } from '../frame/plain-values';
+import type { Data } from '../frame/plain-values';
+import { DECIDEM, emPalavras } from './registro-em-palavras';
 
-/** Whoever prices one of them, or puts a second one beside it, decides what is paid for it. */
-const COM_PRECO = ['produtos', 'opcoes_produto', 'itens_opcao', 'ingredientes'];
-
-const PRECOS = {
-  preco: '',
-  precoConsumo: ' no consumo',
-  precoOriginal: ' fora da promoção',
-  precoOriginalConsumo: ' no consumo, fora da promoção',
-};
-
-/** Notes who has changed a price, and what it was. An order tells only what was paid. */
+/** Notes who has changed what is paid, or what is had for it, and how it was. An order tells only what was paid. */
 export function alteracoes(business: Business): void {
-  for (const colecao of COM_PRECO) {
-    business.duties.follow(colecao, (change) => {
-      anotar(business, change, `${colecao}/${change.id}`, precosEm(change.before), precosEm(change.after));
+  const { documents, duties } = business;
+  for (const [colecao, campos] of Object.entries(DECIDEM)) {
+    duties.follow<Data>(colecao, (change) => {
+      const { after, before, byClient, id, local } = change;
+      // What the back end carries into hundreds of products has no author.
+      if (!byClient) return;
+      const noEstoque = (item: string) => documents.get<{ nome?: string }>(`locais/${local}/itens_opcao/${item}`)?.nome;
+      const [era, agora] = [before, after].map((registro) => (registro ? emPalavras(registro, campos, noEstoque) : []));
+      anotar(business, change, `${colecao}/${id}`, era!, agora!);
     });
   }
 }
@@ -44,20 +40,4 @@ export function anotar(
 function sem(textos: string[], outros: string[]): string[] {
   const fora = new Set(outros);
   return textos.filter((texto) => !fora.has(texto));
-}
-
-/** Of a record and of everything in it, such as the items of its options: "Catupiry R$ 5,00". */
-function precosEm(valor: unknown): string[] {
-  if (Array.isArray(valor)) return valor.flatMap(precosEm);
-  if (!isRecord(valor)) return [];
-  const nome = texto(valor['nome']);
-  const proprios = Object.entries(PRECOS).flatMap(([campo, onde]) => {
-    const preco = texto(valor[campo]);
-    return preco ? [`${nome} ${dinheiro(preco)}${onde}`] : [];
-  });
-  return [...proprios, ...Object.values(valor).flatMap(precosEm)];
-}
-
-function texto(valor: unknown): string {
-  return typeof valor === 'string' || typeof valor === 'number' ? String(valor) : '';
 }

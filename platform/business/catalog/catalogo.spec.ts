@@ -86,18 +86,30 @@ test('products follow their category, and go off and on with it unless the staff
   assert.equal(await server.remove('ana', 'locais/centro/categorias/sucos'), recusa);
 });
 
-test('whoever enters a dish, or prices an option for a minute, stands beside it by name', async () => {
+test('whoever enters a dish, or changes for a minute what is paid for it or had for that, stands beside it by name', async () => {
   const { clock, documents } = server.platform;
   addManager(server, 'centro', 'bruno');
-  const atendimento = { nome: 'Bruno', tipo: 'Atendimento', 'permissoes.menu': ['Produtos', 'Opções no Produto'] };
+  const atendimento = {
+    nome: 'Bruno',
+    tipo: 'Atendimento',
+    'permissoes.menu': ['Produtos', 'Opções no Produto', 'Ingredientes'],
+  };
   documents.update('locais/centro/usuarios/bruno', atendimento);
-  const borda = (preco: string) => ({ id: 'borda', nome: 'Borda', itens: [{ id: 'c', nome: 'Catupiry', preco }] });
+  const catupiry = (preco: string, on = true) => ({ id: 'c', nome: 'Catupiry', preco, on });
+  const borda = (...item: Parameters<typeof catupiry>) => ({ id: 'borda', nome: 'Borda', itens: [catupiry(...item)] });
   documents.set('locais/centro/opcoes_produto/borda', borda('9,00'));
+  const carnes = { nome: 'Carnes', obrigatorio: true, qnt: 1, itens: [] };
+  documents.set('locais/centro/opcoes_produto/carnes', carnes);
+  documents.set('locais/centro/itens_opcao/lata', { nome: 'Cerveja' });
+  const bife = { nome: 'Bife', preco: '0,00', permiteAdicional: false };
+  documents.set('locais/centro/ingredientes/bife', bife);
   const escritas: [caminho: string, dados: object][] = [
     ['produtos/prato2', { nome: 'Prato', preco: '54,00', precoConsumo: '50,00', on: true }],
     ['opcoes_produto/borda', borda('1,00')],
-    ['opcoes_produto/borda', { ...borda('1,00'), ordem: 2 }],
+    ['opcoes_produto/borda', { ...borda('1,00', false), ordem: 2 }],
     ['opcoes_produto/borda', borda('9,00')],
+    ['opcoes_produto/carnes', { ...carnes, qnt: 2, itens: [{ id: 'lata', nome: 'Água' }] }],
+    ['ingredientes/bife', { ...bife, permiteAdicional: true }],
   ];
   for (const [caminho, dados] of escritas) {
     clock.set(new Date(clock.now().getTime() + 60_000));
@@ -112,6 +124,10 @@ test('whoever enters a dish, or prices an option for a minute, stands beside it 
     'Bruno mudou Catupiry R$ 9,00 para Catupiry R$ 1,00',
     'Bruno mudou Catupiry R$ 1,00 para Catupiry R$ 9,00',
   ]);
+  // An order takes from the stock what the id of the item says.
+  const comCerveja = 'Bruno mudou Carnes: até 1 escolha para Carnes: até 2 escolhas; Água (Cerveja) R$ 0,00';
+  assert.deepEqual(notas('opcoes_produto/carnes'), [comCerveja]);
+  assert.deepEqual(notas('ingredientes/bife'), ['Bruno acrescentou Bife: adicional']);
 });
 
 test('a new product code is one that no product has', async () => {
