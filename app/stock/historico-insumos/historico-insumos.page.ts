@@ -157,10 +157,11 @@ export class HistoricoInsumosPage implements OnInit {
   }
 
   protected async exportarExcel(): Promise<void> {
-    await this.acaoService.executar(async () => {
+    const exportar = async () => {
       const movimentos = await (this.leitura.dados() ?? this.perguntar()).lerTudo();
       await salvarPlanilha('Históricos-Insumos-Varu.xlsx', planilhaDoHistorico(movimentos));
-    }, 'Falha ao exportar');
+    };
+    await this.acaoService.executar(exportar, 'Falha ao exportar', undefined, 'Exportando para Excel');
   }
 
   private buscarHistoricos(): void {
