@@ -5,6 +5,7 @@ import { LocalService } from '../core/business-document/local.service';
 import { MsgService } from '../core/messages/msg.service';
 import { Overlays } from '../core/messages/overlays';
 import { NavegacaoService } from '../core/screens/navegacao.service';
+import { fecharUltimo } from './fechar-ultimo';
 
 /** Where the sign-in service keeps the account, for all tabs of the browser. */
 const CHAVE_DA_CONTA = 'firebase:authUser:';
@@ -43,7 +44,7 @@ export class FimDoAcessoService {
 
   private async deixarTelas(): Promise<void> {
     // What the screens can no longer read is of no interest now.
-    while (await this.overlays.fecharUltimo());
+    while (await fecharUltimo(this.overlays));
     await this.navegacao.definirRaiz(this.authService.isAcessoEmpresa() ? 'LoginEmpresaPage' : 'HomePage');
   }
 }

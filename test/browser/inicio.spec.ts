@@ -17,6 +17,7 @@ test.describe('on a new device', () => {
     ]);
     await expectAccessible(page);
     await page.goBack();
+    await expect(page.getByText('Pressione duas vezes para sair.')).toBeVisible();
     await chooser.getByRole('button', { name: /Centro/ }).click();
     await expect(page.getByRole('heading', { name: 'Cantina da Praça - Centro' })).toBeVisible();
     await page.goto('/rua-que-nao-existe');

@@ -8,6 +8,7 @@ import { Overlays } from '../../core/messages/overlays';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { ChatService } from '../../history/chat.service';
+import { fecharUltimo } from '../fechar-ultimo';
 import { AcoesDoMenu } from '../menu-lateral/acoes-do-menu.service';
 import { destinoDoPush, type DadosPush } from './destino-do-push';
 
@@ -59,7 +60,7 @@ export class PushAbertoService {
 
   /** The notice itself is not opened. Modal screens close, since they show something of the business before. */
   private async trocarDeLocal(id: string): Promise<void> {
-    while (await this.overlays.fecharUltimo());
+    while (await fecharUltimo(this.overlays));
     this.localService.salvarNoStorage(id);
     this.localService.definirLocal(id);
     this.localService.localAlterado.next(true);
