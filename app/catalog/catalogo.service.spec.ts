@@ -39,8 +39,11 @@ function cadastrar(campos: Partial<Produto>): Promise<Produto> {
 it('sells on each channel what belongs there, at its price, and lists follow their own channel', async () => {
   const daMesa = produtoService.buscarAtivos(true).pipe(filter(({ length }) => length === 1));
   const entregas = firstValueFrom(produtoService.buscarAtivos().pipe(filter(({ length }) => length === 1)));
-  await cadastrar({ nome: 'Prato', vendaConsumo: true, vendaDelivery: false, precoConsumo: '18,00' });
+  const { id } = await cadastrar({ nome: 'Prato', vendaConsumo: true, vendaDelivery: false, precoConsumo: '18,00' });
   assert.equal((await firstValueFrom(daMesa))[0]!.preco, '18,00');
+  const sozinho = [produtoService.buscarPorId(id, true), produtoService.buscarPorId(id)];
+  const precos = await Promise.all(sozinho.map(async (produto) => (await firstValueFrom(produto))!.preco));
+  assert.deepEqual(precos, ['18,00', '9,00']);
   await cadastrar({ nome: 'Marmita', vendaDelivery: true });
   assert.deepEqual(
     (await entregas).map(({ nome, preco }) => [nome, preco]),
