@@ -4,6 +4,7 @@ import { Recusa } from '../../../app/core/recusa';
 import type { ContaCompleta } from '../../../app/loyalty/conta';
 import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
+import { numeroDeOutro } from '../customers/numero-de-outro';
 import type { Memory } from '../frame/memory';
 import { isRecord, type Data } from '../frame/plain-values';
 import { daGerencia, type DadosDoMembro } from './membro';
@@ -23,9 +24,13 @@ const MAIS_ENDERECOS = 100;
 const DO_ENDERECO = [...Object.keys(novoEndereco()), 'latitude', 'longitude', 'distancia', 'padrao'];
 
 /** The documents of customers and staff: what each of them says of himself, and what only the business does. */
-export function usuarios({ accounts, duties, equipe, memory }: Business): void {
+export function usuarios(business: Business): void {
+  const { accounts, duties, equipe, memory } = business;
   duties.keep('usuarios', DO_SERVIDOR);
   duties.keep('usuarios', [...DA_EMPRESA, ...Object.keys(SEM_PONTOS)], ({ id, uid }) => uid === id);
+
+  // Whom the staff has entered has no account, so that his number is taken for his own.
+  duties.keep('usuarios', ['uid', 'id'], ({ before, id, uid }) => Boolean(before) && uid !== id);
 
   // By his name the business knows who has taken money. Whoever looks after the staff gives it to him.
   duties.keep<DadosDoMembro>('usuarios', ['nome'], ({ before, id, uid }) => {
@@ -52,7 +57,7 @@ export function usuarios({ accounts, duties, equipe, memory }: Business): void {
   });
 
   duties.complete<Usuario>('usuarios', (change) => {
-    const { before, after, byClient, id, path, uid } = change;
+    const { before, after, byClient, id, local, path, uid } = change;
     // The list of customers who never ordered finds only documents with a count, and the register those with a name.
     if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
     if (after.nome === undefined) change.set({ nome: null });
@@ -64,7 +69,8 @@ export function usuarios({ accounts, duties, equipe, memory }: Business): void {
     const celular = celularReal(conta?.phone);
     if (!before && celular && byClient && uid !== id) change.set({ celular });
     const outroCelular = before && celularReal(before.celular) !== celularReal(after.celular);
-    if (outroCelular) change.set({ celularNovo: uid === id });
+    const deOutro = () => numeroDeOutro(business, local, id, after.celular);
+    if (outroCelular) change.set({ celularNovo: uid === id || deOutro() });
     const confirmado = celular !== undefined && celular === celularReal(after.celular);
     if (confirmado !== Boolean(after.celularConfirmado)) change.set({ celularConfirmado: confirmado });
   });

@@ -1,10 +1,10 @@
-import type { Usuario } from '../../../app/accounts/usuario';
 import { Recusa } from '../../../app/core/recusa';
-import { clienteConhecido, temEsseCelular } from '../../../app/customers/cliente-conhecido';
+import { clienteConhecido } from '../../../app/customers/cliente-conhecido';
 import { StatusPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
 import { celularReal } from '../customers/celular';
-import { clienteDoPedido, type ClienteGuardado } from '../customers/cliente-do-pedido';
+import { clienteDoPedido } from '../customers/cliente-do-pedido';
+import { numeroDeOutro } from '../customers/numero-de-outro';
 import { antesDaLoja } from './com-a-loja';
 import { proximoNumero } from './numeracao';
 import { terminou } from './terminou';
@@ -64,15 +64,8 @@ export function carimbos(business: Business): void {
       const confere = !clienteConhecido(cliente) && (pediuComEste || !cliente.celularNovo);
       documents.update(`locais/${local}/usuarios/${cliente.chave}`, {
         qntPedidos: (cliente.qntPedidos ?? 0) + 1,
-        ...(confere && { celularNovo: deOutro(local, cliente) }),
+        ...(confere && { celularNovo: numeroDeOutro(business, local, cliente.chave, cliente.celular) }),
       });
     }
   });
-
-  /** Whether the business knows somebody else by that number. An order does not make it his. */
-  function deOutro(local: string, { chave, celular }: ClienteGuardado): boolean {
-    const numero = celularReal(celular);
-    const comEle = numero ? documents.find<Usuario>(`locais/${local}/usuarios`, { where: { celular: numero } }) : [];
-    return comEle.some((outro) => outro.id !== chave && temEsseCelular(outro));
-  }
 }
