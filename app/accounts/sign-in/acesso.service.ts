@@ -4,6 +4,7 @@ import { LocalService } from '../../core/business-document/local.service';
 import { AcaoService } from '../../core/messages/acao.service';
 import { LoadingService } from '../../core/messages/loading.service';
 import { MsgService } from '../../core/messages/msg.service';
+import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { AnalyticsService } from '../../analytics/analytics.service';
 import { FacebookService } from '../../analytics/facebook.service';
@@ -45,6 +46,7 @@ export class AcessoService {
     private readonly loadingService: LoadingService,
     private readonly msgService: MsgService,
     private readonly acaoService: AcaoService,
+    private readonly errorHandlerService: ErrorHandlerService,
     private readonly analyticsService: AnalyticsService,
     private readonly facebookService: FacebookService,
   ) {}
@@ -149,12 +151,19 @@ export class AcessoService {
   ): Promise<boolean> {
     try {
       // A first try may have got that far, and no further.
-      const entrou = this.authService.isAnonimo() || (await this.loadingService.durante(entrar))?.user;
-      if (entrou) {
+      const anonimo = this.authService.isAnonimo() || (await this.loadingService.durante(entrar))?.user;
+      if (anonimo) {
         await seguir();
         return true;
       }
       this.msgService.exibirAlert('Erro', recusa);
+      // The business offers no way in at all, and nobody there sees it.
+      this.errorHandlerService.adicionarEvento({
+        mensagem: 'Resultado login anônimo',
+        tipo: 'debug',
+        data: { anonimo },
+      });
+      this.errorHandlerService.registrarErro(new Error('O login anônimo não trouxe nenhum usuário.'));
     } catch (erro) {
       this.acaoService.contarFalha(erro, 'Erro ao cadastrar', 'Tente novamente ou entre em contato conosco!');
     }
