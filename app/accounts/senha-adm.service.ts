@@ -36,7 +36,7 @@ export class SenhaAdmService {
   }
 
   /** It holds longest for what it is asked for. */
-  confirmar(senha: string, acoes: AcaoSenhaAdm[]): Promise<RespostaSenhaAdm> {
+  confirmar(senha: string, acoes?: AcaoSenhaAdm[]): Promise<RespostaSenhaAdm> {
     return this.chamar('post', 'confirmar', { senha, acoes });
   }
 

@@ -25,7 +25,8 @@ it('reads times of day', () => {
 
 it('turns days into their first or last moment and back into text', () => {
   const fim = timeService.formatToTimestamp('01/02/2024', 'termino');
-  assert.equal(timeService.timestampToFormatted(fim), '01/02/2024 23:59:59');
+  const escritas = [timeService.timestampToFormatted(fim), timeService.timestampToFormatted(fim, true, true)];
+  assert.deepEqual(escritas, ['01/02/2024', '2024-02-01 23:59:59']);
   assert.deepEqual(timeService.formatToTimestamp('2024-02-01', 'termino'), fim);
   for (const texto of ['1/2/2024', '00/02/2024', '01/02/2024 10:00', '']) {
     assert.equal(timeService.formatToTimestamp(texto, 'inicio'), undefined, texto);

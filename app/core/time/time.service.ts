@@ -67,11 +67,13 @@ export class TimeService {
     return Timestamp.fromDate(noLimiteDoDia(somarDias(primeiro, dia - 1), limite));
   }
 
-  timestampToFormatted(timestamp: Timestamp | null | undefined): string | undefined {
+  /** "01/02/2024", or "2024-02-01"; with its time, "01/02/2024 23:59:59". */
+  timestampToFormatted(timestamp: Timestamp | null | undefined, comHora = false, iso = false): string | undefined {
     if (!timestamp) return undefined;
     const data = new Date(timestamp.seconds * 1000);
+    const dia = iso ? diaEm(data) : dataLegivel(diaEm(data));
     // Seconds are the same in every time zone.
-    return `${dataLegivel(diaEm(data))} ${horaEm(data)}:${data.toISOString().slice(17, 19)}`;
+    return comHora ? `${dia} ${horaEm(data)}:${data.toISOString().slice(17, 19)}` : dia;
   }
 
   /** Goes back some months, or else some days, to the start or end of that day. */

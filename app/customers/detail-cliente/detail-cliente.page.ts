@@ -65,11 +65,11 @@ export class DetailClientePage {
       ['CNPJ:', formatarCpfCnpj(cnpj)],
       ['Inscrição Estadual:', inscricaoEstadual],
       ['Data de Nascimento:', dataLegivel(dataNascimento) || 'Não informada'],
-      ['Data do Cadastro:', this.timeService.timestampToFormatted(dataCadastro)],
+      ['Data do Cadastro:', this.timeService.timestampToFormatted(dataCadastro, true)],
       ['Total de Pedidos:', quantos(qntPedidos ?? 0, 'pedido')],
       [
         'Data da Último Compra:',
-        this.timeService.timestampToFormatted(ultimo?.data_insercao) ?? 'Não teve nenhum pedido',
+        this.timeService.timestampToFormatted(ultimo?.data_insercao, true) ?? 'Não teve nenhum pedido',
       ],
       ['Fidelidade:', on ? textoDoSaldo(tipo, conta) : undefined],
     ];

@@ -5,6 +5,7 @@ import { Nuvem } from '../../core/data/nuvem';
 import { TokenService } from '../../core/device/token.service';
 import { relatarAoBugsnag } from '../../core/reporting/crash-reporters';
 import { ErrorHandlerService } from '../../core/reporting/error-handler.service';
+import type { PushRecebido } from './avisos-do-telefone';
 import type { DadosPush } from './destino-do-push';
 
 /** Registers the device for pushes, and ties it to whoever is signed in. Failures never disturb the app. */
@@ -40,6 +41,12 @@ export class PushService {
     } catch (erro) {
       relatarAoBugsnag(erro);
     }
+  }
+
+  /** Shows a push as a notice of the phone itself. */
+  async exibirLocal(push: PushRecebido): Promise<void> {
+    const { exibirLocal } = await import('./avisos-do-telefone');
+    await exibirLocal(push);
   }
 
   /** To be called for each new person: from now on the device's notices are his. */
