@@ -13,6 +13,9 @@ export function avisoDoMenu(
     return ['Não estamos recebendo pedidos no momento', ...(proximaAbertura ? [`Retornaremos ${fim}`] : [])];
   }
   if (recebePedidos(horario)) return ['Estamos funcionando'];
-  if (!proximaAbertura) return ['Estamos fechados'];
-  return ['Estamos fechados', `Vamos abrir ${proximaAbertura}`, ...(aceitaAgendar ? ['Agende seu pedido!'] : [])];
+  return [
+    'Estamos fechados',
+    ...(proximaAbertura ? [`Vamos abrir ${proximaAbertura}`] : []),
+    ...(aceitaAgendar ? ['Agende seu pedido!'] : []),
+  ];
 }
