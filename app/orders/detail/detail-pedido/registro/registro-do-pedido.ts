@@ -13,6 +13,7 @@ import { NotaDoPedido } from '../nota-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { CupomNoEndereco } from './cupom-no-endereco';
 import {
+  comPapel,
   getStatusNfce,
   pontosDoPedido,
   produtosDoPedido,
@@ -91,7 +92,7 @@ export class RegistroDoPedido {
   protected readonly atendentes = computed(() => (this.equipe() ? nomesDosAtendentes(this.pedido()) : []));
   protected readonly retiradas = computed(() => (this.equipe() && this.pedido().retiradas) || []);
   protected readonly correcoes = computed(() => (this.equipe() && this.pedido().correcoes) || []);
-  protected readonly impressoes = computed(() => (this.equipe() && this.pedido().impressoes) || []);
+  protected readonly impressoes = computed(() => comPapel((this.equipe() && this.pedido().impressoes) || []));
   protected readonly impressoras = toSignal(
     toObservable(computed(() => this.impressoes().length > 0)).pipe(
       switchMap((imprimiu) => (imprimiu ? this.printService.listarImpressoras() : of([]))),

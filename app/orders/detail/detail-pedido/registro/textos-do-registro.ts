@@ -76,6 +76,11 @@ export function textoDaImpressao(
   return partes.filter(Boolean).join(', ') + (onde.length ? ` (${onde.join(', ')})` : '') + textoDasVezes(vezes);
 }
 
+/** Saving an order of a table always asks for its new dishes. Where it costs no more than before, there were none to print. */
+export function comPapel(impressoes: ImpressaoDoPedido[]): ImpressaoDoPedido[] {
+  return impressoes.filter(({ soNovos, total }, i) => !soNovos || total > (impressoes[i - 1]?.total ?? 0));
+}
+
 function textoDasVezes(vezes: number | undefined): string {
   return vezes ? ` (${vezes} vezes)` : '';
 }
