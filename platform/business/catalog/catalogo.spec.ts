@@ -119,7 +119,7 @@ test('whoever enters a dish, or changes for a minute what is paid for it or had 
     documents
       .find<Alteracao>(`locais/centro/${registro}/alteracoes`, { orderBy: 'data' })
       .map((nota) => textoDaAlteracao(nota).replaceAll('\u00a0', ' '));
-  assert.deepEqual(notas('produtos/prato2'), ['Bruno acrescentou Prato R$ 54,00; Prato R$ 50,00 no consumo']);
+  assert.deepEqual(notas('produtos/prato2'), ['Bruno acrescentou Prato R$ 54,00 (R$ 50,00 no consumo)']);
   assert.deepEqual(notas('opcoes_produto/borda'), [
     'Bruno mudou Catupiry R$ 9,00 para Catupiry R$ 1,00',
     'Bruno mudou Catupiry R$ 1,00 para Catupiry R$ 9,00',
