@@ -485,7 +485,7 @@ test('what somebody writes over stays readable with his name, since dishes and m
       ['Ana', 'tipo', 'Consumir'],
       ['Ana', 'mesa', '7'],
       ['Ana', 'pagamento', 'Dinheiro, troco de R$\u00a0170,00'],
-      ['Ana', 'tipo', 'Levar'],
+      ['Ana', 'tipo', 'Retirar'],
       ['Ana', 'pagamento', 'Pix'],
       ['Ana', 'status', 'Confirmado'],
     ],
