@@ -12,15 +12,7 @@ import { nomesDosAtendentes, StatusPedido } from '../../../record/pedido';
 import { NotaDoPedido } from '../nota-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { CupomNoEndereco } from './cupom-no-endereco';
-import {
-  comPapel,
-  getStatusNfce,
-  pontosDoPedido,
-  produtosDoPedido,
-  textoDaImpressao,
-  textoDaCorrecao,
-  textoDaRetirada,
-} from './textos-do-registro';
+import { getStatusNfce, notasDoPedido, pontosDoPedido, produtosDoPedido } from './textos-do-registro';
 
 /** What else is known of the order: its receipt, what it earns the customer, when it came in and by whom. */
 @Component({
@@ -40,9 +32,6 @@ export class RegistroDoPedido {
   protected readonly equipe = this.aberto.equipe;
   protected readonly dataHora = dataHora;
   protected readonly getStatusNfce = getStatusNfce;
-  protected readonly textoDaImpressao = textoDaImpressao;
-  protected readonly textoDaCorrecao = textoDaCorrecao;
-  protected readonly textoDaRetirada = textoDaRetirada;
 
   /** Customers hear of their receipt once it is one. */
   protected readonly notaFiscal = computed(() => {
@@ -90,15 +79,13 @@ export class RegistroDoPedido {
   });
   /** Also who has taken on what a customer has ordered, has taken something off it, or has called it off. */
   protected readonly atendentes = computed(() => (this.equipe() ? nomesDosAtendentes(this.pedido()) : []));
-  protected readonly retiradas = computed(() => (this.equipe() && this.pedido().retiradas) || []);
-  protected readonly correcoes = computed(() => (this.equipe() && this.pedido().correcoes) || []);
-  protected readonly impressoes = computed(() => comPapel((this.equipe() && this.pedido().impressoes) || []));
-  protected readonly impressoras = toSignal(
-    toObservable(computed(() => this.impressoes().length > 0)).pipe(
+  private readonly impressoras = toSignal(
+    toObservable(computed(() => this.equipe() && Boolean(this.pedido().impressoes?.length))).pipe(
       switchMap((imprimiu) => (imprimiu ? this.printService.listarImpressoras() : of([]))),
       insistir(),
     ),
   );
+  protected readonly notas = computed(() => (this.equipe() ? notasDoPedido(this.pedido(), this.impressoras()) : []));
 
   private readonly fidelidadeValida = computed(() => {
     const fidelidade = this.aberto.local()?.fidelidade;

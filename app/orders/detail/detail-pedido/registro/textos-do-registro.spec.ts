@@ -1,27 +1,39 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import type { ImpressaoDoPedido, RetiradaDoPedido } from '../../../record/pedido';
+import { Timestamp } from 'firebase/firestore';
+import type { CorrecaoDoPedido, ImpressaoDoPedido, RetiradaDoPedido } from '../../../record/pedido';
 import type { ProdutoPedido } from '../../../record/produto-pedido';
 import { retirada } from '../../../record/tirou-produto';
-import { comPapel, textoDaRetirada } from './textos-do-registro';
+import { notasDoPedido } from './textos-do-registro';
 
 const linha = (id: string, valor: number) =>
   ({ produto: { id }, qnt: 1, valor, opcoes: [], ps: [] }) as unknown as ProdutoPedido;
 
+const feito = (minuto: number) => ({ nome: 'Carla', data: Timestamp.fromMillis(minuto * 60_000) });
+
+function textos(pedido: Parameters<typeof notasDoPedido>[0]): string[] {
+  return notasDoPedido(pedido).map(({ texto }) => texto.replaceAll('\u00a0', ' '));
+}
+
 it('names no total that the bill never had when a dish takes the place of another', () => {
   const antes = { produtos: [linha('rodizio', 74)], acrescimo: 7.4 };
   const depois = { produtos: [linha('calzone', 34), linha('chope', 9)], acrescimo: 4.3 };
-  const texto = textoDaRetirada({ nome: 'Carla', ...retirada(antes, depois) } as RetiradaDoPedido);
-  assert.equal(texto.replace(/\u00a0/g, ' '), 'Carla tirou R$ 77,10 do pedido');
+  const retiradas: RetiradaDoPedido[] = [{ ...feito(1), ...retirada(antes, depois) }];
+  assert.deepEqual(textos({ retiradas }), ['Carla tirou R$ 77,10 do pedido']);
 });
 
-it('tells of no new dishes on paper where one was taken off, or the guests have moved', () => {
-  const impressoes = [
-    { mesa: 5, total: 182.6, soNovos: true },
-    { mesa: 5, total: 172.7, soNovos: true },
-    { mesa: 7, total: 172.7, soNovos: true },
-    { mesa: 7, total: 172.7, soNovos: false },
-    { mesa: 7, total: 179, soNovos: true },
-  ] as ImpressaoDoPedido[];
-  assert.deepEqual(comPapel(impressoes), [impressoes[0], impressoes[3], impressoes[4]]);
+it('tells what was done one after the other, and of no paper where a table had nothing new on it', () => {
+  const papel = (minuto: number, mesa: number, total: number, soNovos = true): ImpressaoDoPedido => {
+    return { ...feito(minuto), mesa, total, soNovos, impressoras: [] };
+  };
+  const retiradas: RetiradaDoPedido[] = [{ ...feito(2), de: 50, para: 40 }];
+  const correcoes: CorrecaoDoPedido[] = [{ ...feito(3), oQue: 'mesa', era: '5' }];
+  const impressoes = [papel(1, 5, 50), papel(2, 5, 40), papel(3, 7, 40), papel(4, 7, 40, false), papel(5, 7, 46)];
+  assert.deepEqual(textos({ retiradas, correcoes, impressoes }), [
+    'Produtos novos impressos por Carla, mesa 5, R$ 50,00',
+    'Carla tirou R$ 10,00 do pedido',
+    'Carla mudou a mesa, que era 5',
+    'Impresso por Carla, mesa 7, R$ 40,00',
+    'Produtos novos impressos por Carla, mesa 7, R$ 46,00',
+  ]);
 });

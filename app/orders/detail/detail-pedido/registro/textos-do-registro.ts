@@ -1,3 +1,4 @@
+import type { Timestamp } from 'firebase/firestore';
 import { dinheiro } from '../../../../core/dinheiro';
 import { quantos } from '../../../../core/quantos';
 import type { NotaFiscal } from '../../../../fiscal/nota-fiscal';
@@ -34,11 +35,29 @@ export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 
   return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
 }
 
+interface Nota {
+  texto: string;
+  data: Timestamp;
+}
+
+/** What was done to an order, one after the other. */
+export function notasDoPedido(
+  { retiradas = [], correcoes = [], impressoes = [] }: Pick<Pedido, 'retiradas' | 'correcoes' | 'impressoes'>,
+  impressoras: Pick<Impressora, 'id' | 'nome'>[] = [],
+): Nota[] {
+  const notas = [
+    ...retiradas.map((retirada) => ({ texto: textoDaRetirada(retirada), data: retirada.data })),
+    ...correcoes.map((correcao) => ({ texto: textoDaCorrecao(correcao), data: correcao.data })),
+    ...comPapel(impressoes).map((papel) => ({ texto: textoDaImpressao(papel, impressoras), data: papel.data })),
+  ];
+  return notas.sort((uma, outra) => uma.data.toMillis() - outra.data.toMillis());
+}
+
 /**
  * "Ana tirou R$ 76,00 do pedido". Its total is left out: with what was added at the same time, the bill may have gone up. What had
  * been called off before had no price any more.
  */
-export function textoDaRetirada({ nome, de, para, vezes }: RetiradaDoPedido): string {
+function textoDaRetirada({ nome, de, para, vezes }: RetiradaDoPedido): string {
   const valor = dinheiro(Math.abs(para - de));
   const oQue = para < de ? `tirou ${valor} do pedido` : `acrescentou ${valor} ao pedido`;
   return `${nome} ${para === de ? 'tirou parte do pedido' : oQue}${textoDasVezes(vezes)}`;
@@ -57,7 +76,7 @@ const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
 };
 
 /** "Ana mudou o endereço, que era Rua das Flores, 45 - Centro", or "Ana informou o cliente" where there was none. */
-export function textoDaCorrecao({ nome, oQue, era, vezes }: CorrecaoDoPedido): string {
+function textoDaCorrecao({ nome, oQue, era, vezes }: CorrecaoDoPedido): string {
   if (!era) return `${nome} informou ${CORRIGIDOS[oQue]}${textoDasVezes(vezes)}`;
   return `${nome} mudou ${CORRIGIDOS[oQue]}, que era ${era}${textoDasVezes(vezes)}`;
 }
@@ -66,9 +85,9 @@ export function textoDaCorrecao({ nome, oQue, era, vezes }: CorrecaoDoPedido): s
  * "Impresso por Ana, mesa 5, R$ 33,00 (Caixa)": what its guests have paid by that bill. What is added at a table has tickets of
  * its own: "Produtos novos impressos por Ana, mesa 5, R$ 33,00 (Cozinha, Bar)".
  */
-export function textoDaImpressao(
+function textoDaImpressao(
   { nome, mesa, total, soNovos, impressoras, vezes }: ImpressaoDoPedido,
-  existentes: Pick<Impressora, 'id' | 'nome'>[] = [],
+  existentes: Pick<Impressora, 'id' | 'nome'>[],
 ): string {
   const oQue = soNovos ? 'Produtos novos impressos' : 'Impresso';
   const partes = [`${oQue}${nome && ` por ${nome}`}`, mesa && `mesa ${mesa}`, dinheiro(total)];
@@ -77,7 +96,7 @@ export function textoDaImpressao(
 }
 
 /** Saving an order of a table always asks for its new dishes. Where it costs no more than before, there were none to print. */
-export function comPapel(impressoes: ImpressaoDoPedido[]): ImpressaoDoPedido[] {
+function comPapel(impressoes: ImpressaoDoPedido[]): ImpressaoDoPedido[] {
   return impressoes.filter(({ soNovos, total }, i) => !soNovos || total > (impressoes[i - 1]?.total ?? 0));
 }
 
