@@ -27,11 +27,14 @@ it('tells what was done one after the other, and of no paper where a table had n
     return { ...feito(minuto), mesa, total, soNovos, impressoras: [] };
   };
   const retiradas: RetiradaDoPedido[] = [{ ...feito(2), de: 50, para: 40 }];
-  const correcoes: CorrecaoDoPedido[] = [{ ...feito(3), oQue: 'mesa', era: '5' }];
+  const correcoes: CorrecaoDoPedido[] = [
+    { ...feito(2), oQue: 'cliente', era: '' },
+    { ...feito(3), oQue: 'mesa', era: '5' },
+  ];
   const impressoes = [papel(1, 5, 50), papel(2, 5, 40), papel(3, 7, 40), papel(4, 7, 40, false), papel(5, 7, 46)];
   assert.deepEqual(textos({ retiradas, correcoes, impressoes }), [
     'Produtos novos impressos por Carla, mesa 5, R$ 50,00',
-    'Carla tirou R$ 10,00 do pedido',
+    'Carla tirou R$ 10,00 do pedido; informou o cliente',
     'Carla mudou a mesa, que era 5',
     'Impresso por Carla, mesa 7, R$ 40,00',
     'Produtos novos impressos por Carla, mesa 7, R$ 46,00',

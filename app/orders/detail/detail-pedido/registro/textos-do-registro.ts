@@ -1,4 +1,5 @@
 import type { Timestamp } from 'firebase/firestore';
+import { agrupar } from '../../../../core/agrupar';
 import { dinheiro } from '../../../../core/dinheiro';
 import { quantos } from '../../../../core/quantos';
 import type { NotaFiscal } from '../../../../fiscal/nota-fiscal';
@@ -40,27 +41,34 @@ interface Nota {
   data: Timestamp;
 }
 
-/** What was done to an order, one after the other. */
+/** What was done to an order, one after the other. What somebody has changed at once is one note. */
 export function notasDoPedido(
   { retiradas = [], correcoes = [], impressoes = [] }: Pick<Pedido, 'retiradas' | 'correcoes' | 'impressoes'>,
   impressoras: Pick<Impressora, 'id' | 'nome'>[] = [],
 ): Nota[] {
+  const mudancas = [
+    ...retiradas.map((retirada) => ({ ...retirada, fez: textoDaRetirada(retirada) })),
+    ...correcoes.map((correcao) => ({ ...correcao, fez: textoDaCorrecao(correcao) })),
+  ];
+  const juntas = agrupar(mudancas, ({ nome, data }) => `${data.toMillis()} ${nome}`).values();
   const notas = [
-    ...retiradas.map((retirada) => ({ texto: textoDaRetirada(retirada), data: retirada.data })),
-    ...correcoes.map((correcao) => ({ texto: textoDaCorrecao(correcao), data: correcao.data })),
+    ...[...juntas].map((feitas) => {
+      const { nome, data } = feitas[0]!;
+      return { texto: `${nome} ${feitas.map(({ fez }) => fez).join('; ')}`, data };
+    }),
     ...comPapel(impressoes).map((papel) => ({ texto: textoDaImpressao(papel, impressoras), data: papel.data })),
   ];
   return notas.sort((uma, outra) => uma.data.toMillis() - outra.data.toMillis());
 }
 
 /**
- * "Ana tirou R$ 76,00 do pedido". Its total is left out: with what was added at the same time, the bill may have gone up. What had
+ * "tirou R$ 76,00 do pedido". Its total is left out: with what was added at the same time, the bill may have gone up. What had
  * been called off before had no price any more.
  */
-function textoDaRetirada({ nome, de, para, vezes }: RetiradaDoPedido): string {
+function textoDaRetirada({ de, para, vezes }: RetiradaDoPedido): string {
   const valor = dinheiro(Math.abs(para - de));
   const oQue = para < de ? `tirou ${valor} do pedido` : `acrescentou ${valor} ao pedido`;
-  return `${nome} ${para === de ? 'tirou parte do pedido' : oQue}${textoDasVezes(vezes)}`;
+  return `${para === de ? 'tirou parte do pedido' : oQue}${textoDasVezes(vezes)}`;
 }
 
 const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
@@ -75,10 +83,10 @@ const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
   observacao: 'a observação',
 };
 
-/** "Ana mudou o endereço, que era Rua das Flores, 45 - Centro", or "Ana informou o cliente" where there was none. */
-function textoDaCorrecao({ nome, oQue, era, vezes }: CorrecaoDoPedido): string {
-  if (!era) return `${nome} informou ${CORRIGIDOS[oQue]}${textoDasVezes(vezes)}`;
-  return `${nome} mudou ${CORRIGIDOS[oQue]}, que era ${era}${textoDasVezes(vezes)}`;
+/** "mudou o endereço, que era Rua das Flores, 45 - Centro", or "informou o cliente" where there was none. */
+function textoDaCorrecao({ oQue, era, vezes }: CorrecaoDoPedido): string {
+  if (!era) return `informou ${CORRIGIDOS[oQue]}${textoDasVezes(vezes)}`;
+  return `mudou ${CORRIGIDOS[oQue]}, que era ${era}${textoDasVezes(vezes)}`;
 }
 
 /**
