@@ -30,6 +30,7 @@ it('tells what was done one after the other, and of no paper where a table had n
   const correcoes: CorrecaoDoPedido[] = [
     { ...feito(2), oQue: 'cliente', era: '' },
     { ...feito(3), oQue: 'mesa', era: '5' },
+    { ...feito(6), oQue: 'status', era: 'Confirmado' },
   ];
   const impressoes = [papel(1, 5, 50), papel(2, 5, 40), papel(3, 7, 40), papel(4, 7, 40, false), papel(5, 7, 46)];
   assert.deepEqual(textos({ retiradas, correcoes, impressoes }), [
@@ -38,5 +39,6 @@ it('tells what was done one after the other, and of no paper where a table had n
     'Carla mudou a mesa, que era 5',
     'Impresso por Carla, mesa 7, R$ 40,00',
     'Produtos novos impressos por Carla, mesa 7, R$ 46,00',
+    'Carla cancelou o pedido, que estava como "Confirmado"',
   ]);
 });

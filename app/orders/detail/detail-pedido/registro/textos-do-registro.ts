@@ -71,8 +71,7 @@ function textoDaRetirada({ de, para, vezes }: RetiradaDoPedido): string {
   return `${para === de ? 'tirou parte do pedido' : oQue}${textoDasVezes(vezes)}`;
 }
 
-const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
-  status: 'o status',
+const CORRIGIDOS: Record<Exclude<CorrecaoDoPedido['oQue'], 'status'>, string> = {
   tipo: 'o tipo do pedido',
   mesa: 'a mesa',
   servico: 'a taxa de serviço',
@@ -85,6 +84,8 @@ const CORRIGIDOS: Record<CorrecaoDoPedido['oQue'], string> = {
 
 /** "mudou o endereço, que era Rua das Flores, 45 - Centro", or "informou o cliente" where there was none. */
 function textoDaCorrecao({ oQue, era, vezes }: CorrecaoDoPedido): string {
+  // Only that of an order that was called off stands here.
+  if (oQue === 'status') return `cancelou o pedido, que estava como "${era}"${textoDasVezes(vezes)}`;
   if (!era) return `informou ${CORRIGIDOS[oQue]}${textoDasVezes(vezes)}`;
   return `mudou ${CORRIGIDOS[oQue]}, que era ${era}${textoDasVezes(vezes)}`;
 }
