@@ -33,6 +33,9 @@ const MAIS_RECENTES = 30;
     summary {
       padding: 12px 0;
     }
+    summary:only-child {
+      list-style: none;
+    }
   `,
 })
 export class AlteracoesDoRegistro {
