@@ -81,6 +81,17 @@ test('what cannot be a recipe is refused, and the stored one stays', async () =>
   assert.equal(vinculos('pizza').length, 2);
 });
 
+test('a recipe takes each stock item once, however many lines name it', async () => {
+  const linha = { id: 'mussarela', quantidade: 0.2 };
+  const insumos = [linha, { ...linha, produtoId: 'x' }, linha];
+  assert.equal(await enviar('produtos/salvar-ficha-tecnica/calzone', { insumos }), 'ok');
+  assert.deepEqual(vinculos('calzone'), [['mussarela', 0.2, 'Usa']]);
+  const produtos = insumos.map((repetida) => ({ ...repetida, id: 'calzone' }));
+  assert.equal(await enviar('insumos/vincular-insumo/tomate', { produtos, itens: [] }), 'ok');
+  assert.equal(vinculos('calzone').length, 2);
+  assert.equal(await enviar('produtos/salvar-ficha-tecnica/calzone', { insumos: [] }), 'ok');
+});
+
 test('of two who edit the same links, the second learns of the first, and an answer that was lost is no quarrel', async () => {
   const daPizza = 'insumo-produtos?produtoId=pizza';
   const [lidos, doTomate] = [await ler(daPizza), await ler('insumo-itens?insumoId=tomate')];

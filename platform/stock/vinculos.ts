@@ -36,7 +36,7 @@ export function vinculos(api: Api, business: Business): void {
     documents.together(() => {
       for (const [de, linhas] of [['produtos', produtos] as const, ['itens', itens] as const]) {
         const novos = lerLinhas(linhas).map((linha) => ({
-          ...lerVinculo(linha, insumo),
+          ...lerVinculo(linha, insumo, de),
           id: lerId(linha['id']),
           vinculo: linha['vinculo'] === TipoVinculo.PROPRIO ? TipoVinculo.PROPRIO : TipoVinculo.USA,
         }));
@@ -70,9 +70,9 @@ export function vinculos(api: Api, business: Business): void {
     documents.together(() => {
       const antes = guardados.listar(local, de, { ids: [id] });
       const novos = lerLinhas(linhas).map((linha) => {
-        const novo = { ...lerVinculo(linha, exigirInsumo(local, linha['id'], linha['nome'])), id };
+        const novo = { ...lerVinculo(linha, exigirInsumo(local, linha['id'], linha['nome']), de), id };
         // The sheet does not say which one is the product itself.
-        const guardado = antes.find((outro) => mesmoLugar(outro, novo));
+        const guardado = antes.find((outro) => lugar(outro) === lugar(novo));
         return { ...novo, vinculo: guardado?.vinculo ?? TipoVinculo.USA };
       });
       trocar({ local, uid: c.get('uid') }, de, 'id', id, novos, lidos);
@@ -86,9 +86,11 @@ export function vinculos(api: Api, business: Business): void {
     de: Estocado,
     coluna: 'id' | 'insumoId',
     id: string,
-    novos: Vinculo[],
+    linhas: Vinculo[],
     lidos: unknown,
   ): void {
+    // Twice in a recipe, a bottle would leave the stock twice with each that is sold, and the sheet shows one.
+    const novos = [...new Map(linhas.map((linha) => [lugar(linha), linha])).values()];
     const antes = guardados.listar(autor.local, de, coluna === 'id' ? { ids: [id] } : { insumoId: id });
     // Whoever did not get the answer sends the same once more.
     const repetido = !mudados(antes, novos).size;
@@ -159,22 +161,20 @@ function lerId(id: unknown): string {
   return id;
 }
 
-function lerVinculo({ quantidade, produtoId, opcaoId }: Data, { id, nome, unidadeMedida }: Insumo) {
+function lerVinculo({ quantidade, produtoId, opcaoId }: Data, { id, nome, unidadeMedida }: Insumo, de: Estocado) {
   const minima = quantidadeMinimaDe(unidadeMedida);
   const lida = ehQuantia(quantidade) ? lerQuantidade(quantidade, unidadeMedida) : 0;
   if (lida < minima) {
     throw new Refusal(400, `A quantidade mínima de "${nome}" é ${textoQuantidade(minima, unidadeMedida)}.`);
   }
-  return {
-    insumoId: id,
-    quantidade: lida,
-    produtoId: produtoId ? lerId(produtoId) : null,
-    opcaoId: opcaoId ? lerId(opcaoId) : null,
-  };
+  // A product takes it wherever it is sold.
+  const lerRestricao = (onde: unknown) => (de === 'itens' && onde ? lerId(onde) : null);
+  return { insumoId: id, quantidade: lida, produtoId: lerRestricao(produtoId), opcaoId: lerRestricao(opcaoId) };
 }
 
-function mesmoLugar(a: Omit<Vinculo, 'vinculo'>, b: Omit<Vinculo, 'vinculo'>): boolean {
-  return a.insumoId === b.insumoId && a.produtoId === b.produtoId && a.opcaoId === b.opcaoId;
+/** Where the stock item is taken. */
+function lugar({ id, insumoId, produtoId, opcaoId }: Omit<Vinculo, 'vinculo'>): string {
+  return JSON.stringify([id, insumoId, produtoId, opcaoId]);
 }
 
 function restricoes({ produtoId, opcaoId }: Vinculo): number {
@@ -186,8 +186,8 @@ function mudados(antes: Vinculo[], depois: Vinculo[]): Set<string> {
   const escrever = (vinculos: Vinculo[]) =>
     new Map(
       vinculos.map((vinculo) => {
-        const { id, insumoId, produtoId, opcaoId, quantidade, vinculo: tipo } = vinculo;
-        return [JSON.stringify([id, insumoId, produtoId, opcaoId, quantidade, tipo]), id];
+        const { id, quantidade, vinculo: tipo } = vinculo;
+        return [JSON.stringify([lugar(vinculo), quantidade, tipo]), id];
       }),
     );
   const [antigos, novos] = [escrever(antes), escrever(depois)];
