@@ -49,7 +49,7 @@ export function senhaAdm(business: Business): void {
     // An empty new password leaves the old one: only the guarded actions change.
     if (body.senha) memory.set(chave(body.localId), await hashPassword(body.senha));
     documents.update(`locais/${body.localId}`, { opcoesExibeSenha: body.opcoes });
-    return c.json({ sucesso: true, msg: 'Senha alterada com sucesso!' });
+    return c.json({ sucesso: true, msg: body.senha ? 'Senha alterada com sucesso!' : 'Salvo com sucesso!' });
   });
 
   api.post('/senha-adm/confirmar', async (c) => {
