@@ -235,12 +235,19 @@ test('a debt is received by the register that is open when the customer pays, an
   await pedir('perdoado', { forma_pagamento: 'A prazo', status: 'Finalizado' });
   await server.remove('ana', `${PEDIDOS}/perdoado`);
   assert.ok(lancamentos('sabado').includes('saida 50 A prazo'));
-  // Of a part of it nobody has said how it came in.
-  await pedir('em-parte', { formasPagamento: [{ fp: 'Dinheiro', valor: 1 }], pago: true });
-  assert.equal(caixa('sabado').recebimentosOutro, 49);
-  // Nor how what was too much went back.
-  await mudar('em-parte', { formasPagamento: [{ fp: 'Dinheiro', valor: 60 }] });
-  assert.equal(caixa('sabado').recebimentosOutro, -10);
+  // Of a part of it nobody has said how it came in, and whoever counts the drawer finds it there.
+  await pedir('em-parte', { formasPagamento: [{ fp: 'Pix', valor: 1 }] });
+  assert.equal(await mudar('em-parte', { pago: true }), 'ok');
+  assert.deepEqual(
+    [ler('em-parte').formasPagamento!.at(-1)!.valor, caixa('sabado').recebimentosOutro],
+    [49, undefined],
+  );
+  // Nobody says later that more has come.
+  const aMais = [
+    { fp: 'Pix', valor: 50 },
+    { fp: 'Dinheiro', valor: 49 },
+  ];
+  assert.match(await mudar('em-parte', { formasPagamento: aMais }), /soma dos valores/);
   await fechar('sabado');
 });
 

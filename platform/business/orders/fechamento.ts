@@ -26,7 +26,7 @@ export function fechamento(business: Business): void {
     const fecha = terminou(before, after);
     // What was paid in the app is among the parts only once the order is closed.
     const mudou = fecha || !isDeepStrictEqual(before?.formasPagamento, after.formasPagamento);
-    if (mudou) exigirPartes(before, after, fecha);
+    if (mudou) exigirPartes(before, after, fecha || after.pago);
     const { uid, id } = after.cliente ?? {};
     if (![uid, id].filter(Boolean).every(isId)) throw new Recusa('Escolha o cliente novamente.');
     if (fecha && after.forma_pagamento === prazo && !chaveDoCliente(after.cliente)) {
@@ -49,10 +49,10 @@ export function fechamento(business: Business): void {
 }
 
 /**
- * A split payment can be added up and says how each part comes: cash is in the drawer. Once the order is closed, it pays what was
- * still open, or else all of it.
+ * A split payment can be added up and says how each part comes: cash is in the drawer. Once somebody has the money, it pays what
+ * was still open, or else all of it.
  */
-function exigirPartes(before: Pedido | undefined, after: Pedido, fecha: boolean): void {
+function exigirPartes(before: Pedido | undefined, after: Pedido, recebido: boolean): void {
   const { formasPagamento: partes, valor_total } = after;
   if (!partes) return;
   // Of what was paid before, a surcharge is still open. At the shop, all of it may have been said wrong.
@@ -62,7 +62,7 @@ function exigirPartes(before: Pedido | undefined, after: Pedido, fecha: boolean)
   const aPagar = [faltaPagar({ valor_total, partesPagas }) || valor_total, ...(deNovo ? [valor_total] : [])];
   const certa = (parte?: FormaPagamentoPedido) => ehQuantia(parte?.valor) && parte?.fp && parte.fp !== online;
   const certas = Array.isArray(partes) && partes.every(certa);
-  if (!certas || (fecha && partes.length && aPagar.every((valor) => restante(valor, partes)))) {
+  if (!certas || (recebido && partes.length && aPagar.every((valor) => restante(valor, partes)))) {
     throw new Recusa('A soma dos valores não está igual ao total do pedido.');
   }
   // Nobody would owe it: a debt is a whole bill.

@@ -50,12 +50,15 @@ export function pagamentoDoPedido(business: Business): void {
   });
 }
 
-/** If nobody has said how it was paid, or how its debt was, that is in the drawer. */
+/** If nobody has said how it was paid, or some of it, or how its debt was, that is in the drawer. */
 function naGaveta(pedido: Pedido): Partial<Pedido> {
   const { pago, valor_total, forma_pagamento, formasPagamento, partesPagas, fpDaDivida } = pedido;
   if (!pago || !valor_total) return {};
   if (vendidoAPrazo(pedido)) return { fpDaDivida: fpDaDivida ?? dinheiro };
-  return formasPagamento?.length || partesPagas?.length ? {} : { forma_pagamento: forma_pagamento ?? dinheiro };
+  if (partesPagas?.length) return {};
+  if (!formasPagamento?.length) return { forma_pagamento: forma_pagamento ?? dinheiro };
+  const falta = restante(valor_total, formasPagamento);
+  return falta > 0 ? { formasPagamento: [...formasPagamento, { fp: dinheiro, valor: falta }] } : {};
 }
 
 function pagamentoDe(mudanca: Mudanca, byClient: boolean): Partial<Pedido> {
