@@ -62,9 +62,9 @@ test('what a customer has ordered does not tell whose the number is that he give
     [() => documents.set(`${USUARIOS}/bia`, { id: 'bia', celular: '(41) 98888-7014', tipo: 'Cliente' }), false],
     [() => server.update('eva', eva, { celular: '(41) 98888-7014' }), true],
     [() => pedir('eva', '(41) 98888-7014'), true],
-    // Nor does anybody on the staff tell that, who may also call her one who has signed up herself.
+    // Nor does anybody on the staff tell that, who may also call her one who has signed up herself, or write her number otherwise.
     [() => server.update('ana', eva, { celular: '(41) 98888-7013' }), false],
-    [() => server.update('leo', `${USUARIOS}/bia`, { uid: 'bia', id: null }), false],
+    [() => server.update('leo', `${USUARIOS}/bia`, { uid: 'bia', id: null, celular: '41 98888-7014 ' }), false],
     [() => server.update('ana', eva, { celular: '(41) 98888-7014' }), true],
   ];
   documents.set(eva, { uid: 'eva', nome: 'Eva', celular: '(41) 98888-1234', tipo: 'Cliente' });

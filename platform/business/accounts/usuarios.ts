@@ -61,6 +61,9 @@ export function usuarios(business: Business): void {
     // The list of customers who never ordered finds only documents with a count, and the register those with a name.
     if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
     if (after.nome === undefined) change.set({ nome: null });
+    // Another customer's is looked for as it is written everywhere.
+    const escrito = celularReal(after.celular);
+    if (escrito && escrito !== after.celular) change.set({ celular: escrito });
     if (!before) change.set({ ...(uid === id && SEM_PONTOS), ...lembrado(memory, path) });
     const conta = accounts.find('uid', id);
     // Screens let members go by it, and take a customer without it, or with the other one, for one whom the staff has entered.

@@ -175,12 +175,12 @@ test('nobody enters an order without a status, nor his own one as its customer',
 });
 
 test('nothing that the staff types looks like another dish on the ticket', async () => {
-  const campos = { numero_mesa: '5\n(1) Pizza', observacoes: 'Sem sal\x1b!' };
-  const digitado = { ...campos, cliente: { nome: 'Rui\n(3) Nhoque', celular: '9\n(2) Suco' } };
-  const [, pedido] = await registrar([daCozinha('batata-frita')], digitado);
-  const { cliente, numero_mesa, observacoes } = pedido!;
-  assert.deepEqual([cliente!.nome, cliente!.celular], ['Rui (3) Nhoque', '9 (2) Suco']);
-  assert.deepEqual([numero_mesa, observacoes], ['5 (1) Pizza', 'Sem sal !']);
+  const cliente = { nome: 'Rui\n(3) Nhoque', celular: '9\n(2) Suco' };
+  const [, pedido] = await registrar([daCozinha('batata-frita')], { cliente, observacoes: 'Sem sal\x1b!' });
+  const { nome, celular } = pedido!.cliente!;
+  assert.deepEqual([nome, celular, pedido!.observacoes], ['Rui (3) Nhoque', '9 (2) Suco', 'Sem sal !']);
+  const [resposta] = await registrar([daCozinha('batata-frita')], { numero_mesa: '5 (1) Pizza' });
+  assert.match(resposta, /incompleto/);
 });
 
 test('also who pays a part of the bill pays the business', async () => {

@@ -18,8 +18,8 @@ import {
 } from './leitores';
 
 const simples = exigir((valor) => typeof valor === 'string' || typeof valor === 'number');
-/** Some have names. On a ticket it stands as large as the dishes. */
-const mesa = exigir((valor): valor is string | number => String(digitado(valor)).length <= 20);
+/** Some have names. On a ticket it stands as large as the dishes, and in the register where others read who has paid. */
+const mesa = exigir((valor): valor is string | number => /^[\p{L}\d -]{1,15}$/u.test(String(valor)));
 const pagamento = { fp: umDe(FormaPagamentoTipo), tipoCartao: curto, chavePix: curto };
 /** What registers, reports and screens reckon with, or put in order, of what the staff enters itself. */
 const DO_BALCAO: Leitores = {
