@@ -84,8 +84,11 @@ const CORRIGIDOS: Record<Exclude<CorrecaoDoPedido['oQue'], 'status'>, string> = 
 
 /** "mudou o endereço, que era Rua das Flores, 45 - Centro", or "informou o cliente" where there was none. */
 function textoDaCorrecao({ oQue, era, vezes }: CorrecaoDoPedido): string {
-  // Only that of an order that was called off stands here.
-  if (oQue === 'status') return `cancelou o pedido, que estava como "${era}"${textoDasVezes(vezes)}`;
+  // Only that of an order that was called off stands here. A new one is refused.
+  if (oQue === 'status') {
+    const fez = era === StatusPedido.novo ? 'rejeitou' : 'cancelou';
+    return `${fez} o pedido, que estava como "${era}"${textoDasVezes(vezes)}`;
+  }
   if (!era) return `informou ${CORRIGIDOS[oQue]}${textoDasVezes(vezes)}`;
   return `mudou ${CORRIGIDOS[oQue]}, que era ${era}${textoDasVezes(vezes)}`;
 }
