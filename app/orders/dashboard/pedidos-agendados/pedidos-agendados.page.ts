@@ -2,8 +2,9 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { catchError, EMPTY, from, switchMap } from 'rxjs';
+import { catchError, EMPTY, from, merge, Subject, switchMap } from 'rxjs';
 import { LocalService } from '../../../core/business-document/local.service';
+import { insistir } from '../../../core/data/insistir';
 import { dinheiro } from '../../../core/dinheiro';
 import { LinhasDaLista } from '../../../core/lists/linhas-da-lista';
 import { listaDe } from '../../../core/lists/lista';
@@ -14,6 +15,7 @@ import { dataHora } from '../../../core/time/data-hora';
 import { TimeService } from '../../../core/time/time.service';
 import type { AgendamentoComPedido } from '../../agendamento';
 import { AgendamentoService } from '../../agendamento.service';
+import { PedidoService } from '../../pedido.service';
 import { TipoPedido } from '../../record/pedido';
 import { etiqueta } from './etiqueta';
 
@@ -26,6 +28,7 @@ import { etiqueta } from './etiqueta';
 })
 export class PedidosAgendadosPage {
   private readonly service = inject(AgendamentoService);
+  private readonly pedidoService = inject(PedidoService);
   private readonly timeService = inject(TimeService);
   private readonly localService = inject(LocalService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
@@ -34,11 +37,15 @@ export class PedidosAgendadosPage {
   protected readonly dinheiro = dinheiro;
   protected readonly formatarHorario = dataHora;
 
+  /** The order that somebody has opened here, and may change. */
+  private readonly aberto = new Subject<string>();
+  private readonly mudancas = this.aberto.pipe(switchMap((id) => this.pedidoService.buscarPorId(id).pipe(insistir())));
+
   /** Read again whenever a slot is booked or freed. */
   protected readonly agendamentos = listaDe(
-    this.service
-      .buscar()
-      .pipe(switchMap(() => from(this.initAgendamentos()).pipe(catchError((erro) => this.ignorar(erro))))),
+    merge(this.service.buscar(), this.mudancas).pipe(
+      switchMap(() => from(this.initAgendamentos()).pipe(catchError((erro) => this.ignorar(erro)))),
+    ),
   );
 
   protected tipo({ pedido }: AgendamentoComPedido): string {
@@ -51,7 +58,9 @@ export class PedidosAgendadosPage {
 
   protected async selecionarAgendamento(agendamento: AgendamentoComPedido): Promise<void> {
     const id = agendamento.pedido?.id;
-    if (id) await this.navegacao.abrirModal('DetailPedidoPage', { id, agendamento });
+    if (!id) return;
+    this.aberto.next(id);
+    await this.navegacao.abrirModal('DetailPedidoPage', { id, agendamento });
   }
 
   private async initAgendamentos(): Promise<AgendamentoComPedido[]> {
