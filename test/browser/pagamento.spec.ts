@@ -1,7 +1,7 @@
 import { FormaPagamentoTipo } from '../../app/core/business-document/local';
 import { Cobrancas } from '../../platform/business/payment/cobrancas';
 import { placeOrder } from './orders';
-import { enterAsManager, enterCheckout } from './people';
+import { enterAsManager, enterCheckout, openFromMenu } from './people';
 import { expect, test, type Page } from './walk';
 
 test('a card is refused, then charged once although the answer was lost, and that is one sale', async ({
@@ -78,6 +78,9 @@ test('an order waits for its PIX, reaches the business the moment it is paid, an
   const [pedido] = platform.documents.find('locais/centro/pedidos', { where });
   platform.documents.update(`locais/centro/pedidos/${pedido!.id}`, { status: 'Rejeitado' });
   await expect(detail.getByText('O pagamento foi estornado')).toBeVisible();
+  await detail.getByRole('button', { name: 'Fechar' }).click();
+  await openFromMenu(page, 'Meus Pedidos');
+  await expect(page.getByRole('button', { name: /^Rejeitado R\$/ })).toBeVisible();
 });
 
 test('whoever has spent his points elsewhere hears of it, and pays the new total by PIX', async ({

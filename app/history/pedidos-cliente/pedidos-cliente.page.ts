@@ -4,6 +4,7 @@ import { dinheiro } from '../../core/dinheiro';
 import { listaDe } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { dataHora } from '../../core/time/data-hora';
+import { voltaPeloApp } from '../../orders/record/pago-online';
 import { pagoSemRecebimento } from '../../orders/record/partes-pagas';
 import { StatusPedido, type Pedido } from '../../orders/record/pedido';
 import { PedidoService } from '../../orders/pedido.service';
@@ -28,7 +29,8 @@ export class PedidosClientePage {
 
   protected pagamento(pedido: Pedido): string {
     const { status, pago, valor_total } = pedido;
-    if (status === StatusPedido.emCadastro || !valor_total || pagoSemRecebimento(pedido)) return '';
+    if (status === StatusPedido.emCadastro || !valor_total) return '';
+    if (pagoSemRecebimento(pedido) || voltaPeloApp(pedido)) return '';
     return pago ? 'Está pago' : 'Não está pago';
   }
 }

@@ -5,6 +5,7 @@ import { dinheiro } from '../../../../core/dinheiro';
 import { dataHora } from '../../../../core/time/data-hora';
 import { FidelidadeService } from '../../../../loyalty/fidelidade.service';
 import { encerrado } from '../../../movimentos';
+import { voltaPeloApp } from '../../../record/pago-online';
 import { pagoSemRecebimento } from '../../../record/partes-pagas';
 import { nomesDosAtendentes, StatusPedido, type Pedido } from '../../../record/pedido';
 import { corDoStatus, StatusDoPedido } from '../../../record/status-do-pedido';
@@ -42,7 +43,6 @@ export class CartaoPedido {
 
   protected readonly dinheiro = dinheiro;
   protected readonly encerrado = encerrado;
-  protected readonly pagoSemRecebimento = pagoSemRecebimento;
   protected readonly cor = computed(() => corDoStatus(this.pedido().status));
   protected readonly tipo = computed(() => rotuloDoTipo(this.pedido()));
   protected readonly inseridoEm = computed(() => dataHora(this.pedido().data_insercao));
@@ -78,6 +78,10 @@ export class CartaoPedido {
     return cliente_solicitou || !cliente ? null : nomesDosAtendentes(this.pedido())[0]?.split(' ')[0];
   });
 
+  protected readonly dizSePago = computed(() => {
+    const pedido = this.pedido();
+    return Boolean(pedido.pago || pedido.valor_total) && !pagoSemRecebimento(pedido) && !voltaPeloApp(pedido);
+  });
   protected readonly pagamento = computed(() => {
     const { forma_pagamento } = this.pedido();
     return forma_pagamento && `(${PAGAMENTOS[forma_pagamento] ?? forma_pagamento})`;
