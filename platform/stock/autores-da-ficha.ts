@@ -3,6 +3,8 @@ import type { Business } from '../business/business';
 import { anotar } from '../business/catalog/alteracoes';
 import { COLECOES, type Estocado, type Vinculo } from './vinculos-guardados';
 
+type Tirado = Omit<Vinculo, 'vinculo'>;
+
 /**
  * Notes who has changed what a dish is made of, at the dish and at each stock item. With another recipe for an evening, whole
  * bottles leave as what was sold, and the count is right.
@@ -11,10 +13,9 @@ export function autoresDaFicha(business: Business): void {
   const { documents, insumos, vinculos } = business;
 
   vinculos.aoTrocar((autor, de, id, antes, agora) => {
-    const emPalavras = (vinculo: Vinculo) => descrever(autor.local, de, vinculo);
-    const anotarEm = (registro: string, dele: (vinculo: Vinculo) => boolean) => {
-      const [era, ficou] = [antes, agora].map((todos) => todos.filter(dele).map(emPalavras));
-      anotar(business, autor, registro, era!, ficou!);
+    const anotarEm = (registro: string, dele: (tirado: Tirado) => boolean) => {
+      const [era, ficou] = [antes, agora].map((vinculos) => vinculos.map(tirar).filter(dele));
+      anotar(business, autor, registro, era!, ficou!, (tirado) => descrever(autor.local, de, tirado));
     };
     anotarEm(`${COLECOES[de]}/${id}`, () => true);
     for (const usado of new Set([...antes, ...agora].map(({ insumoId }) => insumoId))) {
@@ -23,11 +24,16 @@ export function autoresDaFicha(business: Business): void {
   });
 
   /** "1 Unidade de Cerveja na ficha técnica de Café" */
-  function descrever(local: string, de: Estocado, { id, insumoId, opcaoId, produtoId, quantidade }: Vinculo): string {
+  function descrever(local: string, de: Estocado, { id, insumoId, opcaoId, produtoId, quantidade }: Tirado): string {
     const { nome, unidadeMedida } = insumos.buscar(local, insumoId)!;
     const onde = [`${COLECOES[de]}/${id}`, opcaoId && `opcoes_produto/${opcaoId}`, produtoId && `produtos/${produtoId}`]
       .map((caminho) => caminho && documents.get<{ nome: string }>(`locais/${local}/${caminho}`)?.nome)
       .filter(Boolean);
     return `${textoQuantidade(quantidade, unidadeMedida)} ${unidadeMedida} de ${nome} na ficha técnica de ${onde.join(', ')}`;
   }
+}
+
+/** What a sale takes from the stock. Whether that is the dish itself makes no difference. */
+function tirar({ id, insumoId, opcaoId, produtoId, quantidade }: Vinculo): Tirado {
+  return { id, insumoId, opcaoId, produtoId, quantidade };
 }

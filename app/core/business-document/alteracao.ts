@@ -18,6 +18,7 @@ export interface Alteracao {
 export function textoDaAlteracao({ nome, era, agora }: Omit<Alteracao, 'data'>): string {
   const [saiu, entrou] = [emUmaFrase(era), emUmaFrase(agora)];
   if (!saiu) return `${nome} acrescentou ${entrou}`;
+  if (saiu === entrou) return `${nome} trocou ${saiu} por algo com o mesmo nome`;
   return entrou ? `${nome} mudou ${saiu} para ${entrou}` : `${nome} tirou ${saiu}`;
 }
 

@@ -130,6 +130,36 @@ test('whoever enters a dish, or changes for a minute what is paid for it or had 
   assert.deepEqual(notas('ingredientes/bife'), ['Bruno acrescentou Bife: adicional']);
 });
 
+test('so does whoever changes a dish in a way that leaves the same words, but not whoever only tidies it up', async () => {
+  const { documents } = server.platform;
+  const grupo = (id: string, nome: string, ...itens: object[]) => ({ id, nome, qnt: 1, itens });
+  const [media, catupiry] = [
+    { id: 'm', nome: 'Média', preco: '45,00' },
+    { id: 'c', nome: 'Catupiry', preco: '5,00' },
+  ];
+  const [tamanho, borda] = [grupo('tam', 'Tamanho', media), grupo('borda', 'Borda', catupiry)];
+  const casos: [opcoes: object[], nota: string | undefined][] = [
+    [[{ ...borda, ordem: 0 }, grupo('tam', 'Tamanho', { ...media, imagem: 'a.webp', on: false })], undefined],
+    [[tamanho, borda, { ...borda, id: 'copia' }], 'acrescentou Borda: até 1 escolha (Catupiry R$ 5,00)'],
+    [[tamanho, borda, borda], 'acrescentou Borda: até 1 escolha (Catupiry R$ 5,00)'],
+    [
+      [grupo('tam', 'Tamanho', catupiry), grupo('borda', 'Borda', media)],
+      'mudou Tamanho: Média R$ 45,00; Borda: Catupiry R$ 5,00 para Tamanho: Catupiry R$ 5,00; Borda: Média R$ 45,00',
+    ],
+    [
+      [tamanho, grupo('borda', 'Borda', { ...catupiry, id: 'excluido' })],
+      'trocou Borda: Catupiry R$ 5,00 por algo com o mesmo nome',
+    ],
+  ];
+  for (const [i, [opcoes, nota]] of casos.entries()) {
+    const pizza = `locais/centro/produtos/pizza${i}`;
+    documents.set(pizza, { nome: 'Pizza', on: true, aceitaOpcoes: true, opcoes: [tamanho, borda] });
+    assert.equal(await server.update('ana', pizza, { opcoes }), 'ok');
+    const notas = documents.find<Alteracao>(`${pizza}/alteracoes`).map(textoDaAlteracao);
+    assert.equal(notas.join().replaceAll('\u00a0', ' '), nota ? `Ana ${nota}` : '');
+  }
+});
+
 test('a new product code is one that no product has', async () => {
   await gravar('produtos/agua', { on: true, codigoInterno: '0002' });
   const codigo = async () =>

@@ -1,3 +1,4 @@
+import { LIMITE_DE_ADICIONAIS } from '../../../app/catalog/choices/ingredientes';
 import { vendidoPorPeso } from '../../../app/catalog/choices/valor-da-linha';
 import type { Medida } from '../../../app/catalog/produto';
 import { dinheiro } from '../../../app/core/dinheiro';
@@ -46,27 +47,31 @@ export const DECIDEM: Record<string, Campos> = {
   },
   opcoes_produto: GRUPO,
   itens_opcao: PRECOS,
-  ingredientes: { ...PRECOS, permiteAdicional: chave('adicional'), limiteAdicional: ate('adicional', 'adicionais') },
+  ingredientes: {
+    ...PRECOS,
+    permiteAdicional: chave('adicional'),
+    limiteAdicional: (limite) => ate('adicional', 'adicionais')(limite ?? LIMITE_DE_ADICIONAIS),
+  },
 };
 
-/**
- * A record and those in it: "Catupiry R$ 5,00", "Carnes: até 2 escolhas". `noEstoque` tells by what name the stock knows the id of
- * one of those, which may be another one: "Com açúcar (Cerveja) R$ 0,00".
- */
-export function emPalavras(
-  registro: Data,
-  campos: Campos,
-  noEstoque: (id: string) => string | undefined,
-  nome = texto(registro['nome']),
-): string[] {
+/** Something that a record, or one of those in it, says and that decides. */
+export interface Decisao {
+  /** Of the group and the item that say it. In another one the same words decide something else. */
+  ids: string[];
+  /** "Tamanho: ", where an item of a product's group says it. */
+  grupo: string;
+  nome: string;
+  diz: string;
+}
+
+export function decisoes(registro: Data, campos: Campos, ids: string[] = [], grupo = ''): Decisao[] {
+  const nome = texto(registro['nome']);
   return Object.entries(campos).flatMap(([campo, palavras]) => {
     const valor = registro[campo];
-    if (typeof palavras === 'function') return palavras(valor) ? [nome + palavras(valor)] : [];
-    return (Array.isArray(valor) ? valor : []).filter(isRecord).flatMap((parte) => {
-      const chamado = texto(parte['nome']);
-      const guardado = noEstoque(texto(parte['id'])) ?? chamado;
-      return emPalavras(parte, palavras, noEstoque, guardado === chamado ? chamado : `${chamado} (${guardado})`);
-    });
+    if (typeof palavras === 'function') return palavras(valor) ? [{ ids, grupo, nome, diz: palavras(valor) }] : [];
+    return (Array.isArray(valor) ? valor : [])
+      .filter(isRecord)
+      .flatMap((parte) => decisoes(parte, palavras, [...ids, texto(parte['id'])], ids.length ? `${nome}: ` : ''));
   });
 }
 
