@@ -29,16 +29,30 @@ it('lets somebody type behind the 0 with which a field begins', () => {
   assert.equal(maskitoTransform('0,5', medida), '0,5');
 });
 
+function digitar(formato: Formato, value: string, data: string): string {
+  let estado: Parameters<MaskitoPreprocessor>[0] = { elementState: { value, selection: [0, 0] }, data };
+  for (const passo of formato.preprocessors!) estado = { ...estado, ...passo(estado, 'insert') };
+  const [de, ate] = estado.elementState.selection;
+  const texto = estado.elementState.value;
+  return maskitoTransform(texto.slice(0, de) + estado.data + texto.slice(ate), formato);
+}
+
 it('goes on behind the 0 of a field, also when somebody has pointed before it', () => {
-  const digitar = (formato: Formato, value: string, data: string) => {
-    let estado: Parameters<MaskitoPreprocessor>[0] = { elementState: { value, selection: [0, 0] }, data };
-    for (const passo of formato.preprocessors!) estado = { ...estado, ...passo(estado, 'insert') };
-    const [de, ate] = estado.elementState.selection;
-    const texto = estado.elementState.value;
-    return maskitoTransform(texto.slice(0, de) + estado.data + texto.slice(ate), formato);
-  };
   assert.equal(digitar(mascaras.dinheiro, '0,00', '8'), '0,08');
   assert.equal(digitar(mascaras.inteiro, '0', '3'), '3');
   assert.equal(digitar(mascaras.medida, '0', ','), '0,');
   assert.equal(digitar(mascaras.inteiro, '5', '3'), '35');
+});
+
+it('leaves out the country with which a telephone number is pasted or filled in', () => {
+  const { telefone } = mascaras;
+  for (const [numero, texto] of [
+    ['+55 41 98888-0100', '(41) 98888-0100'],
+    ['5541988880100', '(41) 98888-0100'],
+    ['+55 (41) 3333-0000', '(41) 3333-0000'],
+    // This is no country, but Santa Maria.
+    ['55 98888-0100', '(55) 98888-0100'],
+  ] as const) {
+    assert.deepEqual([maskitoTransform(numero, telefone), digitar(telefone, '', numero)], [texto, texto]);
+  }
 });
