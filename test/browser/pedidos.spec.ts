@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import { expectAccessible } from './accessible';
 import { confirmAll, placeOrder } from './orders';
 import { enterAsManager } from './people';
@@ -70,6 +71,20 @@ test('orders that came in without a connection show as soon as it is back', asyn
   await page.context().setOffline(false);
   await expect(card(page, 'Nilo Prado')).toBeVisible();
   await expect(page.getByRole('alert')).toHaveCount(0);
+});
+
+test('a long list that takes its time is not taken for a lost connection', async ({ page, platform }) => {
+  await enterAsManager(page);
+  // Nothing can make it shorter on its way.
+  for (let i = 0; i < 8; i++) {
+    const order = placeOrder(platform, `Cliente ${i}`);
+    platform.documents.update(order, { observacoes: randomBytes(750_000).toString('base64') });
+  }
+  const devtools = await page.context().newCDPSession(page);
+  const connection = { offline: false, latency: 0, downloadThroughput: 1_000_000, uploadThroughput: 1_000_000 };
+  await devtools.send('Network.emulateNetworkConditions', connection);
+  await page.reload();
+  await expect(card(page, 'Cliente 7')).toBeVisible();
 });
 
 test('the side menu, put away to see more orders, is there again when the tablet is turned', async ({ page }) => {

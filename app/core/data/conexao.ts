@@ -3,8 +3,10 @@ import {
   catchError,
   defer,
   distinctUntilChanged,
+  first,
   fromEvent,
   map,
+  merge,
   of,
   race,
   repeat,
@@ -13,6 +15,7 @@ import {
   timer,
   type Observable,
 } from 'rxjs';
+import { chegadas } from './reconexao';
 
 const INTERVALO_MS = 10_000;
 const PACIENCIA_MS = 4000;
@@ -25,8 +28,10 @@ const NOVA_TENTATIVA_MS = 2000;
  */
 export function vigiarConexao(documento: DocumentReference, mudou: Observable<unknown>): Observable<boolean> {
   let conectado = true;
-  return defer(() => getDocFromServer(documento)).pipe(
+  return defer(() => merge(getDocFromServer(documento), chegadas)).pipe(
+    // The answer waits behind a long list that is on its way. Begun anew, that would never arrive on a slow connection.
     timeout(PACIENCIA_MS),
+    first(Boolean),
     map(() => true),
     catchError(() => of(false)),
     tap((respondeu) => {

@@ -1,4 +1,12 @@
-import { createWebChannelTransport, type WebChannelOptions } from '@firebase/webchannel-wrapper/webchannel-blob';
+import {
+  createWebChannelTransport,
+  WebChannel,
+  type WebChannelOptions,
+} from '@firebase/webchannel-wrapper/webchannel-blob';
+import { Subject } from 'rxjs';
+
+/** Whenever a part of what the database sends has arrived. Its client tells of a long list only once it is complete. */
+export const chegadas = new Subject<void>();
 
 /** From one second to three, so that not everybody comes back to a server that was away in the same moment. */
 const PAUSA = { baseRetryDelayMs: 1000, retryDelaySeedMs: 2000 };
@@ -12,6 +20,8 @@ export function reconectarLogo(): void {
   const abrir = transporte.createWebChannel;
   transporte.createWebChannel = function (url: string, opcoes: WebChannelOptions) {
     const internalChannelParams = { ...opcoes.internalChannelParams, ...PAUSA };
-    return abrir.call(this, url, { ...opcoes, internalChannelParams });
+    const canal = abrir.call(this, url, { ...opcoes, internalChannelParams });
+    canal.listen(WebChannel.EventType.MESSAGE, () => chegadas.next());
+    return canal;
   };
 }
