@@ -9,6 +9,7 @@ import type { Data, Stored } from '../frame/plain-values';
 import { comALoja } from '../orders/com-a-loja';
 import { recusarDeOutroDia } from '../orders/de-outro-dia';
 import { peloCliente } from '../orders/pelo-cliente';
+import { vale } from '../orders/vale';
 import { MontarPedido } from './montar-pedido';
 import { VersoesRecentes } from './versoes-recentes';
 
@@ -41,8 +42,10 @@ export function compra(business: Business): void {
     const guardado = before && lerPedido(before);
     const enviado = guardado ? comoLido(after, before, guardado) : after;
     const pedido = new MontarPedido(business, catalogo, id).montar(uid!, enviado, guardado);
-    // The staff's list of a shift finds its orders by this date.
-    return { ...pedido, data_hora: catalogo.turno()?.inicio ?? time };
+    // The staff's list of a shift finds its orders by this date, and reads them all before it shows one. What customers
+    // have only begun would keep it waiting, so that is in no shift where the business does not want to see it.
+    const naLista = vale({ ...guardado, ...pedido } as Guardado) || catalogo.empresa()?.config?.exibePedidosEmCadastro;
+    return { ...pedido, data_hora: naLista ? (catalogo.turno()?.inicio ?? time) : null };
   });
 }
 

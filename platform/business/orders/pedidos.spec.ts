@@ -55,6 +55,23 @@ test('an order is numbered when it is placed, and a later save from an old copy 
   assert.deepEqual(ler('a').cliente, { uid: 'rui', nome: 'rui' });
 });
 
+test('what a customer has only begun is in the shift where the business wants to see it', async () => {
+  const { documents } = server.platform;
+  const caminho = 'locais/centro/pedidos/escolhendo';
+  const noTurno = () => Boolean(documents.get<{ data_hora?: Date }>(caminho)!.data_hora);
+  assert.equal(await server.set('rui', caminho, pedidoDe('rui', 'Em cadastro')), 'ok');
+  assert.equal(noTurno(), false);
+  documents.update('locais/centro', { 'config.exibePedidosEmCadastro': true });
+  assert.equal(await server.update('rui', caminho, { observacoes: 'Sem cebola' }), 'ok');
+  assert.equal(noTurno(), true);
+  documents.update('locais/centro', { 'config.exibePedidosEmCadastro': false });
+  assert.equal(await server.update('rui', caminho, { observacoes: null }), 'ok');
+  assert.equal(noTurno(), false);
+  // Paid in the app, it will be placed.
+  documents.update(caminho, { pago: true });
+  assert.equal(noTurno(), true);
+});
+
 test('numbers start again with each shift, and orders at the table are counted on their own', async () => {
   const { documents } = server.platform;
   let data_hora: Date;

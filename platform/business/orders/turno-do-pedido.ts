@@ -8,6 +8,7 @@ import type { Stored } from '../frame/plain-values';
 import { ultimoTurno } from '../hours/turno';
 import { mesmasLinhas } from './mesmas-linhas';
 import { pelaEquipe } from './pelo-cliente';
+import { vale } from './vale';
 
 /** The staff's orders stand in the shift in which they are worked on. */
 export function turnoDoPedido({ documents, duties, equipe }: Business): void {
@@ -17,6 +18,12 @@ export function turnoDoPedido({ documents, duties, equipe }: Business): void {
     if (before) change.set({ data_hora: dataDoTurno(change) });
     // A new order has both once the duties run again, and its shift is not looked up once more.
     else if (!('cliente_solicitou' in after)) change.set({ data_hora: dataDoTurno(change), cliente_solicitou: false });
+  });
+
+  // A draft may be in no shift until its customer has paid for it.
+  duties.complete<Pedido>('pedidos', (change) => {
+    const { after, local, time } = change;
+    if (!after.data_hora && vale(after)) change.set({ data_hora: ultimoTurno(documents, local)?.inicio ?? time });
   });
 
   duties.keep<Pedido>('pedidos', ['ultimoPasso']);
