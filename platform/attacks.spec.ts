@@ -78,6 +78,12 @@ test('no single call holds up everybody else', async () => {
       const email = `${'a@'.repeat(40_000)} b`;
       return server.call('POST', '/api/verificar-tipo-usuario', { email, localId: 'centro' });
     },
+    'an address with a long name, which is looked up on the map': () => {
+      const endereco = { cidade: 'Curitiba', bairro: 'Centro', latitude: -25.4296, longitude: -49.2719 };
+      server.platform.documents.set('locais/longe', { endereco, taxaPorKm: { isTaxaPorKm: true } });
+      const enderecos = [{ ...endereco, logradouro: 'florez '.repeat(100_000) }];
+      return server.set('rui', 'locais/longe/usuarios/rui', { uid: 'rui', tipo: 'Cliente', nome: 'Rui', enderecos });
+    },
   };
   for (const [what, attempt] of Object.entries(attempts)) {
     // Not by the clock: the machine may have other things to do.
@@ -98,6 +104,13 @@ test('a visitor stores what fits its purpose, and one machine not more than all 
   const produto = { id: 'prato', detalhes: 'x'.repeat(900_000) };
   const pedido = orderOf('rui', 10, { produtos: [lineOf(1, { produto })] });
   assert.equal(await server.set('rui', 'locais/centro/pedidos/inteiro', pedido), 'ok');
+  // The staff's lists read every order of a shift, and every customer.
+  const falador = lineOf(1, { observacoes: 'x'.repeat(2000) });
+  const longo = orderOf('rui', 1000, { produtos: Array(100).fill(falador) });
+  assert.match(await server.set('rui', 'locais/centro/pedidos/longo', longo), /grande demais/);
+  const enderecos = Array(100).fill({ referencia: 'x'.repeat(2000) });
+  const rui = { uid: 'rui', tipo: 'Cliente', nome: 'Rui' };
+  assert.match(await server.set('rui', 'locais/centro/usuarios/rui', { ...rui, enderecos }), /grande demais/);
   assert.equal(await store('a', { ...cart(''), produtos: Array(201).fill({}) }), DENIED);
   assert.equal(await store('a', { ...cart(''), produtos: null }), DENIED);
   assert.equal(await store('a', { ...cart(''), uid: 'rui' }), DENIED);

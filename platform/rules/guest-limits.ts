@@ -80,5 +80,9 @@ export class GuestLimits {
 }
 
 function lengthOf(document: Document | undefined): number {
-  return document ? document.path.length + JSON.stringify(document.fields).length : 0;
+  if (!document) return 0;
+  const { path, fields } = document;
+  // What a customer has earned in many years, the back end writes there.
+  const written = collectionOf(path) === 'usuarios' ? { ...fields, pontos: undefined } : fields;
+  return path.length + JSON.stringify(written).length;
 }

@@ -14,6 +14,8 @@ import { geocodificar, medirRotas } from '../../outside/maps/procurar';
 
 /** Where a route begins and ends on a street may lie this far from the address. */
 const FOLGA_KM = 0.3;
+/** Letters. To compare a longer text with all streets would keep everybody else waiting. */
+const MAIOR_ENDERECO = 400;
 
 type Distancia = (local: Local) => number | undefined;
 
@@ -55,8 +57,9 @@ function acharNoMapa(endereco: Endereco): Partial<Endereco> | undefined {
  * use another map.
  */
 export function lugarNoMapa(endereco: Endereco): Partial<Endereco> | undefined {
-  if (chaveDosMapas) return undefined;
-  const lugar = melhorResultado(geocodificar(enderecoParaOMapa(endereco)), endereco);
+  const texto = enderecoParaOMapa(endereco);
+  if (chaveDosMapas || texto.length > MAIOR_ENDERECO) return undefined;
+  const lugar = melhorResultado(geocodificar(texto), endereco);
   return lugar && enderecoDoLugar(lugar);
 }
 

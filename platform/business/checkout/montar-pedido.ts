@@ -13,6 +13,7 @@ import { unidadesResgatadas } from '../../../app/loyalty/recompensas';
 import { novoPedido, TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { taxaDeConsumo } from '../../../app/orders/record/taxa-de-consumo';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
+import { LIMITS } from '../../limits';
 import type { Business } from '../business';
 import { PeriodosDeVenda } from '../catalog/periodos-de-venda';
 import { celularReal } from '../customers/celular';
@@ -59,6 +60,10 @@ export class MontarPedido {
   /** The fields that follow from what the customer has sent. All others stay as they are `guardado`. */
   montar(uid: string, enviado: Guardado, guardado?: Guardado): Parte {
     const desejo = lerDesejo(enviado);
+    // The staff's screens read all orders of a shift, also those that were called off.
+    if (JSON.stringify(desejo).length > LIMITS.choicesOfOneOrder) {
+      throw new Recusa('O pedido é grande demais. Encurte as observações ou faça dois pedidos.');
+    }
     const conta = new Cobrancas(this.business).conta(this.catalogo.local, this.id);
     if (guardado && comALoja(guardado) && conta.pago) {
       if (mesmaConta(desejo, guardado)) return {};
