@@ -173,7 +173,7 @@ export interface Pedido {
   recebidoNoCaixa?: Recebimento[] | null;
   /** What nobody had paid yet when the end of its shift has finished it. It may still be on its way. */
   aReceber?: number;
-  /** The name of whoever has ended that shift; none when it has closed by itself. */
+  /** The name of whoever had that done, or done sooner; none when the shift ended as always. */
   quemFinalizou?: string;
   /** When somebody last took it a step further, or changed what is on it. */
   ultimoPasso?: Timestamp;

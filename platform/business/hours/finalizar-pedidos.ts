@@ -1,3 +1,4 @@
+import type { Local } from '../../../app/core/business-document/local';
 import { terminouComPedidos } from '../../../app/hours/horario';
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { StatusProduto } from '../../../app/orders/record/produto-pedido';
@@ -41,10 +42,12 @@ export function finalizarPedidos(business: Business): void {
   duties.follow<Turno>('horarios_caixa', (change) => {
     const { before, after, byClient, local } = change;
     if (!after?.inicio) return;
-    const terminou = terminouComPedidos(after) && !terminouComPedidos(before);
-    // With another end, the shift will soon close by itself.
-    const outroFim = Number(after.termino ?? 0) !== Number(before?.termino ?? 0);
-    if (byClient && (terminou || outroFim)) lembrarQuemEncerra(business, change, after.inicio);
-    if (terminou) finalizar(local, after.inicio.toISOString());
+    if (byClient) lembrarQuemEncerra(business, change, before, after);
+    if (terminouComPedidos(after) && !terminouComPedidos(before)) finalizar(local, after.inicio.toISOString());
+  });
+  duties.follow<Local>('locais', (change) => {
+    if (!change.byClient) return;
+    const turno = ultimoTurno(documents, change.local);
+    lembrarQuemEncerra(business, change, turno, turno, change.before);
   });
 }
