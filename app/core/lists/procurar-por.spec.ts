@@ -11,6 +11,7 @@ it('finds people without their accents, and masked numbers by their digits', () 
     JOSÉ: [jose],
     '41999': [jose],
     '(41) 99999-8': [jose],
+    '+55 41 99999-8888': [jose],
     41: [jose, bia],
     7: [bia],
     '?': [],

@@ -1,3 +1,4 @@
+import { semPais } from '../sem-pais';
 import { normalizar } from './texto-de-busca';
 
 type Texto = string | number | null | undefined;
@@ -13,7 +14,7 @@ export function procurarPor<T>(textos: (item: T) => Texto[]): Procurar<T> {
   return (itens, digitado) => {
     const procurado = normalizar(digitado).trim();
     if (!procurado) return itens;
-    const digitos = soDigitos(procurado);
+    const digitos = soDigitos(semPais(procurado));
     return itens.filter((item) =>
       textos(item).some((valor) => {
         const texto = normalizar(String(valor ?? ''));
