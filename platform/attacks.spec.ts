@@ -123,6 +123,14 @@ test('a visitor stores what fits its purpose, and one machine not more than all 
   for (let i = 0; i < 100; i++) answers.push(await store(i, cart('x'.repeat(240_000))));
   assert.equal(answers[0], 'ok');
   assert.match(answers.at(-1)!, /a partir desta rede/);
+  // The register has a share of its own.
+  const cadastrar = (uid: string, letras: number) => {
+    const cheios = Array(50).fill({ referencia: 'x'.repeat(letras) });
+    return server.set(uid, `locais/centro/usuarios/${uid}`, { ...rui, uid, enderecos: cheios });
+  };
+  assert.equal(await cadastrar('novo', 10), 'ok');
+  for (let i = 0; i < 30; i++) answers.push(await cadastrar(`novo-${i}`, 1800));
+  assert.match(answers.at(-1)!, /a partir desta rede/);
   assert.equal(await server.set('ana', 'locais/centro/produtos/p', { nome: 'Pizza' }), 'ok');
 
   // What was left behind makes room again.

@@ -19,7 +19,7 @@ export interface Guest {
 
 /** Whoever is not on the staff stores what fits its purpose, and cannot fill the disk. Nor does anybody fill the books. */
 export class GuestLimits {
-  /** Characters by machine. */
+  /** Characters by machine, and by what has a limit of its own. */
   private readonly added = new Map<string, number>();
   private since = 0;
 
@@ -40,7 +40,7 @@ export class GuestLimits {
     if (length > most) throw new Recusa('Isso é grande demais para ser salvo. Tire alguma coisa e tente novamente.');
     if (worksThere) return;
     if (!FOR_ORDERS.includes(collection)) this.expectRoom();
-    this.count(guest, growth);
+    this.count(guest, growth, collection === 'usuarios' ? collection : 'others');
   }
 
   /** Throws to refuse one more new document of the same call. */
@@ -53,7 +53,7 @@ export class GuestLimits {
   /** Throws to refuse a file, which nobody needs for an order. */
   checkFile(guest: Guest, path: string, size: number): void {
     this.expectRoom();
-    if (!this.worksThere(guest, path)) this.count(guest, PIECE + size);
+    if (!this.worksThere(guest, path)) this.count(guest, PIECE + size, 'others');
   }
 
   private worksThere({ uid }: Guest, path: string): boolean {
@@ -65,17 +65,18 @@ export class GuestLimits {
     throw new Recusa('A loja está sem espaço para guardar isso agora. Os pedidos continuam funcionando.');
   }
 
-  private count({ address }: Guest, characters: number): void {
+  private count({ address }: Guest, characters: number, what: keyof typeof LIMITS.addedByGuests): void {
     const now = performance.now();
     if (now - this.since > WINDOW_MS) {
       this.added.clear();
       this.since = now;
     }
-    const total = (this.added.get(address) ?? 0) + characters;
-    if (total > LIMITS.addedByGuests) {
+    const share = `${what} ${address}`;
+    const total = (this.added.get(share) ?? 0) + characters;
+    if (total > LIMITS.addedByGuests[what]) {
       throw new Recusa('Muita coisa foi salva a partir desta rede. Tente novamente em alguns minutos.');
     }
-    this.added.set(address, total);
+    this.added.set(share, total);
   }
 }
 
