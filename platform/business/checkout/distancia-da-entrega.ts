@@ -57,8 +57,8 @@ function acharNoMapa(endereco: Endereco): Partial<Endereco> | undefined {
  * use another map.
  */
 export function lugarNoMapa(endereco: Endereco): Partial<Endereco> | undefined {
-  const texto = enderecoParaOMapa(endereco);
-  if (chaveDosMapas || texto.length > MAIOR_ENDERECO) return undefined;
+  if (chaveDosMapas) return undefined;
+  const texto = enderecoParaOMapa(endereco).replace(/\s+/g, ' ').slice(0, MAIOR_ENDERECO);
   const lugar = melhorResultado(geocodificar(texto), endereco);
   return lugar && enderecoDoLugar(lugar);
 }

@@ -121,6 +121,10 @@ test('a finished order gets its receipt by itself, and the slow answer of the ta
   timetable.runAll();
   assert.equal(notas('c')[0]!.status, 'autorizado');
   assert.equal(pedido('c').notaFiscal?.emitida, true);
+  // Nothing was sold to somebody who never came, though the end of the shift finishes his order.
+  for (const status of ['Novo', 'Finalizado'] as const) pedir('ninguem', { status });
+  timetable.runAll();
+  assert.deepEqual(notas('ninguem'), []);
 });
 
 test('what was issued in contingency is reported later, and a month of receipts can be taken along', async () => {

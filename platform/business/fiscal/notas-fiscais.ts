@@ -15,7 +15,7 @@ import type { Found } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
 import { fusoDoLocal } from '../hours/fuso-do-local';
-import { terminou } from '../orders/terminou';
+import { terminou, terminouSozinho } from '../orders/terminou';
 import { Emissao } from './emissao';
 
 const NOTAS = 'Notas Fiscais';
@@ -62,8 +62,9 @@ export function notasFiscais(business: Business): void {
     if (temNotas) throw new Recusa('Um pedido finalizado não pode ser excluído.');
   });
 
-  duties.follow<Pedido>('pedidos', ({ before, after, local, id }) => {
-    if (!terminou(before, after)) return;
+  duties.follow<Pedido>('pedidos', (change) => {
+    const { before, after, local, id } = change;
+    if (!terminou(before, after) || terminouSozinho(change)) return;
     const fiscal = documents.get<Local>(`locais/${local}`)?.defNotaFiscal;
     const sozinha = fiscal?.emiteNf && fiscal.emiteAuto === 'EMITIR_FINALIZADO';
     // The order is finished, whatever comes of its receipt. So that waits for its turn.

@@ -12,7 +12,7 @@ import { clienteDoPedido, type ClienteGuardado } from '../customers/cliente-do-p
 import { Appointments } from '../frame/appointments';
 import { storedTime, type Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
-import { terminou } from '../orders/terminou';
+import { terminou, terminouSozinho } from '../orders/terminou';
 import { ContasFidelidade } from './contas-fidelidade';
 import { dataDeExpiracao, expirarProdutos } from './expiracao';
 
@@ -34,10 +34,9 @@ export function ganhos(business: Business): void {
     if (after.pontos > devidos) change.set({ pontos: devidos });
   });
 
-  duties.follow<Pedido>('pedidos', ({ before, after, byClient, id, local, path, time }) => {
-    if (!terminou(before, after)) return;
-    // The end of a shift also finishes what nobody has taken on or paid for.
-    if (!byClient && before?.status === StatusPedido.novo && !before.pago) return;
+  duties.follow<Pedido>('pedidos', (change) => {
+    const { before, after, id, local, path, time } = change;
+    if (!terminou(before, after) || terminouSozinho(change)) return;
     const usuario = clienteDoPedido(documents, local, after.cliente);
     const programa = contas.programaDe(local, usuario);
     if (!usuario || !programa || !memory.once(`fidelidade-creditada/${path}`)) return;

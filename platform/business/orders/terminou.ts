@@ -1,6 +1,7 @@
 import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import type { DocumentChange } from '../frame/document-change';
 
-const { finalizado } = StatusPedido;
+const { finalizado, novo } = StatusPedido;
 
 /** Whether a change finishes the order. */
 export function terminou<Depois extends Pick<Pedido, 'status'>>(
@@ -8,4 +9,9 @@ export function terminou<Depois extends Pick<Pedido, 'status'>>(
   after: Depois | undefined,
 ): after is Depois & { status: typeof finalizado } {
   return after?.status === finalizado && before?.status !== finalizado;
+}
+
+/** Whether the end of its shift has finished what nobody has taken on or paid for: perhaps nobody has eaten it either. */
+export function terminouSozinho({ before, byClient }: Pick<DocumentChange<Pedido>, 'before' | 'byClient'>): boolean {
+  return !byClient && before?.status === novo && !before.pago;
 }
