@@ -87,6 +87,9 @@ it('gives no coupon for dishes that the other one has taken off', () => {
   const comCupom = { ...lido, cupom: 7, valor_total: 63 };
   assert.equal(juntarEdicoes(lido, semPizza, comCupom), undefined);
   assert.equal(juntarEdicoes(lido, comCupom, semPizza), undefined);
+  // Nor for a way that nobody goes any more.
+  const comTaxa = { ...lido, valor_entrega: 18, valor_total: 88 };
+  assert.equal(juntarEdicoes(comTaxa, lido, { ...comTaxa, cupom: 44, valor_total: 44 }), undefined);
   // Nor the free delivery of a larger order, which leaves the total as it was.
   const gratis = { ...lido, tipo: TipoPedido.entregar, st_entrega: StatusEntrega.gratis };
   assert.throws(() => mudancasAoSalvar(gratis, semPizza, lido), PedidoMudou);

@@ -17,6 +17,8 @@ import { somaDasLinhas } from './record/soma-das-linhas';
 export function juntarEdicoes(lido: Pedido, meu: Pedido, guardado: Pedido): Pedido | undefined {
   if (encerrado(guardado) && !encerrado(lido)) return undefined;
   if (ambosMudaramDeLugar(lido, meu, guardado)) return undefined;
+  // A coupon may be for the way as well.
+  if ([meu, guardado].every((agora) => decidiuPelosPratos(lido, agora))) return undefined;
   if (valeParaOutrosPratos(lido, meu, guardado) || valeParaOutrosPratos(lido, guardado, meu)) return undefined;
   const produtos = juntarLinhas(lido.produtos, meu.produtos, guardado.produtos);
   if (!produtos) return undefined;
