@@ -25,6 +25,8 @@ it('counts what is in the cart towards the next goal', () => {
   const faltam = (...linhas: ReturnType<typeof linha>[]) => faltamParaGanhar(fidelidade, { scoreProdutos: 6 }, linhas);
   assert.deepEqual([faltam(), faltam(linha(2, true), linha(5, false)), faltam(linha(undefined, true))], [4, 2, 3]);
   assert.equal(faltam(linha(9, true)), 0);
+  // Nobody collects what is given away.
+  assert.equal(faltam({ ...linha(9, true), produto: { ...linha(9, true).produto, preco: 0 } }), 4);
   // Two plates are two, and one that was weighed in crumbs is not fifty.
   const pesadas = (vezes: number, peso: number) => Array(vezes).fill({ ...linha(undefined, true), peso });
   assert.deepEqual([faltam(...pesadas(2, 0.35)), faltam(...pesadas(50, 0.001))], [2, 3]);

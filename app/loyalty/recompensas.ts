@@ -1,5 +1,6 @@
 import type { Usuario } from '../accounts/usuario';
 import type { Fidelidade } from '../core/business-document/fidelidade';
+import { numero } from '../core/dinheiro';
 import type { ProdutoPedido } from '../orders/record/produto-pedido';
 
 type Comprador = Pick<Usuario, 'scoreProdutos'> | null | undefined;
@@ -28,12 +29,12 @@ export function unidadesResgatadas(linhas: Linhas): number {
 }
 
 /**
- * Units that will count towards the next reward, and a promotion only where the business says so. What is sold by weight
- * counts as one, but nobody collects a hundred of them with a plate that he has weighed in crumbs.
+ * Units that will count towards the next reward: none of what is given away, and a promotion only where the business says so.
+ * What is sold by weight counts as one, but nobody collects a hundred of them with a plate that he has weighed in crumbs.
  */
 export function unidadesAcumulando({ aceitaPromocao }: Pick<Fidelidade, 'aceitaPromocao'>, linhas: Linhas): number {
   const contam = linhas.filter(({ produto }) => {
-    return produto.fidelidade?.acumular && (aceitaPromocao || !produto.isPromocao);
+    return numero(produto.preco) && produto.fidelidade?.acumular && (aceitaPromocao || !produto.isPromocao);
   });
   const pesadas = contam.filter(({ peso }) => peso);
   const gramas = pesadas.reduce((soma, { peso }) => soma + Math.round(peso! * 1000), 0);
