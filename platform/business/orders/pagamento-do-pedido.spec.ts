@@ -65,6 +65,12 @@ test('what was paid of a bill stays known while it changes', async () => {
       { partesPagas: [...emDinheiro(20, 30), ...partes(['Pix', 10])] },
     ],
     [
+      'nobody says how the rest has come, so whoever counts the drawer finds it there',
+      pagaAosPoucos,
+      [{ pago: true }],
+      { partesPagas: emDinheiro(20, 30, 10) },
+    ],
+    [
       'whoever takes back that it was paid has it paid as it was, and not as the rest would have been',
       { pago: true, partesPagas: emDinheiro(30), forma_pagamento: 'Pix' },
       [{ pago: false }],

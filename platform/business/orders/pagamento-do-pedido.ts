@@ -150,7 +150,9 @@ function comMaisUmaParte(pagas: FormaPagamentoPedido[], after: Pedido): Partial<
   if (!after.pago && falta) return {};
   // A split of another amount is that of an older bill.
   const formasPagamento = restante(falta, after.formasPagamento ?? []) ? null : after.formasPagamento;
-  return { pago: true, partesPagas: [...pagas, ...partesDoPagamento({ ...after, formasPagamento }, falta)] };
+  const forma_pagamento = after.forma_pagamento ?? dinheiro;
+  const partes = partesDoPagamento({ ...after, formasPagamento, forma_pagamento }, falta);
+  return { pago: true, partesPagas: [...pagas, ...partes] };
 }
 
 /** That it was paid was said by mistake, and the payments before it were not. What came in the app nobody has said. */
