@@ -163,6 +163,15 @@ test('what the staff charges less than the menu says is a discount, and what is 
   }
 });
 
+test('a dish whose sizes make its price is not given away while they are off', async () => {
+  const itens = [{ id: 'g', nome: 'Grande', preco: '60,00', on: false }];
+  const tamanho = { id: 't', nome: 'Tamanho', obrigatorio: true, qnt: 1, itens };
+  const massa = { id: 'massa', nome: 'Massa', preco: '0,00', on: true, aceitaOpcoes: true, opcoes: [tamanho] };
+  server.platform.documents.set('locais/centro/produtos/massa', massa);
+  const semTamanho = { ...daCozinha('batata-frita'), produto: { ...massa, preco: 0 }, opcoes: [], valor: 0 };
+  assert.match((await registrar([semTamanho as never]))[0], /mudou no cardápio/);
+});
+
 test('nobody enters an order without a status, nor his own one as its customer', async () => {
   const batata = daCozinha('batata-frita');
   // It would be in the kitchen, and in nobody's books.

@@ -1,4 +1,5 @@
 import { comPrecosDeConsumo, soNasMesas } from '../../../app/catalog/canal-de-venda';
+import { podeSerPedido } from '../../../app/catalog/choices/pode-ser-pedido';
 import { refazerNoBalcao } from '../../../app/catalog/choices/refazer-escolhas';
 import { valorDaLinha } from '../../../app/catalog/choices/valor-da-linha';
 import type { Produto } from '../../../app/catalog/produto';
@@ -31,7 +32,9 @@ export class CardapioDoBalcao {
   /** The same, or none when it can no longer be had. */
   procurar(linha: LinhaDesejada, { lido, naMesa = this.naMesa }: Pedida = {}): Linha | undefined {
     if (!this.estaAVenda(linha)) return undefined;
-    const precos = (produto: Produto) => [naMesa || soNasMesas(produto) ? comPrecosDeConsumo(produto) : produto];
+    // Where the choices make the price, it would cost nothing without them.
+    const precos = (produto: Produto) =>
+      podeSerPedido(produto) ? [naMesa || soNasMesas(produto) ? comPrecosDeConsumo(produto) : produto] : [];
     const versoes = versoesDaLinha(this.catalogo, semResgate(linha), { ofertas: precos, refazer: refazerNoBalcao });
     const ofertas = [...versoes].map((versao) => comoAceita(semResgate(linha), versao));
     return ofertas.find(({ valor }) => lido && centavos(valor) === centavos(lido)) ?? ofertas[0];
