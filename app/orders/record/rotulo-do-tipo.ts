@@ -1,3 +1,4 @@
+import { nomeDoTipo } from './nome-do-tipo';
 import { StatusEntrega, StatusPedido, TipoPedido, type Pedido } from './pedido';
 
 const FEITO: Record<string, string> = { Entregar: 'Entregou', Levar: 'Retirou' };
@@ -13,5 +14,5 @@ export function rotuloDoTipo({ status, tipo, st_entrega, entregou, cliente_solic
   if (tipo === TipoPedido.entregar && entregou) return FEITO[tipo];
   if (cliente_solicitou && st_entrega === StatusEntrega.novoBairro) return 'Bairro não cadastrado';
   if (cliente_solicitou && st_entrega === StatusEntrega.distanciaMaior) return 'Entrega mais distante';
-  return tipo === TipoPedido.levar ? 'Retirar' : (tipo ?? '');
+  return nomeDoTipo(tipo);
 }

@@ -4,7 +4,8 @@ import { dinheiro, numero } from '../../../app/core/dinheiro';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { lerLinhas } from '../../../app/orders/record/ler-pedido';
 import { mudaPagamento } from '../../../app/orders/record/muda-pagamento';
-import { SEM_VENDA, TipoPedido, type CorrecaoDoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { nomeDoTipo } from '../../../app/orders/record/nome-do-tipo';
+import { SEM_VENDA, type CorrecaoDoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { parteDoPagamento } from '../../../app/orders/record/textos-do-pagamento';
 import { trocoDoCliente } from '../../../app/orders/record/troco';
 import type { Stored } from '../frame/plain-values';
@@ -20,7 +21,7 @@ type Texto = CorrecaoDoPedido['oQue'];
 /** By these the kitchen cooks, a dish finds its way, and somebody pays. */
 const PERDIDO: Record<Texto, Perdido> = {
   // Prices, fees and coupons of one kind are not those of another.
-  tipo: perdidos(({ tipo }) => [tipo === TipoPedido.levar ? 'Retirar' : tipo]),
+  tipo: perdidos(({ tipo }) => [nomeDoTipo(tipo)]),
   // What nobody sells any more, somebody may have been paid for.
   status: (before, after) =>
     SEM_VENDA.includes(after.status) ? perdidos(({ status }) => [status])(before, after) : [],

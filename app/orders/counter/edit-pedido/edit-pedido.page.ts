@@ -20,7 +20,8 @@ import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { PedidoMudou } from '../../gravar-pedido';
 import { juntarEdicoes } from '../../juntar-edicoes';
 import { encerrado } from '../../movimentos';
-import { TipoPedido, type Pedido } from '../../record/pedido';
+import { nomeDoTipo } from '../../record/nome-do-tipo';
+import type { Pedido, TipoPedido } from '../../record/pedido';
 import { PedidoService } from '../../pedido.service';
 import { chaveDoCliente } from '../../record/chave-do-cliente';
 import { rotuloDaMesa } from '../../tables/rotulo-da-mesa';
@@ -118,7 +119,7 @@ export class EditPedidoPage implements OnInit, OnDestroy {
   protected readonly subtitulo = computed(() => {
     const pedido: Partial<Pedido> = this.edicao.pedido() ?? { tipo: this.tipo(), numero_mesa: this.numeroMesa() };
     const { tipo, numero } = pedido;
-    const rotulo = rotuloDaMesa(pedido) ?? (tipo === TipoPedido.levar ? 'Retirar' : (tipo ?? ''));
+    const rotulo = rotuloDaMesa(pedido) ?? nomeDoTipo(tipo);
     return numero ? `${rotulo} - N. ${numero}` : rotulo;
   });
   protected readonly total = computed(() => dinheiro(this.edicao.pedido()?.valor_total));

@@ -16,7 +16,7 @@ import { TimeService } from '../../../core/time/time.service';
 import type { AgendamentoComPedido } from '../../agendamento';
 import { AgendamentoService } from '../../agendamento.service';
 import { PedidoService } from '../../pedido.service';
-import { TipoPedido } from '../../record/pedido';
+import { nomeDoTipo } from '../../record/nome-do-tipo';
 import { etiqueta } from './etiqueta';
 
 /** The orders placed for a later shift, the next one first. */
@@ -49,7 +49,7 @@ export class PedidosAgendadosPage {
   );
 
   protected tipo({ pedido }: AgendamentoComPedido): string {
-    return pedido?.tipo === TipoPedido.levar ? 'Retirar' : (pedido?.tipo ?? '');
+    return nomeDoTipo(pedido?.tipo);
   }
 
   protected etiqueta({ inicio }: AgendamentoComPedido) {

@@ -10,7 +10,8 @@ import { Mascara } from '../../../../core/forms/mascara';
 import { dataHora } from '../../../../core/time/data-hora';
 import { rotuloDoLugar, type EnderecoRetirar } from '../../../../delivery/endereco-retirar';
 import type { HorarioAgendamento } from '../../../../hours/horario-agendamento';
-import { TipoPedido } from '../../../record/pedido';
+import { nomeDoTipo } from '../../../record/nome-do-tipo';
+import type { TipoPedido } from '../../../record/pedido';
 import { trocarTaxaDeServico } from '../../../record/conta-do-pedido';
 import { DadosDaEdicao } from '../dados-da-edicao';
 import { PedidoEmEdicao } from '../pedido-em-edicao';
@@ -46,7 +47,7 @@ export class SecaoDados {
   }
 
   protected rotulo(tipo: TipoPedido): string {
-    return `Para ${tipo === TipoPedido.levar ? 'Retirar' : tipo}`;
+    return `Para ${nomeDoTipo(tipo)}`;
   }
 
   protected alternarAgendamento({ detail }: ToggleCustomEvent): void {

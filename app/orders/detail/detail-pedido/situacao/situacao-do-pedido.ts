@@ -1,10 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
+import { nomeDoTipo } from '../../../record/nome-do-tipo';
 import { StatusPedido } from '../../../record/pedido';
 import { corDoStatus } from '../../../record/status-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { PixDoPedido } from '../pix/pix-do-pedido';
-import { avisoDaEntrega, getStatus, localDaRetirada, tipoDoPedido } from './textos-da-situacao';
+import { avisoDaEntrega, getStatus, localDaRetirada } from './textos-da-situacao';
 
 /** Where the order stands: what everybody looks for first. */
 @Component({
@@ -23,7 +24,7 @@ export class SituacaoDoPedido {
   protected readonly aviso = computed(() =>
     avisoDaEntrega(this.pedido(), this.quem(), this.aberto.local() ?? undefined),
   );
-  protected readonly tipo = computed(() => tipoDoPedido(this.pedido()));
+  protected readonly tipo = computed(() => nomeDoTipo(this.pedido().tipo));
   protected readonly localRetirada = computed(() => localDaRetirada(this.pedido()));
   protected readonly interrompido = computed(() => {
     const { status } = this.pedido();

@@ -37,11 +37,6 @@ export function avisoDaEntrega(pedido: Pedido, { equipe }: QuemVe, local: Local 
     : `Distância de entrega deste pedido: ${distanciaLegivel(distancia)}km !`;
 }
 
-/** Pickup at the counter, a delivery, or a meal at the table. */
-export function tipoDoPedido({ tipo }: Pedido): string | undefined {
-  return tipo === TipoPedido.levar ? 'Retirar' : (tipo ?? undefined);
-}
-
 /** Where a pickup order waits for its customer, when the business has several places. */
 export function localDaRetirada({ tipo, enderecoRetirar }: Pedido): string | undefined {
   return tipo === TipoPedido.levar && enderecoRetirar ? rotuloDoLugar(enderecoRetirar) : undefined;
