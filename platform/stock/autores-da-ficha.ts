@@ -1,6 +1,6 @@
 import { textoQuantidade } from '../../app/stock/quantidade-estoque';
+import { anotarAlteracao } from '../business/anotar-alteracao';
 import type { Business } from '../business/business';
-import { anotar } from '../business/catalog/alteracoes';
 import { COLECOES, type Estocado, type Vinculo } from './vinculos-guardados';
 
 type Tirado = Omit<Vinculo, 'vinculo'>;
@@ -15,7 +15,7 @@ export function autoresDaFicha(business: Business): void {
   vinculos.aoTrocar((autor, de, id, antes, agora) => {
     const anotarEm = (registro: string, dele: (tirado: Tirado) => boolean) => {
       const [era, ficou] = [antes, agora].map((vinculos) => vinculos.map(tirar).filter(dele));
-      anotar(business, autor, registro, era!, ficou!, (tirado) => descrever(autor.local, de, tirado));
+      anotarAlteracao(business, autor, registro, era!, ficou!, (tirado) => descrever(autor.local, de, tirado));
     };
     anotarEm(`${COLECOES[de]}/${id}`, () => true);
     for (const usado of new Set([...antes, ...agora].map(({ insumoId }) => insumoId))) {

@@ -1,7 +1,7 @@
-import type { Autor } from '../accounts/equipe';
+import { anotarAlteracao } from '../anotar-alteracao';
 import type { Business } from '../business';
 import type { Data } from '../frame/plain-values';
-import { DECIDEM, decisoes, type Decisao } from './registro-em-palavras';
+import { DECIDEM, decisoes, type Decisao } from './decisoes';
 
 /** Notes who has changed what is paid, or what is had for it, and how it was. An order tells only what was paid. */
 export function alteracoes(business: Business): void {
@@ -17,34 +17,7 @@ export function alteracoes(business: Business): void {
         const item = ids.length && documents.get<{ nome: string }>(`locais/${local}/itens_opcao/${ids.at(-1)}`);
         return grupo + nome + (item && item.nome !== nome ? ` (${item.nome})` : '') + diz;
       };
-      anotar(business, change, `${colecao}/${id}`, era!, agora!, emPalavras);
+      anotarAlteracao(business, change, `${colecao}/${id}`, era!, agora!, emPalavras);
     });
   }
-}
-
-/**
- * Keeps what somebody has changed of a record, which is given as it was and as it is: all that counts of it, whether or not the words
- * for it tell the difference. It lies below the record, because customers read that, and the names of the staff are none of their
- * business.
- */
-export function anotar<Fato>(
-  { clock, documents, equipe }: Pick<Business, 'clock' | 'documents' | 'equipe'>,
-  { local, uid }: Autor,
-  registro: string,
-  era: Fato[],
-  agora: Fato[],
-  emPalavras: (fato: Fato) => string = String,
-): void {
-  const nome = equipe.nome(local, uid);
-  const [saiu, entrou] = [sem(era, agora), sem(agora, era)];
-  // What the back end does by itself has no author.
-  if (!nome || !(saiu.length || entrou.length)) return;
-  const nota = { nome, data: clock.now(), era: saiu.map(emPalavras), agora: entrou.map(emPalavras) };
-  documents.set(`locais/${local}/${registro}/alteracoes/${documents.newId()}`, nota);
-}
-
-/** What the others lack, as often as they lack it. */
-function sem<Fato>(fatos: Fato[], outros: Fato[]): Fato[] {
-  const iguais = Map.groupBy(outros, (outro) => JSON.stringify(outro));
-  return fatos.filter((fato) => iguais.get(JSON.stringify(fato))?.pop() === undefined);
 }

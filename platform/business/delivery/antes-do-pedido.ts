@@ -6,8 +6,8 @@ import { dinheiro } from '../../../app/core/dinheiro';
 import type { TaxaEntrega } from '../../../app/delivery/taxa-entrega';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { TipoPedido, type CorrecaoDoPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { anotarAlteracao } from '../anotar-alteracao';
 import type { Business } from '../business';
-import { anotar } from '../catalog/alteracoes';
 import { textosEmUmaLinha } from '../frame/em-uma-linha';
 import type { Stored } from '../frame/plain-values';
 import { aparece } from '../orders/com-a-loja';
@@ -21,7 +21,7 @@ export function antesDoPedido(business: Business): void {
 
   duties.follow<TaxaEntrega>('taxas_entrega', (change) => {
     const [era, agora] = [change.before, change.after].map((taxa) => (taxa ? [taxaEscrita(taxa)] : []));
-    anotar(business, change, `taxas_entrega/${change.id}`, era!, agora!);
+    anotarAlteracao(business, change, `taxas_entrega/${change.id}`, era!, agora!);
   });
 
   duties.follow<Usuario>('usuarios', (change) => {
@@ -29,7 +29,7 @@ export function antesDoPedido(business: Business): void {
     // What he changes himself, and what he has said when he was entered, is his own word.
     if (!uid || uid === id || !before) return;
     const [eram, sao] = [before, after].map((cliente) => (cliente?.enderecos ?? []).map(escrito));
-    anotar(business, change, `usuarios/${id}`, eram!, sao!);
+    anotarAlteracao(business, change, `usuarios/${id}`, eram!, sao!);
   });
 
   // He may not notice, or somebody else calls in his name, and a colleague takes the order: the first one that goes there tells.
