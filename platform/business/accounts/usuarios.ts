@@ -29,7 +29,7 @@ export function usuarios(business: Business): void {
   duties.keep('usuarios', DO_SERVIDOR);
   duties.keep('usuarios', [...DA_EMPRESA, ...Object.keys(SEM_PONTOS)], ({ id, uid }) => uid === id);
 
-  // Whom the staff has entered has no account, so that his number is taken for his own.
+  // The staff goes by the number of whom it has entered itself. So nobody there calls one with an account such a customer.
   duties.keep('usuarios', ['uid', 'id'], ({ before, id, uid }) => Boolean(before) && uid !== id);
 
   // By his name the business knows who has taken money. Whoever looks after the staff gives it to him.
@@ -61,7 +61,7 @@ export function usuarios(business: Business): void {
     // The list of customers who never ordered finds only documents with a count, and the register those with a name.
     if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
     if (after.nome === undefined) change.set({ nome: null });
-    // Another customer's is looked for as it is written everywhere.
+    // Who else has the same number is found only where all are written alike.
     const escrito = celularReal(after.celular);
     if (escrito && escrito !== after.celular) change.set({ celular: escrito });
     if (!before) change.set({ ...(uid === id && SEM_PONTOS), ...lembrado(memory, path) });
@@ -71,10 +71,10 @@ export function usuarios(business: Business): void {
     // Whoever signs in by e-mail has only typed his number, and it may be anybody's.
     const celular = celularReal(conta?.phone);
     if (!before && celular && byClient && uid !== id) change.set({ celular });
-    const outroCelular = before && celularReal(before.celular) !== celularReal(after.celular);
-    const deOutro = () => numeroDeOutro(business, local, id, after.celular);
-    if (outroCelular) change.set({ celularNovo: uid === id || deOutro() });
-    const confirmado = celular !== undefined && celular === celularReal(after.celular);
+    if (before && celularReal(before.celular) !== escrito) {
+      change.set({ celularNovo: uid === id || numeroDeOutro(business, local, id, after.celular) });
+    }
+    const confirmado = celular !== undefined && celular === escrito;
     if (confirmado !== Boolean(after.celularConfirmado)) change.set({ celularConfirmado: confirmado });
   });
 

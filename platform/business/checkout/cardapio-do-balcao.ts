@@ -32,9 +32,11 @@ export class CardapioDoBalcao {
   /** The same, or none when it can no longer be had. */
   procurar(linha: LinhaDesejada, { lido, naMesa = this.naMesa }: Pedida = {}): Linha | undefined {
     if (!this.estaAVenda(linha)) return undefined;
-    // Where the choices make the price, it would cost nothing without them.
-    const precos = (produto: Produto) =>
-      podeSerPedido(produto) ? [naMesa || soNasMesas(produto) ? comPrecosDeConsumo(produto) : produto] : [];
+    const precos = (produto: Produto) => {
+      // Where the choices make the price, it would cost nothing without them.
+      if (!podeSerPedido(produto)) return [];
+      return [naMesa || soNasMesas(produto) ? comPrecosDeConsumo(produto) : produto];
+    };
     const versoes = versoesDaLinha(this.catalogo, semResgate(linha), { ofertas: precos, refazer: refazerNoBalcao });
     const ofertas = [...versoes].map((versao) => comoAceita(semResgate(linha), versao));
     return ofertas.find(({ valor }) => lido && centavos(valor) === centavos(lido)) ?? ofertas[0];
@@ -82,7 +84,10 @@ function semResgate(linha: LinhaDesejada): LinhaDesejada {
   return { ...linha, qntResgatado: 0 };
 }
 
-/** Whether it has the price of the tables by the menu by which it was sold, which may have changed since. Unknown where they have none. */
+/**
+ * Whether it has the price of the tables by the menu by which it was sold, which may have changed since. Unknown where they
+ * have none.
+ */
 function vendidaNaMesa({ produto }: Linha): boolean | undefined {
   const { precoDiferenteConsumo, precoConsumo, precoInicial } = produto;
   return precoDiferenteConsumo && precoConsumo ? centavos(precoInicial) === centavos(precoConsumo) : undefined;

@@ -73,7 +73,10 @@ export function assinaturas({ duties, equipe }: Business): void {
   });
 }
 
-/** Whether somebody has placed it or taken it on, entered something, taken something off, called it off or had somebody owe it: he signs that. */
+/**
+ * Whether somebody has placed it or taken it on, entered something, taken something off, called it off or had somebody owe it:
+ * he signs that.
+ */
 function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   if (semResposta(before) && after.status !== before.status) return true;
   // Nobody takes money for what was paid in the app, and still somebody hands it over.
