@@ -22,7 +22,9 @@ class OutroServidor extends Http {
 
 it('finds a typed code, whether the back end looks for it or only the database is there', async () => {
   const cupom = { id: 'dez', codigo: 'DEZ', on: true, tipo: 'Código', valorDesconto: 10 };
-  shop.platform.documents.set('locais/cantina/cupons_desconto/dez', cupom);
+  for (const guardado of [cupom, { ...cupom, id: 'onze', codigo: 'ONZE', on: false }]) {
+    shop.platform.documents.set(`locais/cantina/cupons_desconto/${guardado.id}`, guardado);
+  }
   // Where the database shows all coupons, customers read as much as the staff does here.
   const { localService } = await shop.enter({ nome: 'Ana Lima', tipo: 'Gerência', empresa: true });
   for (const http of [new Http(), new OutroServidor()]) {
