@@ -57,19 +57,23 @@ export function usuarios(business: Business): void {
   });
 
   duties.complete<Usuario>('usuarios', (change) => {
-    const { before, after, byClient, id, local, path, uid } = change;
+    const { before, after, id, path, uid } = change;
     // The list of customers who never ordered finds only documents with a count, and the register those with a name.
     if (after.qntPedidos === undefined) change.set({ qntPedidos: 0 });
     if (after.nome === undefined) change.set({ nome: null });
-    // Who else has the same number is found only where all are written alike.
+    if (!before) change.set({ ...(uid === id && SEM_PONTOS), ...lembrado(memory, path) });
+    // Screens let members go by it, and take a customer without it, or with the other one, for one whom the staff has entered.
+    if (accounts.find('uid', id) && (after.uid !== id || after.id)) change.set({ uid: id, id: null });
+  });
+
+  // By his number the staff finds a customer.
+  duties.complete<Usuario>('usuarios', (change) => {
+    const { before, after, byClient, id, local, uid } = change;
+    // Who else has the same one is found only where all are written alike.
     const escrito = celularReal(after.celular);
     if (escrito && escrito !== after.celular) change.set({ celular: escrito });
-    if (!before) change.set({ ...(uid === id && SEM_PONTOS), ...lembrado(memory, path) });
-    const conta = accounts.find('uid', id);
-    // Screens let members go by it, and take a customer without it, or with the other one, for one whom the staff has entered.
-    if (conta && (after.uid !== id || after.id)) change.set({ uid: id, id: null });
     // Whoever signs in by e-mail has only typed his number, and it may be anybody's.
-    const celular = celularReal(conta?.phone);
+    const celular = celularReal(accounts.find('uid', id)?.phone);
     if (!before && celular && byClient && uid !== id) change.set({ celular });
     if (before && celularReal(before.celular) !== escrito) {
       change.set({ celularNovo: uid === id || numeroDeOutro(business, local, id, after.celular) });
