@@ -40,6 +40,7 @@ import { finalizarPedidos } from './hours/finalizar-pedidos';
 import { levarPedidos } from './hours/levar-pedidos';
 import { pedidosAgendados } from './hours/pedidos-agendados';
 import { reservas } from './hours/reservas';
+import { turnoPelaEquipe } from './hours/turno-pela-equipe';
 import { turnos } from './hours/turnos';
 import { vagasLotadas } from './hours/vagas-lotadas';
 import { fidelidade } from './loyalty/fidelidade';
@@ -94,6 +95,7 @@ export function addSubjects(business: Business): void {
   mensagens(business);
   whatsapp(business);
   turnos(business);
+  turnoPelaEquipe(business);
   pedidosAgendados(business);
   agendamentos(business);
   reservas(business);
