@@ -6,7 +6,7 @@ import { Recusa } from '../../../app/core/recusa';
 import { somarMeses } from '../../../app/core/time/calendario';
 import { momentoDe } from '../../../app/core/time/fuso';
 import { emAndamento, StatusNotaFiscal, type NotaFiscal } from '../../../app/fiscal/nota-fiscal';
-import { SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { arquivosXml } from '../../outside/fiscal/xml';
 import { exigirSenhaAdm } from '../accounts/senha-adm';
 import type { Business } from '../business';
@@ -15,7 +15,7 @@ import type { Found } from '../frame/documents';
 import type { Stored } from '../frame/plain-values';
 import { attemptEach } from '../frame/timetable';
 import { fusoDoLocal } from '../hours/fuso-do-local';
-import { terminou, terminouSozinho } from '../orders/terminou';
+import { interrompeu, terminou, terminouSozinho } from '../orders/terminou';
 import { Emissao } from './emissao';
 
 const NOTAS = 'Notas Fiscais';
@@ -51,7 +51,7 @@ export function notasFiscais(business: Business): void {
 
   // It says that the business has been paid. Whoever may not cancel it does not take the money back out of the drawer.
   duties.refuse<Pedido>('pedidos', ({ before, after, byClient }) => {
-    const desfez = !after || (after.status !== before?.status && SEM_VENDA.includes(after.status));
+    const desfez = !after || interrompeu(before, after);
     if (byClient && desfez && before?.notaFiscal?.emitida) throw new Recusa('A NFC-e já foi emitida!');
   });
 

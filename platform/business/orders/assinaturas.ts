@@ -3,7 +3,7 @@ import { centavos } from '../../../app/core/dinheiro';
 import { encerrado } from '../../../app/orders/movimentos';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { pagoOnline } from '../../../app/orders/record/pago-online';
-import { nomesDosAtendentes, SEM_VENDA, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
+import { nomesDosAtendentes, StatusPedido, type Pedido } from '../../../app/orders/record/pedido';
 import { porForma } from '../../../app/orders/record/por-forma';
 import { recebidoNaLoja, recebimentos } from '../../../app/orders/record/recebimentos';
 import type { Business } from '../business';
@@ -11,7 +11,7 @@ import { isSameValue, type Stored } from '../frame/plain-values';
 import { semResposta } from './com-a-loja';
 import { mesmasLinhas } from './mesmas-linhas';
 import { pelaEquipe } from './pelo-cliente';
-import { terminou } from './terminou';
+import { interrompeu, terminou } from './terminou';
 
 /**
  * Whose order it is, where and when, and what is to be paid for it; and whatever its customer, or a ticket, has people read: it
@@ -82,7 +82,7 @@ function decidiu(before: Stored<Pedido>, after: Stored<Pedido>): boolean {
   // Nobody takes money for what was paid in the app, and still somebody hands it over.
   if (terminou(before, after) && pagoOnline(after)) return true;
   if (!mesmasLinhas(before, after) || !isSameValue(before.atendente, after.atendente)) return true;
-  if (SEM_VENDA.includes(after.status) && after.status !== before.status) return true;
+  if (interrompeu(before, after)) return true;
   if (devedor(after) && (devedor(after) !== devedor(before) || terminou(before, after))) return true;
   if (recebeuDeOutroJeito(before, after)) return true;
   const mudou = (campo: keyof Pedido) => !isSameValue(before[campo], after[campo]);

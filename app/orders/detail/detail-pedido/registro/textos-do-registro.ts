@@ -31,8 +31,7 @@ export function pontosDoPedido({ status, pontos }: Pedido): string | undefined {
 
 /** "vai acumular 2 produtos", "iria resgatar 1 produto" */
 export function produtosDoPedido({ status }: Pedido, quantidade: number, verbo: 'acumul' | 'resgat'): string {
-  const interrompido = status === StatusPedido.cancelado || status === StatusPedido.rejeitado;
-  const futuro = `${interrompido ? 'iria' : 'vai'} ${verbo}ar`;
+  const futuro = `${SEM_VENDA.includes(status) ? 'iria' : 'vai'} ${verbo}ar`;
   return `${status === StatusPedido.finalizado ? `${verbo}ou` : futuro} ${quantos(quantidade, 'produto')}`;
 }
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormaPagamentoTipo } from '../../../../core/business-document/local';
 import { nomeDoTipo } from '../../../record/nome-do-tipo';
-import { StatusPedido } from '../../../record/pedido';
+import { SEM_VENDA, StatusPedido } from '../../../record/pedido';
 import { corDoStatus } from '../../../record/status-do-pedido';
 import { PedidoAberto } from '../pedido-aberto';
 import { PixDoPedido } from '../pix/pix-do-pedido';
@@ -26,10 +26,7 @@ export class SituacaoDoPedido {
   );
   protected readonly tipo = computed(() => nomeDoTipo(this.pedido().tipo));
   protected readonly localRetirada = computed(() => localDaRetirada(this.pedido()));
-  protected readonly interrompido = computed(() => {
-    const { status } = this.pedido();
-    return status === StatusPedido.cancelado || status === StatusPedido.rejeitado;
-  });
+  protected readonly interrompido = computed(() => SEM_VENDA.includes(this.pedido().status));
   protected readonly clienteCancelou = computed(
     () => this.pedido().status === StatusPedido.cancelado && Boolean(this.pedido().cli_cancelou),
   );
