@@ -14,6 +14,7 @@ import { avisarFalha } from '../../core/data/avisar-falha';
 import { criarChave, exigir } from '../../core/forms/chave';
 import { editar } from '../../core/forms/edicao';
 import { Editor } from '../../core/forms/editor';
+import { mesmoId } from '../../core/forms/mesmo-id';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { valoresDe } from '../../core/forms/valores-do-form';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
@@ -84,8 +85,7 @@ export class EditDespesaPage {
     this.seguirRecorrencia();
   }
 
-  /** Suppliers and categories are stored as copies, and may have been renamed since. */
-  protected readonly mesmo = (um: { id: string } | null, outro: { id: string } | null) => um?.id === outro?.id;
+  protected readonly mesmo = mesmoId;
 
   /** The cash register stores the label, and the list may ask either way round. */
   protected readonly mesmaForma = (uma: string | null, outra: string | null) => nomeDaForma(uma) === nomeDaForma(outra);

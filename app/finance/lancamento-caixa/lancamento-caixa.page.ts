@@ -10,6 +10,7 @@ import { SenhaAdmService } from '../../accounts/senha-adm.service';
 import { AcaoSenhaAdm } from '../../core/business-document/local';
 import { avisarFalha } from '../../core/data/avisar-falha';
 import { numero } from '../../core/dinheiro';
+import { mesmoId } from '../../core/forms/mesmo-id';
 import { PARTES_DO_EDITOR } from '../../core/forms/partes-do-editor';
 import { Salvamento } from '../../core/forms/salvamento';
 import { MsgService } from '../../core/messages/msg.service';
@@ -81,7 +82,7 @@ export class LancamentoCaixaPage {
   /** What is in the drawer's books already, while its expense is not. */
   private lancado?: Lancamento;
 
-  protected readonly mesmo = (um: { id: string } | null, outro: { id: string } | null) => um?.id === outro?.id;
+  protected readonly mesmo = mesmoId;
 
   ionViewWillEnter(): void {
     if (this.caixa()?.id) return;

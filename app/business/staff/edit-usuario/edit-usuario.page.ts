@@ -14,6 +14,7 @@ import { ModoPedido, PermissaoMenu, PermissaoPedido, TipoUsuario, type Permissoe
 import { LocalService } from '../../../core/business-document/local.service';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { Editor } from '../../../core/forms/editor';
+import { mesmoId } from '../../../core/forms/mesmo-id';
 import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
 import { seEditado } from '../../../core/forms/se-editado';
 import { valoresDe } from '../../../core/forms/valores-do-form';
@@ -43,6 +44,7 @@ export class EditUsuarioPage {
   protected readonly ACOES = Object.values(PermissaoPedido);
   protected readonly MODOS = Object.values(ModoPedido);
   protected readonly NOMES_DAS_ACOES = NOMES_DAS_ACOES;
+  protected readonly compareEntregador = mesmoId;
   protected readonly unidades = inject(LocalService).locais;
   protected readonly entregadores = toSignal(inject(EntregadorService).listar().pipe(avisarFalha()));
 
@@ -115,10 +117,6 @@ export class EditUsuarioPage {
     const { nome, celular } = this.form.getRawValue();
     if (!nome.trim()) this.escolher({ nome: detail.value.nome });
     if (!celular) this.escolher({ celular: detail.value.celular });
-  }
-
-  protected compareEntregador(a: Entregador | null, b: Entregador | null): boolean {
-    return Boolean(a) && a?.id === b?.id;
   }
 
   /** What is not shown is neither required nor sent. */

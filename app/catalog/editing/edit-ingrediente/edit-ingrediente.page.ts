@@ -8,6 +8,7 @@ import { map } from 'rxjs';
 import { avisarFalha } from '../../../core/data/avisar-falha';
 import { criarChave } from '../../../core/forms/chave';
 import { Editor } from '../../../core/forms/editor';
+import { mesmoId } from '../../../core/forms/mesmo-id';
 import { PARTES_DO_EDITOR } from '../../../core/forms/partes-do-editor';
 import { AlteracoesDoRegistro } from '../../../core/business-document/alteracoes-do-registro';
 import type { ReferenciaCategoria } from '../../categoria';
@@ -68,7 +69,7 @@ export class EditIngredientePage {
   });
 
   /** A category may have been renamed since it was chosen. */
-  protected readonly compare = (a: ReferenciaCategoria, b: ReferenciaCategoria): boolean => a?.id === b?.id;
+  protected readonly compare = mesmoId;
 }
 
 function completar({ permiteRemover, permiteAdicional, limiteAdicional, ...ingrediente }: Ingrediente) {

@@ -7,6 +7,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { addOutline, locationOutline } from 'ionicons/icons';
 import type { Endereco } from '../../../core/business-document/endereco';
+import { mesmoId } from '../../../core/forms/mesmo-id';
 import { rotuloDoLugar, type EnderecoRetirar } from '../../../delivery/endereco-retirar';
 import { mesmoEndereco } from '../../../delivery/mesmo-endereco';
 import { enderecoEmTexto } from '../../../core/business-document/endereco-em-linhas';
@@ -39,6 +40,7 @@ export class EtapaEntrega implements OnInit {
   protected readonly pedido = this.montagem.pedido;
 
   protected readonly compareEndereco = mesmoEndereco;
+  protected readonly compareEnderecoRetirar = mesmoId;
   protected readonly textoDoEndereco = enderecoEmTexto;
   protected readonly rotuloDoLugar = rotuloDoLugar;
 
@@ -46,10 +48,6 @@ export class EtapaEntrega implements OnInit {
     if (!this.montagem.isEntregar() || this.entrega.enderecos().length) return;
     const espera = setTimeout(() => void this.entrega.cadastrarEndereco(), ESPERA_MS);
     this.fim.onDestroy(() => clearTimeout(espera));
-  }
-
-  protected compareEnderecoRetirar(a: EnderecoRetirar | null, b: EnderecoRetirar | null): boolean {
-    return Boolean(a && b) && a!.id === b!.id;
   }
 
   protected escolherEndereco({ detail }: SelectCustomEvent<Endereco>): void {

@@ -9,8 +9,8 @@ import { addOutline, checkmarkOutline } from 'ionicons/icons';
 import type { FormaPagamentoTipo } from '../../../core/business-document/local';
 import { copiarTexto } from '../../../core/device/copiar-texto';
 import { Mascara } from '../../../core/forms/mascara';
+import { mesmoId } from '../../../core/forms/mesmo-id';
 import { exibirFormaPagamento } from '../../../orders/record/textos-do-pagamento';
-import type { CartaoDoPedido } from '../../../orders/record/pedido';
 import { rotuloDoCartao, type Cartao } from '../../../payment/cartao';
 import { cartoesDaMaquininha, chavesPix } from '../../../payment/formas-de-pagamento';
 import { pedidoGratis } from '../../total-do-pedido';
@@ -55,6 +55,7 @@ export class EtapaPagamento {
   protected readonly exibirPix = signal(false);
 
   protected readonly rotulo = exibirFormaPagamento;
+  protected readonly compareCartao = mesmoId;
 
   protected escolherForma({ detail }: SelectCustomEvent<FormaPagamentoTipo>): void {
     this.pagamento.escolherForma(detail.value);
@@ -68,10 +69,6 @@ export class EtapaPagamento {
 
   protected escolherCartao({ detail }: SelectCustomEvent<Cartao>): void {
     this.pagamento.escolherCartao(detail.value);
-  }
-
-  protected compareCartao(a: Cartao | CartaoDoPedido | null, b: Cartao | CartaoDoPedido | null): boolean {
-    return Boolean(a && b) && a!.id === b!.id;
   }
 
   protected rotuloDoCartao(cartao: Cartao): string {

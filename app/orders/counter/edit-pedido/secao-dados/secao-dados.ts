@@ -7,8 +7,9 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
+import { mesmoId } from '../../../../core/forms/mesmo-id';
 import { dataHora } from '../../../../core/time/data-hora';
-import { rotuloDoLugar, type EnderecoRetirar } from '../../../../delivery/endereco-retirar';
+import { rotuloDoLugar } from '../../../../delivery/endereco-retirar';
 import type { HorarioAgendamento } from '../../../../hours/horario-agendamento';
 import { nomeDoTipo } from '../../../record/nome-do-tipo';
 import type { TipoPedido } from '../../../record/pedido';
@@ -33,6 +34,7 @@ export class SecaoDados {
   readonly seguir = output();
 
   protected readonly dataHora = dataHora;
+  protected readonly mesmo = mesmoId;
   protected readonly rotuloDoLugar = rotuloDoLugar;
   private readonly nome = viewChild<IonInput>('nome');
 
@@ -67,9 +69,5 @@ export class SecaoDados {
     if (acrescimoReais === this.pedido().acrescimoReais) return;
     this.edicao.pedido.set(trocarTaxaDeServico(this.pedido(), acrescimoReais));
     this.edicao.preencher({ valorAcrescimo: null });
-  }
-
-  protected mesmo(a: EnderecoRetirar | null, b: EnderecoRetirar | null): boolean {
-    return Boolean(a && b) && a!.id === b!.id;
   }
 }

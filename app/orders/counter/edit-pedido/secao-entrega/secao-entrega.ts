@@ -9,6 +9,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { insistir } from '../../../../core/data/insistir';
 import { Campo } from '../../../../core/forms/campo';
 import { Mascara } from '../../../../core/forms/mascara';
+import { mesmoId } from '../../../../core/forms/mesmo-id';
 import { distanciaLegivel } from '../../../../delivery/distancia-legivel';
 import type { Entregador } from '../../../deliverers/entregador';
 import { EntregadorService } from '../../../deliverers/entregador.service';
@@ -26,6 +27,7 @@ import { TaxaDaEntrega } from '../taxa-da-entrega';
 export class SecaoEntrega {
   protected readonly edicao = inject(PedidoEmEdicao);
   protected readonly taxa = inject(TaxaDaEntrega);
+  protected readonly compareEntregador = mesmoId;
 
   private readonly todos = toSignal(inject(EntregadorService).listar().pipe(insistir()));
   protected readonly entregadores = computed(() =>
@@ -39,10 +41,6 @@ export class SecaoEntrega {
 
   protected rotulo({ codigo, nome }: Entregador): string {
     return codigo ? `${codigo} - ${nome}` : nome;
-  }
-
-  protected compareEntregador(a: Entregador | null, b: Entregador | null): boolean {
-    return Boolean(a && b) && a!.id === b!.id;
   }
 
   protected async alterarStEntrega({ detail }: ToggleCustomEvent): Promise<void> {

@@ -7,6 +7,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { EMPTY } from 'rxjs';
 import { insistir } from '../../../../core/data/insistir';
 import { NetworkService } from '../../../../core/device/network.service';
+import { mesmoId } from '../../../../core/forms/mesmo-id';
 import { ErrorHandlerService } from '../../../../core/reporting/error-handler.service';
 import type { Entregador } from '../../../deliverers/entregador';
 import { EntregadorService } from '../../../deliverers/entregador.service';
@@ -31,6 +32,7 @@ export class EntregadorDoPedido {
   private readonly networkService = inject(NetworkService);
   private readonly errorHandlerService = inject(ErrorHandlerService);
 
+  protected readonly compareEntregador = mesmoId;
   protected readonly pedido = computed(() => this.aberto.pedido()!);
   private readonly todos = toSignal(this.aberto.atende() ? inject(EntregadorService).listar().pipe(insistir()) : EMPTY);
   protected readonly entregadores = computed(() => entregadoresDoPedido(this.todos(), this.pedido().entregador));
@@ -45,10 +47,6 @@ export class EntregadorDoPedido {
     const { entregador, status } = this.pedido();
     return this.entrega() && (entregador ? !this.escolhe() : this.aberto.atende() && SEM_VENDA.includes(status));
   });
-
-  protected compareEntregador(a: Entregador | null, b: Entregador | null): boolean {
-    return Boolean(a && b) && a!.id === b!.id;
-  }
 
   protected rotulo({ codigo, nome }: Entregador): string {
     return codigo ? `${codigo} - ${nome}` : nome;
