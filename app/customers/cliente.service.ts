@@ -22,6 +22,7 @@ import { Http } from '../core/data/http';
 import { lerInteira } from '../core/data/ler-inteira';
 import { Nuvem } from '../core/data/nuvem';
 import { lerDocumentoUmaVez, lerUmaVez } from '../core/data/uma-vez';
+import { porNome } from '../core/por-nome';
 import { mesmoEndereco } from '../delivery/mesmo-endereco';
 import type { Cartao } from '../payment/cartao';
 import { chaveDo } from './chave-do-cliente';
@@ -120,7 +121,7 @@ export class ClienteService {
   ordenar(clientes: Usuario[] | null | undefined): Usuario[] | undefined {
     if (!clientes?.length) return undefined;
     for (const cliente of clientes) cliente.nome ??= '';
-    return clientes.sort((a, b) => a.nome!.localeCompare(b.nome!));
+    return clientes.sort(porNome);
   }
 
   /** Brings ledger and balances of the given customer up to date. Nobody but the back end writes them. */

@@ -1,3 +1,4 @@
+import { porNome } from '../../app/core/por-nome';
 import { SituacaoEstoque, type CategoriaInsumo, type DadosDoInsumo, type Insumo } from '../../app/stock/insumo';
 import type { Database } from '../database/database';
 import { emMilesimos } from './milesimos';
@@ -36,7 +37,7 @@ export class InsumosGuardados {
       FROM categorias_insumo c LEFT JOIN insumos i ON i.local = c.local AND i.categoriaId = c.id
       WHERE c.local = ? GROUP BY c.id`;
     const categorias = this.database.all<CategoriaInsumo>(sql, local).map((categoria) => ({ ...categoria }));
-    return categorias.sort((a, b) => a.nome.localeCompare(b.nome, 'pt-BR'));
+    return categorias.sort(porNome);
   }
 
   salvarCategoria(local: string, id: string, nome: string): void {

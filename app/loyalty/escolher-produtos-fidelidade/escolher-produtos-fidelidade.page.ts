@@ -12,6 +12,7 @@ import { BotaoSalvar } from '../../core/forms/botao-salvar';
 import { Lista } from '../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../core/lists/partes-da-lista';
 import { AcaoService } from '../../core/messages/acao.service';
+import { porNome } from '../../core/por-nome';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 
 /** Which products count towards a reward, and which can be the reward. */
@@ -28,7 +29,7 @@ export class EscolherProdutosFidelidadePage {
 
   protected readonly todosProdutos = toSignal(
     this.produtoService.buscarTodos().pipe(
-      map((produtos) => produtos.toSorted((a, b) => a.nome.localeCompare(b.nome, 'pt-BR'))),
+      map((produtos) => produtos.toSorted(porNome)),
       avisarFalha(),
     ),
   );

@@ -15,6 +15,7 @@ import { EscolhaJanela } from '../../core/forms/escolha-janela';
 import { EscolhaPeriodo } from '../../core/forms/escolha-periodo';
 import { MaisLinhas } from '../../core/lists/mais-linhas';
 import { Paginas } from '../../core/lists/paginas';
+import { porNome } from '../../core/por-nome';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { NavegacaoService } from '../../core/screens/navegacao.service';
 import { dataHora } from '../../core/time/data-hora';
@@ -155,6 +156,6 @@ export class FiltroClientePage {
   private async lerSemPedidos(): Promise<Usuario[]> {
     const { docs } = await this.clienteService.listarClientesSemPedido();
     const clientes = docs.map((documento) => documento.data() as Usuario);
-    return clientes.sort((a, b) => (a.nome ?? '').localeCompare(b.nome ?? '', 'pt-BR'));
+    return clientes.sort(porNome);
   }
 }

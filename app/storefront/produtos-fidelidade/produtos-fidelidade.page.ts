@@ -5,6 +5,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { ProdutoService } from '../../catalog/produto.service';
 import { avisarFalha } from '../../core/data/avisar-falha';
+import { porNome } from '../../core/por-nome';
 import { CabecalhoTela } from '../../core/screens/cabecalho-tela';
 import { ProdutosClientePage } from '../produtos-cliente/produtos-cliente.page';
 
@@ -40,6 +41,6 @@ export class ProdutosFidelidadePage {
   protected readonly produtos = computed(() =>
     this.ativos()
       ?.filter(({ fidelidade }) => fidelidade?.[this.tipoProdutos()])
-      .toSorted((a, b) => (a.nome ?? '').localeCompare(b.nome ?? '', 'pt-BR')),
+      .toSorted(porNome),
   );
 }

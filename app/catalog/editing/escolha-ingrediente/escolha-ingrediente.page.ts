@@ -7,6 +7,7 @@ import { avisarFalha } from '../../../core/data/avisar-falha';
 import { ContadorQnt } from '../../../core/forms/contador-qnt';
 import { Lista } from '../../../core/lists/lista';
 import { PARTES_DA_LISTA } from '../../../core/lists/partes-da-lista';
+import { porNome } from '../../../core/por-nome';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import type { ReferenciaCategoria } from '../../categoria';
 import { copiarParaProduto, type ItemIngrediente } from '../../ingrediente';
@@ -38,7 +39,7 @@ export class EscolhaIngredientePage {
     const usados = new Set(this.produto().ingredientes?.map(({ ingrediente }) => ingrediente.id));
     return this.daCategoria()
       ?.filter(({ id }) => !usados.has(id))
-      .toSorted((a, b) => a.nome.localeCompare(b.nome, 'pt-BR'));
+      .toSorted(porNome);
   });
   protected readonly lista = new Lista(() => this.itens());
 

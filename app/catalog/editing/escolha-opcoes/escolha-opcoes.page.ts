@@ -11,6 +11,7 @@ import { Lista } from '../../../core/lists/lista';
 import { Marcacao } from '../../../core/lists/marcacao';
 import { PARTES_DA_LISTA } from '../../../core/lists/partes-da-lista';
 import { MsgService } from '../../../core/messages/msg.service';
+import { porNome } from '../../../core/por-nome';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { ItensAMarcar } from '../options/itens-a-marcar';
 import { OpcoesProdutoService } from '../../opcoes-produto.service';
@@ -55,7 +56,7 @@ export class EscolhaOpcoesPage {
     const temSabores = doProduto.some(({ sabor }) => sabor);
     return this.grupos()
       ?.filter(({ id, sabor }) => !doProduto.some((outro) => outro.id === id) && !(sabor && temSabores))
-      .toSorted((a, b) => a.nome.localeCompare(b.nome, 'pt-BR'));
+      .toSorted(porNome);
   });
   protected readonly lista = new Lista(
     () => this.oferecidos(),

@@ -3,6 +3,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { listaDe } from '../../../core/lists/lista';
 import { editar, excluir, MenuDaLinha } from '../../../core/lists/menu-da-linha';
 import { PARTES_DA_LISTA } from '../../../core/lists/partes-da-lista';
+import { porNome } from '../../../core/por-nome';
 import { Recusa } from '../../../core/recusa';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { entradaDeVenda } from '../../entrada-de-venda';
@@ -24,9 +25,7 @@ export class IngredientesPage {
   private readonly menuDaLinha = inject(MenuDaLinha);
 
   protected readonly ingredientes = listaDe(
-    this.ingredienteService
-      .buscarTodos()
-      .pipe(map((ingredientes) => ingredientes.toSorted((a, b) => a.nome.localeCompare(b.nome, 'pt-BR')))),
+    this.ingredienteService.buscarTodos().pipe(map((ingredientes) => ingredientes.toSorted(porNome))),
   );
 
   protected async abrir(): Promise<void> {

@@ -24,6 +24,7 @@ import { editar, excluir, MenuDaLinha, type EntradaDoMenu } from '../../../core/
 import { PARTES_DA_LISTA } from '../../../core/lists/partes-da-lista';
 import { FotoAmpliavel } from '../../../core/look/foto-ampliavel';
 import { AcaoService } from '../../../core/messages/acao.service';
+import { porNome } from '../../../core/por-nome';
 import { quandoHouverTempo } from '../../../core/quando-houver-tempo';
 import { NavegacaoService } from '../../../core/screens/navegacao.service';
 import { AnalyticsService } from '../../../analytics/analytics.service';
@@ -85,7 +86,12 @@ export class ProdutosPage {
 
   /** Those that customers see. */
   private readonly categorias = toSignal(inject(CategoriaService).buscarAtivos().pipe(avisarFalha()));
-  private readonly todos = toSignal(this.produtoService.buscarTodos().pipe(map(porNome), avisarFalha()));
+  private readonly todos = toSignal(
+    this.produtoService.buscarTodos().pipe(
+      map((produtos) => produtos.toSorted(porNome)),
+      avisarFalha(),
+    ),
+  );
   protected readonly produtos = new Lista(this.todos, (produtos, digitado) => pesquisarProdutos(digitado, produtos));
   protected readonly dinheiro = dinheiro;
 
@@ -159,8 +165,4 @@ export class ProdutosPage {
     const ativar = () => produtoService.atualizarStatus(id, true);
     return [{ texto: 'Ativar', icone: 'checkmark-circle-outline', abrir: () => ativacaoService.ativar(nome, ativar) }];
   }
-}
-
-function porNome(produtos: Produto[]): Produto[] {
-  return produtos.toSorted((a, b) => a.nome.localeCompare(b.nome, 'pt-BR'));
 }

@@ -9,6 +9,7 @@ import { Lista } from '../../../../core/lists/lista';
 import { Marcacao } from '../../../../core/lists/marcacao';
 import { PARTES_DA_LISTA } from '../../../../core/lists/partes-da-lista';
 import { MsgService } from '../../../../core/messages/msg.service';
+import { porNome } from '../../../../core/por-nome';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
 import { gruposDe, itensDo, type ItemOpcao, type OpcaoProduto, type Produto } from '../../../produto';
@@ -36,7 +37,7 @@ export class AdicionarItemOpcoesPage {
   protected readonly passo = signal<'opcoes' | 'produtos'>('opcoes');
   protected readonly opcoes = toSignal(
     this.opcoesProdutoService.buscarTodos().pipe(
-      map((opcoes) => opcoes.toSorted((a, b) => a.nome.localeCompare(b.nome, 'pt-BR'))),
+      map((opcoes) => opcoes.toSorted(porNome)),
       avisarFalha(),
     ),
   );

@@ -12,6 +12,7 @@ import { Lista } from '../../../../core/lists/lista';
 import { Marcacao } from '../../../../core/lists/marcacao';
 import { PARTES_DA_LISTA } from '../../../../core/lists/partes-da-lista';
 import { MsgService } from '../../../../core/messages/msg.service';
+import { porNome } from '../../../../core/por-nome';
 import { pesquisarProdutos } from '../../../pesquisar-produtos';
 import { gruposDe, type ItemOpcao, type OpcaoProduto, type Produto } from '../../../produto';
 import { ProdutoService } from '../../../produto.service';
@@ -41,7 +42,7 @@ export class AdicionarOpcaoProdutosPage {
     inject(ProdutoService)
       .buscarTodos()
       .pipe(
-        map((produtos) => produtos.toSorted((a, b) => a.nome.localeCompare(b.nome, 'pt-BR'))),
+        map((produtos) => produtos.toSorted(porNome)),
         avisarFalha(),
       ),
   );

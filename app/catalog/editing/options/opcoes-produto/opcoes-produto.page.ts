@@ -17,6 +17,7 @@ import { editar, excluir, MenuDaLinha } from '../../../../core/lists/menu-da-lin
 import { PARTES_DA_LISTA } from '../../../../core/lists/partes-da-lista';
 import { AcaoService } from '../../../../core/messages/acao.service';
 import { MsgService } from '../../../../core/messages/msg.service';
+import { porNome } from '../../../../core/por-nome';
 import { NavegacaoService } from '../../../../core/screens/navegacao.service';
 import { entradaDeVenda } from '../../../entrada-de-venda';
 import { OpcoesProdutoService } from '../../../opcoes-produto.service';
@@ -47,7 +48,7 @@ export class OpcoesProdutoPage {
 
   private readonly todas = toSignal(
     this.opcoesProdutoService.buscarTodos().pipe(
-      map((opcoes) => opcoes.toSorted((a, b) => a.nome.localeCompare(b.nome, 'pt-BR'))),
+      map((opcoes) => opcoes.toSorted(porNome)),
       avisarFalha(),
     ),
   );
