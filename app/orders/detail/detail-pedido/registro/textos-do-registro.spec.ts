@@ -22,7 +22,7 @@ it('names no total that the bill never had when a dish takes the place of anothe
   assert.deepEqual(textos({ retiradas }), ['Carla tirou R$ 77,10 do pedido']);
 });
 
-it('tells what was done one after the other, and of no paper where a table had nothing new on it', () => {
+it('tells what was done one after the other, and each time that the kitchen was asked for paper', () => {
   const papel = (minuto: number, mesa: number, total: number, soNovos = true): ImpressaoDoPedido => {
     return { ...feito(minuto), mesa, total, soNovos, impressoras: [] };
   };
@@ -32,13 +32,13 @@ it('tells what was done one after the other, and of no paper where a table had n
     { ...feito(3), oQue: 'mesa', era: '5' },
     { ...feito(6), oQue: 'status', era: 'Confirmado' },
   ];
-  const impressoes = [papel(1, 5, 50), papel(2, 5, 40), papel(3, 7, 40), papel(4, 7, 40, false), papel(5, 7, 46)];
+  const impressoes = [papel(1, 5, 50), papel(2, 5, 40), papel(4, 7, 40, false)];
   assert.deepEqual(textos({ retiradas, correcoes, impressoes }), [
-    'Produtos novos impressos por Carla, mesa 5, R$ 50,00',
+    'Impressão de produtos novos por Carla, mesa 5, R$ 50,00',
     'Carla tirou R$ 10,00 do pedido; informou o cliente',
+    'Impressão de produtos novos por Carla, mesa 5, R$ 40,00',
     'Carla mudou a mesa, que era 5',
     'Impresso por Carla, mesa 7, R$ 40,00',
-    'Produtos novos impressos por Carla, mesa 7, R$ 46,00',
     'Carla cancelou o pedido, que estava como "Confirmado"',
   ]);
 });

@@ -55,7 +55,7 @@ export function notasDoPedido(
       const { nome, data } = feitas[0]!;
       return { texto: `${nome} ${feitas.map(({ fez }) => fez).join('; ')}`, data };
     }),
-    ...comPapel(impressoes).map((papel) => ({ texto: textoDaImpressao(papel, impressoras), data: papel.data })),
+    ...impressoes.map((papel) => ({ texto: textoDaImpressao(papel, impressoras), data: papel.data })),
   ];
   return notas.sort((uma, outra) => uma.data.toMillis() - outra.data.toMillis());
 }
@@ -94,21 +94,17 @@ function textoDaCorrecao({ oQue, era, vezes }: CorrecaoDoPedido): string {
 
 /**
  * "Impresso por Ana, mesa 5, R$ 33,00 (Caixa)": what its guests have paid by that bill. What is added at a table has tickets of
- * its own: "Produtos novos impressos por Ana, mesa 5, R$ 33,00 (Cozinha, Bar)".
+ * its own: "Impressão de produtos novos por Ana, mesa 5, R$ 33,00 (Cozinha, Bar)". Each saving of a table asks for one, and only
+ * the printing program knows whether there are any.
  */
 function textoDaImpressao(
   { nome, mesa, total, soNovos, impressoras, vezes }: ImpressaoDoPedido,
   existentes: Pick<Impressora, 'id' | 'nome'>[],
 ): string {
-  const oQue = soNovos ? 'Produtos novos impressos' : 'Impresso';
+  const oQue = soNovos ? 'Impressão de produtos novos' : 'Impresso';
   const partes = [`${oQue}${nome && ` por ${nome}`}`, mesa && `mesa ${mesa}`, dinheiro(total)];
   const onde = impressoras.flatMap((id) => existentes.find((impressora) => impressora.id === id)?.nome ?? []);
   return partes.filter(Boolean).join(', ') + (onde.length ? ` (${onde.join(', ')})` : '') + textoDasVezes(vezes);
-}
-
-/** Saving an order of a table always asks for its new dishes. Where it costs no more than before, there were none to print. */
-function comPapel(impressoes: ImpressaoDoPedido[]): ImpressaoDoPedido[] {
-  return impressoes.filter(({ soNovos, total }, i) => !soNovos || total > (impressoes[i - 1]?.total ?? 0));
 }
 
 function textoDasVezes(vezes: number | undefined): string {
