@@ -16,11 +16,13 @@ const grupo = (outros: Partial<OpcaoProduto> = {}): OpcaoProduto => ({
 
 test('a product can be ordered as long as its obligatory choices can be made', () => {
   const pizza = { aceitaOpcoes: true, preco: '0,00', qntSabores: 1 };
+  const talheres = grupo({ id: 't', on: false, itens: [{ ...item, preco: '0,00' }] });
   const lanche = { aceitaOpcoes: true, preco: '20,00' };
   const casos: [oQue: string, Parameters<typeof podeSerPedido>[0], boolean][] = [
     ['a pizza with its flavours', { ...pizza, opcoes: [grupo({ sabor: true })] }, true],
     ['their group is off', { ...pizza, opcoes: [grupo({ sabor: true, on: false })] }, false],
     ['each of them is off', { ...pizza, opcoes: [grupo({ sabor: true, itens: [{ ...item, on: false }] })] }, false],
+    ['nobody asks for cutlery any more', { ...pizza, opcoes: [grupo({ sabor: true }), talheres] }, true],
     ['the choice that made the price was deleted', { aceitaOpcoes: true, preco: '0,00', opcoes: [] }, false],
     ['the business asks for no sauce any more', { ...lanche, opcoes: [grupo({ on: false })] }, true],
     ['all sauces have run out', { ...lanche, opcoes: [grupo({ itens: [] })] }, false],

@@ -1,5 +1,5 @@
 import { numero } from '../../core/dinheiro';
-import { gruposDe, type Produto } from '../produto';
+import { gruposDe, type OpcaoProduto, type Produto } from '../produto';
 import { gruposOferecidos, ligado } from './grupos-oferecidos';
 
 /**
@@ -10,9 +10,15 @@ export function podeSerPedido(produto: Pick<Produto, 'aceitaOpcoes' | 'opcoes' |
   if (!produto.aceitaOpcoes) return true;
   const oferecidos = gruposOferecidos(produto);
   const temPreco = numero(produto.preco) > 0;
-  const faltam = gruposDe(produto).some(({ id, on, obrigatorio }) => {
-    return obrigatorio && (!temPreco || ligado({ on })) && !oferecidos.some((grupo) => grupo.id === id);
+  const faltam = gruposDe(produto).some((grupo) => {
+    const precisa = grupo.obrigatorio && (ligado(grupo) || (!temPreco && fazPreco(grupo)));
+    return precisa && !oferecidos.some(({ id }) => id === grupo.id);
   });
   const semSabores = Boolean(produto.qntSabores) && !oferecidos.some(({ sabor }) => sabor);
   return !faltam && !semSabores && (temPreco || oferecidos.length > 0);
+}
+
+/** Whether nothing of it is free, such as the sizes of a pizza, and not the question whether somebody needs cutlery. */
+function fazPreco({ itens }: OpcaoProduto): boolean {
+  return (itens ?? []).every(({ preco }) => numero(preco));
 }

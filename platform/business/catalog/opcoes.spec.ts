@@ -1,7 +1,5 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { podeSerPedido } from '../../../app/catalog/choices/pode-ser-pedido';
-import type { Produto } from '../../../app/catalog/produto';
 import { addManager } from '../../test/people';
 import { TestPlatform } from '../../test/test-platform';
 
@@ -68,15 +66,7 @@ test('products follow their option groups, and each goes on offering what it did
   await gravar('itens_opcao/cheddar', { on: true });
   assert.deepEqual(opcoes(), ['Bordas: catupiry 9,50', 'Bordas: catupiry 9,50, cheddar 10,00']);
 
-  // A calzone that costs what its crust costs is not given away without it.
-  const { documents } = server.platform;
-  const calzone = 'locais/centro/produtos/calzone';
-  const [molho, borda] = documents.get<Produto>('locais/centro/produtos/1')!.opcoes!;
-  const opcoesDele = [molho, { ...borda, obrigatorio: true }];
-  documents.set(calzone, { on: true, preco: '0,00', aceitaOpcoes: true, opcoes: opcoesDele });
   assert.equal(await server.remove('ana', 'locais/centro/opcoes_produto/borda'), 'ok');
   assentar();
-  assert.equal(podeSerPedido(documents.get<Produto>(calzone)!), false);
-  documents.remove(calzone);
   assert.deepEqual(opcoes(), ['']);
 });

@@ -25,9 +25,7 @@ export function opcoes({ documents, duties, sweeps }: Business): void {
       const grupo = documents.get<OpcaoProduto>(`locais/${local}/opcoes_produto/${procurado}`);
       const atuais = opcoes.flatMap((copia) => {
         if (copia.id !== procurado) return [copia];
-        if (grupo) return [acompanharGrupo(copia, grupo, alternados)];
-        // What costs only what is chosen stays off the menu until somebody says what it costs now.
-        return copia.obrigatorio && !numero(produto.preco) ? [{ ...copia, itens: [] }] : [];
+        return grupo ? [acompanharGrupo(copia, grupo, alternados)] : [];
       });
       if (!isDeepStrictEqual(atuais, opcoes)) documents.update(`locais/${local}/produtos/${id}`, { opcoes: atuais });
     },

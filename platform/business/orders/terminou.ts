@@ -16,7 +16,7 @@ export function interrompeu(before: Pick<Pedido, 'status'> | undefined, after: P
   return after.status !== before?.status && SEM_VENDA.includes(after.status);
 }
 
-/** Whether the end of its shift has finished what nobody has taken on or paid for: perhaps nobody has eaten it either. */
+/** Whether the end of its shift has finished what nobody has taken on, printed or paid for: perhaps nobody has eaten it either. */
 export function terminouSozinho({ before, byClient }: Pick<DocumentChange<Pedido>, 'before' | 'byClient'>): boolean {
-  return !byClient && before?.status === novo && !before.pago;
+  return !byClient && before?.status === novo && !before.pago && !before.impresso;
 }
