@@ -1,5 +1,6 @@
 import { ultimoTurno } from '../../platform/business/hours/turno';
 import type { Produto } from '../../app/catalog/produto';
+import { numero } from '../../app/core/dinheiro';
 import type { Platform } from '../../platform/platform';
 
 /** Maria orders something in the current shift of the first business, to collect it; answers the order's path. */
@@ -22,8 +23,9 @@ export function placeOrder({ accounts, documents }: Platform, nome: string, prat
   return path;
 }
 
+/** What costs only what is chosen with it has been chosen for 30. */
 function umDe([produto]: { preco: string | number }[]) {
-  return { produto, qnt: 1, valor: 30, opcoes: [], ps: [] };
+  return { produto: { ...produto, preco: numero(produto!.preco) || 30 }, qnt: 1, valor: 30, opcoes: [], ps: [] };
 }
 
 /** Nothing rings but what the walk itself orders. */
