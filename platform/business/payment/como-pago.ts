@@ -32,6 +32,7 @@ function noLugarDoDito(pedido: Pedido, { forma, valor }: Entrada): Partial<Pedid
   const ditas = partesPagas?.length ? partesPagas : partesDoPagamento(pedido, valor_total);
   const recebidas = semAReceber(ditas, pedido);
   const pixDitos = forma === pixOnline ? ditas.filter(({ fp }) => fp === pix).reverse() : [];
+  // What stays beside this money, which takes the place of all that nobody has received, or of one such PIX.
   const outras = [
     ...(pedido.aReceber ? [recebidas] : []),
     ...pixDitos.map((dito) => ditas.filter((parte) => parte !== dito)),
