@@ -427,7 +427,7 @@ test('the books stay right, whatever amounts and changes somebody sends', async 
     ],
     ['bia', 'dias_funcionamento/sexta', { ...sexta, aberto: false }, 'ok'],
     ['lia', 'taxas_entrega/batel', { bairro: 'Batel', valor: '0,01' }, DENIED],
-    ['lia', 'taxas_entrega/outra', { bairro: 'batel ', valor: '0,01' }, /já tem uma taxa/],
+    ['lia', 'taxas_entrega/outra', { bairro: 'batel. ', valor: '0,01' }, /já tem uma taxa/],
     ['lia', 'taxas_entrega/outra', { bairro: 'Ba\u200btel', valor: '0,00' }, /já tem uma taxa/],
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: [9] }, DENIED],
     ['lia', 'taxas_entrega/nova', { bairro: 'Cabral', valor: '9,00' }, 'ok'],

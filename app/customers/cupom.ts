@@ -70,5 +70,7 @@ export interface UtilizacaoCupom {
   celular: string | null;
   /** Where the order went, if each customer has the coupon only so often. */
   endereco?: string;
+  /** The same, however it was written. */
+  porta?: string;
   uso: Timestamp;
 }

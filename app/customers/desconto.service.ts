@@ -2,12 +2,14 @@ import { Injectable } from '@angular/core';
 import { limit, orderBy, query, where, type QueryConstraint } from 'firebase/firestore';
 import { defer, type Observable } from 'rxjs';
 import { urlApi } from '../core/ambiente';
+import type { Endereco } from '../core/business-document/endereco';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
 import { Http, ouSemResposta } from '../core/data/http';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
 import { diaEm } from '../core/time/fuso';
+import { porta } from '../delivery/porta';
 import { TipoCupom, type Cupom, type UtilizacaoCupom } from './cupom';
 import { mensagemDoCupom, type Anunciado } from './mensagem-do-cupom';
 import { encontrarPorCodigo } from './regras-do-cupom';
@@ -92,8 +94,8 @@ export class DescontoService {
   }
 
   /** Every use of it by an order that went to that address, live. */
-  buscarUsosNoEndereco(id: string, endereco: string): Observable<UtilizacaoCupom[]> {
-    return this.localService.consultar(`cupons_desconto/${id}/clientes`, where('endereco', '==', endereco));
+  buscarUsosNoEndereco(id: string, endereco: Endereco): Observable<UtilizacaoCupom[]> {
+    return this.localService.consultar(`cupons_desconto/${id}/clientes`, where('porta', '==', porta(endereco)));
   }
 
   async buscarUsoDoCupomPorCliente(id: string, uid: string): Promise<number> {

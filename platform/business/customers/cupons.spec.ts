@@ -110,13 +110,17 @@ test('whoever may use a coupon once has it once for his account, and for his pho
   for (const nenhum of ['', '1', '(41) 99999-9999'])
     assert.match(await pedir('visita-d', nenhum), /informe o seu celular/);
 
-  // Whoever thinks up a phone still has to say where he lives.
-  const endereco_entrega = { logradouro: 'Rua Sete', numero: '7', bairro: 'Centro' };
-  const emCasa = { status: 'Novo', tipo: 'Entregar', cupomId: 'dez', cliente: { nome: 'Zeca' }, endereco_entrega };
-  server.platform.documents.set('locais/centro/pedidos/em-casa', emCasa);
+  // Whoever thinks up a phone still has to say where he lives, and finds his door however he writes it.
+  for (const endereco_entrega of [
+    { logradouro: 'Rua Sete', numero: '7', complemento: 'Apto 31', bairro: 'Centro' },
+    { logradouro: 'R. sete ', numero: '7', complemento: 'ap. 31', bairro: 'centro' },
+  ]) {
+    const emCasa = { status: 'Novo', tipo: 'Entregar', cupomId: 'dez', cliente: { nome: 'Zeca' }, endereco_entrega };
+    server.platform.documents.set(`locais/centro/pedidos/${endereco_entrega.bairro}`, emCasa);
+  }
   assert.deepEqual(
-    usos().flatMap(({ endereco }) => endereco ?? []),
-    ['Rua Sete, 7 - Centro'],
+    usos().flatMap(({ porta }) => porta ?? []),
+    ['sete 31 7', 'sete 31 7'],
   );
 
   server.platform.documents.update(CUPOM, { limiteUsoCliente: null, primeiraCompra: true });

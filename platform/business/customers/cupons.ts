@@ -4,6 +4,7 @@ import { diaEm } from '../../../app/core/time/fuso';
 import { Recusa } from '../../../app/core/recusa';
 import { TipoCupom, type Cupom } from '../../../app/customers/cupom';
 import { mensagemDoCupom } from '../../../app/customers/mensagem-do-cupom';
+import { porta } from '../../../app/delivery/porta';
 import { chaveDoCliente } from '../../../app/orders/record/chave-do-cliente';
 import { TipoPedido, type Pedido } from '../../../app/orders/record/pedido';
 import type { Business } from '../business';
@@ -111,7 +112,7 @@ export function cupons({ documents, duties, equipe, memory, push }: Business): v
   function onde({ primeiraCompra, limiteUsoCliente }: Cupom, { tipo, endereco_entrega }: Pedido): Data {
     const contaClientes = primeiraCompra || Number(limiteUsoCliente) > 0;
     if (!contaClientes || tipo !== TipoPedido.entregar || !endereco_entrega) return {};
-    return { endereco: enderecoEmTexto(endereco_entrega) };
+    return { endereco: enderecoEmTexto(endereco_entrega), porta: porta(endereco_entrega) };
   }
 
   function quem(local: string, { cliente }: Pedido): Data {

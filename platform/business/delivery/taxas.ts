@@ -33,8 +33,8 @@ export function taxas({ documents, duties, equipe }: Business): void {
   }
 }
 
-/** As customers read it in the list, which shows no second blank. */
+/** As customers read it in the list: nobody tells "Boa Vista." from "Boa Vista". */
 function lugarDa({ bairro, outraCidade, cidade }: Taxa): string {
-  const lugar = `${nomeDeLugar(bairro)}, ${outraCidade ? nomeDeLugar(cidade) : ''}`;
-  return lugar.replace(/\p{Cf}/gu, '').replace(/\s+/g, ' ');
+  const lido = (nome: string | null | undefined) => nomeDeLugar(nome).match(/[\p{L}\d]+/gu) ?? [];
+  return [...lido(bairro), ',', ...(outraCidade ? lido(cidade) : [])].join(' ');
 }

@@ -69,12 +69,15 @@ export function conversas({ attempts, documents, duties, equipe, push }: Busines
     const chat = documents.get<Chat>(conversa);
     if (before || !after || !chat) return;
     const { criadaEm: data, conteudo, img, isCliente } = after;
-    documents.update(conversa, { data, ultimaMsg: conteudo, ...(isCliente && { lidoEmpresa: false }) });
+    const inicio = conteudo.slice(0, LETRAS_DO_AVISO);
+    // Every device of the staff loads it with each conversation that nobody has read.
+    const ultimaMsg = img ? conteudo : inicio;
+    documents.update(conversa, { data, ultimaMsg, ...(isCliente && { lidoEmpresa: false }) });
 
     // The line that names an order comes with a message.
     if (typeof isCliente !== 'boolean') return;
     const title = (isCliente && chat.nomeCliente) || documents.get<Local>(`locais/${local}`)?.nome || 'Nova mensagem';
-    const body = img ? 'Foto' : conteudo.slice(0, LETRAS_DO_AVISO);
+    const body = img ? 'Foto' : inicio;
     const aviso: Aviso = { title, body, chatId: conversa.split('/').at(-1) };
     if (isCliente) push.enviarAEquipe(local, aviso);
     else push.enviar(local, chat.clienteId, aviso);

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, of, switchMap } from 'rxjs';
-import { enderecoEmTexto } from '../../../../core/business-document/endereco-em-linhas';
 import { DescontoService } from '../../../../customers/desconto.service';
 import { chaveDoCliente } from '../../../record/chave-do-cliente';
 import type { Pedido } from '../../../record/pedido';
@@ -24,10 +23,12 @@ export class CupomNoEndereco {
   readonly pedido = input.required<Pedido>();
 
   private readonly descontoService = inject(DescontoService);
-  private readonly endereco = computed(() => enderecoEmTexto(this.pedido().endereco_entrega ?? {}));
+  private readonly endereco = computed(() => this.pedido().endereco_entrega);
   private readonly usos = toSignal(
     toObservable(this.endereco).pipe(
-      switchMap((endereco) => this.descontoService.buscarUsosNoEndereco(this.cupomId(), endereco)),
+      switchMap((endereco) => {
+        return endereco ? this.descontoService.buscarUsosNoEndereco(this.cupomId(), endereco) : of([]);
+      }),
       // Not everybody may look into coupons.
       catchError(() => of([])),
     ),
