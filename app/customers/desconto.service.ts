@@ -2,14 +2,12 @@ import { Injectable } from '@angular/core';
 import { limit, orderBy, query, where, type QueryConstraint } from 'firebase/firestore';
 import { defer, type Observable } from 'rxjs';
 import { urlApi } from '../core/ambiente';
-import type { Endereco } from '../core/business-document/endereco';
 import { LocalService } from '../core/business-document/local.service';
 import { colecaoDe, type Mudanca, type Novo } from '../core/data/colecao';
 import { Http, ouSemResposta } from '../core/data/http';
 import { lerUmaVez } from '../core/data/uma-vez';
 import { numero } from '../core/dinheiro';
 import { diaEm } from '../core/time/fuso';
-import { porta } from '../delivery/porta';
 import { TipoCupom, type Cupom, type UtilizacaoCupom } from './cupom';
 import { mensagemDoCupom, type Anunciado } from './mensagem-do-cupom';
 import { encontrarPorCodigo } from './regras-do-cupom';
@@ -93,9 +91,9 @@ export class DescontoService {
     return this.localService.consultar(`cupons_desconto/${id}/clientes`, orderBy('uso', 'desc'));
   }
 
-  /** Every use of it by an order that went to that address, live. */
-  buscarUsosNoEndereco(id: string, endereco: Endereco): Observable<UtilizacaoCupom[]> {
-    return this.localService.consultar(`cupons_desconto/${id}/clientes`, where('porta', '==', porta(endereco)));
+  /** Every use of it by an order that went to that door, live. */
+  buscarUsosNaPorta(id: string, porta: string): Observable<UtilizacaoCupom[]> {
+    return this.localService.consultar(`cupons_desconto/${id}/clientes`, where('porta', '==', porta));
   }
 
   async buscarUsoDoCupomPorCliente(id: string, uid: string): Promise<number> {

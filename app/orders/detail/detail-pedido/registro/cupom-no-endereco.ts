@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, of, switchMap } from 'rxjs';
 import { DescontoService } from '../../../../customers/desconto.service';
+import { porta } from '../../../../delivery/porta';
 import { chaveDoCliente } from '../../../record/chave-do-cliente';
 import type { Pedido } from '../../../record/pedido';
 
@@ -23,12 +24,10 @@ export class CupomNoEndereco {
   readonly pedido = input.required<Pedido>();
 
   private readonly descontoService = inject(DescontoService);
-  private readonly endereco = computed(() => this.pedido().endereco_entrega);
+  private readonly porta = computed(() => porta(this.pedido().endereco_entrega ?? {}));
   private readonly usos = toSignal(
-    toObservable(this.endereco).pipe(
-      switchMap((endereco) => {
-        return endereco ? this.descontoService.buscarUsosNoEndereco(this.cupomId(), endereco) : of([]);
-      }),
+    toObservable(this.porta).pipe(
+      switchMap((onde) => this.descontoService.buscarUsosNaPorta(this.cupomId(), onde)),
       // Not everybody may look into coupons.
       catchError(() => of([])),
     ),
